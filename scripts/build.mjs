@@ -1,0 +1,50 @@
+/** Builds what the program runs: the pages, the core for each desktop host, and the scripts that bring the bridge. */
+import { rmSync } from 'node:fs';
+import { builtinModules } from 'node:module';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build } from 'vite';
+import { root } from './setup.mjs';
+
+const external = ['electron', ...builtinModules, ...builtinModules.map((name) => `node:${name}`)];
+
+/** Core-side entries: name in `out/core`, source, and the kind of script that its runner wants. */
+const scripts = [
+  { name: 'chromium.js', entry: 'src/shell/chromium/main.ts', format: 'es' },
+  { name: 'electron.js', entry: 'src/shell/electron/main.ts', format: 'es' },
+  { name: 'hangWatch.js', entry: 'src/main/startup/hangWatchThread.ts', format: 'es' },
+  { name: 'preload.cjs', entry: 'src/shell/electron/preload.ts', format: 'cjs' },
+  { name: 'page.js', entry: 'src/shell/chromium/page.ts', format: 'iife', browser: true },
+];
+
+const buildScript = ({ name, entry, format, browser }) =>
+  build({
+    root,
+    configFile: false,
+    logLevel: 'warn',
+    publicDir: false,
+    ...(browser ? {} : { ssr: { noExternal: true }, resolve: { conditions: ['node'] } }),
+    build: {
+      outDir: join(root, 'out', 'core'),
+      emptyOutDir: false,
+      target: browser ? 'chrome120' : 'node20',
+      minify: false,
+      sourcemap: !browser,
+      ssr: !browser,
+      rolldownOptions: {
+        input: join(root, entry),
+        external: browser ? [] : external,
+        output: { format, entryFileNames: name, codeSplitting: false, name: browser ? 'tovrinBridge' : undefined },
+      },
+    },
+  });
+
+export async function buildAll() {
+  rmSync(join(root, 'out'), { recursive: true, force: true });
+  await Promise.all([
+    build({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
+    ...scripts.map(buildScript),
+  ]);
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) await buildAll();

@@ -1,0 +1,79 @@
+/**
+ * Brings a new machine to the point where the program builds: packages, and on Linux the browser that shows the pages.
+ * Runs before any package is there, so it uses Node alone.
+ */
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync, readFileSync, statSync } from 'node:fs';
+import { delimiter, dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+
+export function run(command, args, options = {}) {
+  const windows = process.platform === 'win32';
+  const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: windows, ...options });
+  if (error) throw error;
+  return status ?? 1;
+}
+
+/** Runs a command and ends this process with its code when it fails. */
+export function must(command, args, options) {
+  const status = run(command, args, options);
+  if (status !== 0) process.exit(status);
+}
+
+function installPackages() {
+  const installed = join(root, 'node_modules', '.package-lock.json');
+  const wanted = join(root, 'package-lock.json');
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(wanted).mtimeMs) return;
+  console.log('Installing packages …');
+  // The desktop shell's own binary is fetched on the first start that needs it.
+  must('npm', ['ci', '--ignore-scripts', '--loglevel=error']);
+}
+
+export function findOnPath(names) {
+  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+    for (const name of names) {
+      try {
+        accessSync(join(folder, name), constants.X_OK);
+        return join(folder, name);
+      } catch {
+        // not here
+      }
+    }
+  }
+  return null;
+}
+
+const isDebian = () => {
+  try {
+    return /^ID(_LIKE)?=.*(debian|ubuntu)/m.test(readFileSync('/etc/os-release', 'utf8'));
+  } catch {
+    return false;
+  }
+};
+
+/** The browser and the fonts that show every language and emoji. */
+function installBrowser() {
+  if (process.platform !== 'linux' || !isDebian() || process.getuid?.() !== 0) return;
+  const fonts = ['fonts-noto-core', 'fonts-noto-cjk', 'fonts-noto-color-emoji'];
+  const missing = fonts.filter((font) => !existsSync(`/usr/share/doc/${font}`));
+  if (!process.env.TOVRIN_CHROMIUM && !findOnPath(['chromium', 'chromium-browser', 'google-chrome'])) {
+    missing.unshift('chromium');
+  }
+  if (missing.length === 0) return;
+  console.log(`Installing ${missing.join(', ')} …`);
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  const quiet = { env, stdio: ['ignore', 'ignore', 'inherit'] };
+  if (
+    run('apt-get', ['update', '-q'], quiet) !== 0 ||
+    run('apt-get', ['install', '-y', '-q', ...missing], quiet) !== 0
+  ) {
+    console.warn('These packages could not be installed; the program looks for Chromium on PATH.');
+  }
+}
+
+export function setUp() {
+  installPackages();
+  installBrowser();
+}

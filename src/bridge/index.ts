@@ -1,0 +1,44 @@
+import { app, crashReporter, dataScope, pageStart } from './app';
+import type { PageSide } from './operation';
+import { config, prefs, startup } from './settings';
+import { system } from './system';
+import { timer } from './timer';
+import { village } from './village';
+import { handshake, window } from './window';
+
+export { crashReporter, handshake, pageStart };
+
+/** The areas of the page's `api` object. */
+export const areas = { timer, system, window, config, prefs, startup, village, app, dataScope };
+
+/** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */
+export const served = { ...areas, pageStart, crashReporter, handshake };
+
+type Areas = typeof areas;
+
+/** Facts about the program that a page knows from its first line on. */
+export interface PageFacts {
+  platform: string;
+  macAppStore: boolean;
+  /** Started safely: no backdrop, no music, no story. */
+  safe: boolean;
+  /** A test profile is in use: pages may expose their test hooks. */
+  qa: boolean;
+}
+
+export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Areas[A]> } & {
+  readonly window: PageSide<Areas['window']> & {
+    readonly platform: string;
+    readonly macAppStore: boolean;
+    /** Called before the window is retired; save at once what is still pending. Returns the function that ends it. */
+    onFlushSaves(save: () => void): () => void;
+  };
+};
+
+/** What the bridge puts into every page before the page's own scripts run. */
+export interface PageGlobals {
+  api: Api;
+  __tovrinQa: boolean;
+  startup: { readonly safe: boolean } & PageSide<typeof pageStart>;
+  crashReporter: PageSide<typeof crashReporter>;
+}

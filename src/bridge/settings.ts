@@ -1,0 +1,24 @@
+import type { Preferences, TimerConfig } from '../shared/settings';
+import type { TimerSnapshot } from '../shared/timer';
+import { event, request, sync } from './operation';
+
+export const config = {
+  get: request<() => TimerConfig>('config:get'),
+  set: request<(config: TimerConfig) => TimerSnapshot>('config:set'),
+};
+
+export const prefs = {
+  get: request<() => Preferences>('prefs:get'),
+  set: request<(patch: Preferences) => Preferences>('prefs:set'),
+  /** The first paint needs the theme that the window's ground was made from. */
+  initialTheme: sync<() => string | null>('prefs:initialTheme'),
+  /** The crash screen cannot wait for a store that may be what broke. */
+  initialLang: sync<() => string | null>('prefs:initialLang'),
+};
+
+/** Opening the program at log-in: a setting of the operating system. */
+export const startup = {
+  get: request<() => boolean>('startup:get'),
+  set: request<(open: boolean) => boolean>('startup:set'),
+  onChanged: event<(open: boolean) => void>('startup:changed'),
+};

@@ -1,0 +1,17 @@
+import type { FocusComplete, TimerSnapshot } from '../shared/timer';
+import { event, request } from './operation';
+
+export const timer = {
+  startFocus: request<(minutes?: number) => TimerSnapshot>('timer:start-focus'),
+  startBreak: request<(minutes?: number) => TimerSnapshot>('timer:start-break'),
+  pause: request<() => TimerSnapshot>('timer:pause'),
+  resume: request<() => TimerSnapshot>('timer:resume'),
+  cancel: request<() => TimerSnapshot>('timer:cancel'),
+  getState: request<() => TimerSnapshot>('timer:get-state'),
+  /** Answers the minutes moved, or null when there is no focus left to extend. */
+  extendFocus: request<(minutes: number) => number | null>('timer:extend-focus'),
+  onState: event<(state: TimerSnapshot) => void>('timer:state'),
+  onFocusComplete: event<(done: FocusComplete) => void>('timer:focus-complete'),
+  onFocusRecovered: event<(minutes: number) => void>('focus:recovered'),
+  onBreakComplete: event<(seconds: number) => void>('timer:break-complete'),
+};

@@ -1,0 +1,40 @@
+import type { EventArgs, Operation } from '../../bridge/operation';
+import type { ShellPage, ShellWindow } from '../../shell/contract';
+import { tell } from '../bridge/serve';
+
+export type Role = 'main' | 'player' | 'icon' | 'recovery';
+
+/** The open windows by what they are for, and the ways to tell their pages something. */
+export interface Windows {
+  get(role: Role): ShellWindow | undefined;
+  /** Puts the window into its role until it closes or another takes its place. */
+  set(role: Role, window: ShellWindow | undefined): void;
+  isMain(page: ShellPage): boolean;
+  /** The window that shows this page, in whatever role. */
+  of(page: ShellPage): ShellWindow | undefined;
+  /** Tells the current main page; false when there is none. */
+  tellMain<O extends Operation<'event'>>(event: O, ...payload: EventArgs<O>): boolean;
+  /** Tells every page that has the bridge. */
+  tellAll<O extends Operation<'event'>>(event: O, ...payload: EventArgs<O>): void;
+}
+
+export function createWindows(): Windows {
+  const roles = new Map<Role, ShellWindow>();
+  const living = (role: Role): ShellWindow | undefined => {
+    const window = roles.get(role);
+    return window?.destroyed ? undefined : window;
+  };
+  return {
+    get: living,
+    set(role, window) {
+      if (window) roles.set(role, window);
+      else roles.delete(role);
+    },
+    isMain: (page) => living('main')?.page.id === page.id,
+    of: (page) => [...roles.values()].find((window) => !window.destroyed && window.page.id === page.id),
+    tellMain: (event, ...payload) => tell(living('main')?.page, event, ...payload),
+    tellAll(event, ...payload) {
+      for (const role of ['main', 'player', 'icon'] as const) tell(living(role)?.page, event, ...payload);
+    },
+  };
+}

@@ -1,0 +1,27 @@
+export type TimerKind = 'focus' | 'break';
+
+/** What the timer shows of itself. `startedAt` is there only while a period is open. */
+export interface TimerSnapshot {
+  kind: TimerKind | null;
+  /** Whole seconds. */
+  remaining: number;
+  total: number;
+  /** True also while the computer sleeps. */
+  isRunning: boolean;
+  startedAt?: number;
+}
+
+/** Whole minutes. */
+export interface BreakSuggestion {
+  type: 'short' | 'long';
+  suggested: number;
+  min: number;
+  max: number;
+}
+
+export interface FocusComplete {
+  seconds: number;
+  suggestion: BreakSuggestion;
+  /** The part of `seconds` that lay before the last local midnight. */
+  beforeMidnight: number;
+}

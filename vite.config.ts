@@ -1,0 +1,16 @@
+import tailwindcss from '@tailwindcss/vite';
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vite';
+
+export default defineConfig({
+  root: 'src/renderer',
+  base: './',
+  plugins: [react(), tailwindcss()],
+  build: {
+    outDir: '../../out/pages',
+    emptyOutDir: true,
+    target: 'chrome120',
+    // Inlined assets would make every start load what few pages need.
+    assetsInlineLimit: 2048,
+  },
+});
