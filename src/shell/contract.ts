@@ -46,6 +46,8 @@ export interface ShellApp {
   readonly applicationData: string;
   /** The application's own folder below it, unless `useDataFolder` chose another. */
   readonly dataFolder: string;
+  /** The folder of pictures and other files that ship with the program. */
+  readonly resources: string;
   /** Call before `lock`. */
   useDataFolder(path: string): void;
   /**
