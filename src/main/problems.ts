@@ -8,3 +8,9 @@ export interface Problem {
 }
 
 export type ReportProblem = (problem: Problem) => Promise<boolean>;
+
+/** Describes whatever was thrown. */
+export const problemOf = (thrown: unknown, isFatal: boolean, context: Problem['context'] = {}): Problem =>
+  thrown instanceof Error
+    ? { name: thrown.name, message: thrown.message, stack: thrown.stack ?? null, isFatal, context }
+    : { name: 'NonError', message: String(thrown), stack: null, isFatal, context };
