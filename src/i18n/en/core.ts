@@ -1,0 +1,74 @@
+/** What the core shows itself, outside the pages. The core holds these in every language, and no others. */
+export const core = {
+  'main.titleSuffix': '(Your personal Tovrin)',
+  'main.notify.focusTitle': 'Nice focus! 🌱',
+  'main.notify.focusBody': 'Tovrin grew a little. Take a break?',
+  'main.notify.breakTitle': 'Break over ☕',
+  'main.notify.breakBody': 'Tovrin is ready when you are.',
+
+  'timer.focus': 'Focus',
+  'timer.break': 'Break',
+  'timer.ready': 'Ready',
+  'timer.startFocus': 'Start focus',
+  'timer.pause': 'Pause',
+  'timer.resume': 'Resume',
+  'timer.stop': 'Stop',
+  'timeoff.focus.work': 'Actually, I want to work',
+
+  'tray.popOut': 'Pop out as companion',
+  'tray.switchToWindow': 'Switch to window',
+  'tray.show': 'Show {name}',
+  'tray.startAtStartup': 'Start {name} at startup',
+  'tray.quit': 'Quit {name}',
+  'menu.view': 'View',
+
+  'quit.native.detail':
+    'Closing Tovrin now will cancel your running focus session and the time will not be credited. Are you sure?',
+  'quit.title': 'Focus session is still running',
+  'quit.body': "Closing Tovrin now cancels it, and the time won't be credited.",
+  'quit.quit': 'Quit anyway',
+  'quit.keep': 'Keep focusing',
+
+  'recovery.closed.title': 'Tovrin closed unexpectedly',
+  'recovery.closed.body':
+    'Its window stopped several times in a row, so Tovrin stopped reopening it on its own. Everything you saved is still on this computer.',
+  'recovery.slow.title': 'Tovrin is taking longer than usual to open',
+  'recovery.slow.body': 'You can reload it, or start it safely. Everything you saved is still on this computer.',
+  'recovery.safeHint':
+    'Start safely opens Tovrin once without backgrounds, soundscapes or stories, and without graphics acceleration if the graphics card was the trouble. The time after that, it opens as usual.',
+  'recovery.tryAgain': 'Try again',
+  'recovery.reload': 'Reload',
+  'recovery.safe': 'Start safely',
+  'recovery.showLog': 'Show the startup log',
+  'recovery.logHint':
+    'If this keeps happening, send that file to Tovrin support. It lists what Tovrin did while opening, and nothing about you.',
+
+  'oauth.done.title': "You're signed in",
+  'oauth.done.body': 'You can close this tab and return to Tovrin.',
+
+  'plan.open.dialogTitle': 'Choose your plan file',
+  'plan.open.dialogButton': 'Open',
+  'plan.open.dialogFilter': 'Tovrin plan (JSON)',
+  'plan.save.dialogTitle': 'Save your plan file',
+  'plan.save.dialogButton': 'Save',
+
+  'overlay.plan': '{n} of {total} · {focus}/{brk}',
+  'overlay.room#one': '{group} · {n} focusing now',
+  'overlay.room#other': '{group} · {n} focusing now',
+  'overlay.focusing#one': '{n} focusing with us now',
+  'overlay.focusing#other': '{n} focusing with us now',
+  'overlay.goal': '{current} of {goal} min',
+  'overlay.stars#one': '{n} star lit',
+  'overlay.stars#other': '{n} stars lit',
+
+  'twitch.points.cheer': 'Cheer Tovrin',
+  'twitch.points.soundscape': 'Pick the next soundscape',
+  'twitch.points.soundscapePrompt': 'Type the soundscape you want, like rain or forest.',
+  'twitch.points.hat': 'Give Tovrin a hat for this session',
+  'twitch.done.title': 'Twitch is connected',
+  'twitch.done.body': 'You can close this tab and return to Tovrin.',
+  'twitch.done.failTitle': "Twitch wasn't connected",
+  'twitch.done.failBody': 'Go back to Tovrin to see why.',
+  'twitch.marker.focus': 'Focus {n} of {total}',
+  'twitch.marker.focusPlain': 'Focus',
+} as const;

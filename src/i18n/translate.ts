@@ -1,0 +1,84 @@
+import { own } from '../shared/read';
+import type { en } from './en/index';
+
+/**
+ * One flat table from key to text. A text that depends on a number has an entry per plural form instead of one under
+ * its own key: `timer.sessionsToday#one`, `timer.sessionsToday#other`.
+ */
+export type Catalog = Readonly<Record<string, string>>;
+
+type English = typeof en;
+type Entry = keyof English;
+
+/** A text with plural forms is asked for by its key alone. */
+export type KeyOf<E> = E extends `${infer Key}#${string}` ? Key : E;
+
+export type CatalogKey = KeyOf<Entry>;
+
+type TextOf<Key extends CatalogKey> = Key extends Entry
+  ? English[Key]
+  : `${Key}#other` extends Entry
+    ? English[`${Key}#other`]
+    : never;
+
+type Names<Text> = Text extends `${string}{${infer Name}}${infer Rest}` ? Name | Names<Rest> : never;
+
+export type Vars = Readonly<Record<string, string | number>>;
+
+/** A value for each `{name}` in the text. `count` and `n` also choose the plural form where the text does not show them. */
+export type VarsOf<Key extends CatalogKey> = Key extends CatalogKey
+  ? { readonly [Name in Names<TextOf<Key>>]: string | number } & {
+      readonly count?: number;
+      readonly n?: string | number;
+    }
+  : never;
+
+/** `Keys` where not every text is at hand. */
+export type Translate<Keys extends CatalogKey = CatalogKey> = <Key extends Keys>(
+  key: Key,
+  ...vars: [Names<TextOf<Key>>] extends [never] ? [vars?: VarsOf<Key>] : [vars: VarsOf<Key>]
+) => string;
+
+/** The number that chooses a plural form. */
+export function pluralCount(vars?: Vars): number | undefined {
+  if (!vars) return undefined;
+  return [own(vars, 'count'), own(vars, 'n'), ...Object.values(vars)].find((value) => typeof value === 'number');
+}
+
+const rules = new Map<string, Intl.PluralRules>();
+
+export function pluralCategory(lang: string, n: number): Intl.LDMLPluralRule {
+  // The platform counts "0 minutos" as singular.
+  if (n === 0 && (lang === 'pt' || lang === 'pt-BR')) return 'other';
+  try {
+    let rule = rules.get(lang);
+    if (!rule) {
+      rule = new Intl.PluralRules(lang);
+      rules.set(lang, rule);
+    }
+    return rule.select(n);
+  } catch {
+    return 'other';
+  }
+}
+
+/**
+ * The lookup in these catalogs, the first one first. Never fails: a key that none of them holds is its own text, and a
+ * placeholder without a value stays as it is.
+ */
+export function translator(lang: string, ...catalogs: readonly Catalog[]): Translate {
+  return (key: string, ...[vars]: [vars?: Vars]) => {
+    const plural = catalogs.some((catalog) => Object.hasOwn(catalog, `${key}#other`));
+    const count = plural ? pluralCount(vars) : undefined;
+    const entries = plural
+      ? [`${key}#${count === undefined ? 'other' : pluralCategory(lang, count)}`, `${key}#other`, key]
+      : [key];
+    const text = catalogs
+      .flatMap((catalog) => entries.map((entry) => own(catalog, entry)))
+      .find((t) => t !== undefined);
+    return fill(text ?? key, vars);
+  };
+}
+
+const fill = (text: string, vars: Vars = {}): string =>
+  Object.entries(vars).reduce((filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)), text);
