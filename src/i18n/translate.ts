@@ -36,7 +36,7 @@ export type VarsOf<Key extends CatalogKey> = Key extends CatalogKey
 /** `Keys` where not every text is at hand. */
 export type Translate<Keys extends CatalogKey = CatalogKey> = <Key extends Keys>(
   key: Key,
-  ...vars: [Names<TextOf<Key>>] extends [never] ? [vars?: VarsOf<Key>] : [vars: VarsOf<Key>]
+  ...vars: object extends VarsOf<Key> ? [vars?: VarsOf<Key>] : [vars: VarsOf<Key>]
 ) => string;
 
 /** The number that chooses a plural form. */
