@@ -7,3 +7,5 @@ export interface Logs {
 }
 
 export const STARTUP_LOG = 'startup.log';
+
+export const logLine = (level: Level, message: string): string => `${new Date().toISOString()} [${level}] ${message}\n`;
