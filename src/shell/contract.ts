@@ -9,6 +9,7 @@ import type { Bounds } from '../bridge/window';
  * - Every operation without a promise takes effect in call order and never throws; on a destroyed window it does nothing.
  * - What a window says of itself (`bounds`, `visible` …) is already true inside the event that tells of the change.
  * - Every `on…` returns the function that ends it. A listener that throws stops no other.
+ * - A new window's events come only after the code that opened it has run to its end.
  */
 export interface Shell {
   readonly build: BuildFacts;
@@ -88,6 +89,7 @@ export interface ProcessEnd {
 }
 
 export interface WindowOptions {
+  /** The core's to choose: the title of the page's document never replaces it. */
   title: string;
   /** Without a place the window opens centred on the main display. */
   bounds: { width: number; height: number; x?: number; y?: number };
@@ -191,7 +193,10 @@ export interface Sender {
   readonly document: string;
 }
 
-/** The core's end of the bridge. Notices and synchronous calls of one page arrive in the order in which it sent them. */
+/**
+ * The core's end of the bridge. What one page sends arrives in the order in which it sent it; only a synchronous call
+ * may overtake requests, never notices.
+ */
 export interface PageServer {
   request(channel: string, args: readonly unknown[], from: Sender): Promise<unknown>;
   notice(channel: string, args: readonly unknown[], from: Sender): void;
