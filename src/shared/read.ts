@@ -19,6 +19,10 @@ export const isNumber = (value: unknown): value is number => Number.isFinite(val
 
 export const finite = <D = number>(value: unknown, otherwise: D): number | D => (isNumber(value) ? value : otherwise);
 
+/** A number, or the one that a text spells; NaN for anything else. */
+export const numeric = (value: unknown): number =>
+  typeof value === 'number' || typeof value === 'string' ? Number(value) : Number.NaN;
+
 export const clamp = (value: number, low: number, high: number): number => Math.min(high, Math.max(low, value));
 
 /** Rounded to a whole number and held between the bounds; `otherwise` when it is no finite number. */

@@ -1,3 +1,6 @@
+/** The longest planned length that a focus block may grow to. */
+export const STRANGER_BLOCK_MAX_MINUTES = 180;
+
 export type TimerKind = 'focus' | 'break';
 
 /** What the timer shows of itself. `startedAt` is there only while a period is open. */
