@@ -1,4 +1,5 @@
 import { app, crashReporter, dataScope, pageStart } from './app';
+import { nav } from './nav';
 import type { PageSide } from './operation';
 import { config, prefs, startup } from './settings';
 import { system } from './system';
@@ -9,7 +10,7 @@ import { handshake, window } from './window';
 export { crashReporter, handshake, pageStart };
 
 /** The areas of the page's `api` object. */
-export const areas = { timer, system, window, config, prefs, startup, village, app, dataScope };
+export const areas = { timer, system, window, config, prefs, startup, village, nav, app, dataScope };
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */
 export const served = { ...areas, pageStart, crashReporter, handshake };

@@ -1,4 +1,5 @@
 import type { EventArgs, Operation } from '../../bridge/operation';
+import { listeners } from '../../lib/listeners';
 import type { ShellPage, ShellWindow } from '../../shell/contract';
 import { tell } from '../bridge/serve';
 
@@ -16,25 +17,49 @@ export interface Windows {
   tellMain<O extends Operation<'event'>>(event: O, ...payload: EventArgs<O>): boolean;
   /** Tells every page that has the bridge. */
   tellAll<O extends Operation<'event'>>(event: O, ...payload: EventArgs<O>): void;
+  /** Whether the main page has reported ready: what an earlier one is told, nobody may hear. */
+  mainListens(): boolean;
+  /** Each time a main page reports ready: a new window's, and the same one's after a reload. */
+  onMainReady(listener: () => void): () => void;
+  /** The main page has reported ready. */
+  mainIsReady(): void;
 }
 
 export function createWindows(): Windows {
   const roles = new Map<Role, ShellWindow>();
+  const ready = listeners();
+  let listening = false;
+
   const living = (role: Role): ShellWindow | undefined => {
     const window = roles.get(role);
     return window?.destroyed ? undefined : window;
   };
+  const isMain = (page: ShellPage) => living('main')?.page.id === page.id;
+
   return {
     get: living,
     set(role, window) {
       if (window) roles.set(role, window);
       else roles.delete(role);
+      if (role !== 'main') return;
+      listening = false;
+      const deafen = () => {
+        if (window && isMain(window.page)) listening = false;
+      };
+      window?.page.onLoading(deafen);
+      window?.page.onGone(deafen);
     },
-    isMain: (page) => living('main')?.page.id === page.id,
+    isMain,
     of: (page) => [...roles.values()].find((window) => !window.destroyed && window.page.id === page.id),
     tellMain: (event, ...payload) => tell(living('main')?.page, event, ...payload),
     tellAll(event, ...payload) {
       for (const role of ['main', 'player', 'icon'] as const) tell(living(role)?.page, event, ...payload);
+    },
+    mainListens: () => listening && living('main') !== undefined,
+    onMainReady: ready.add,
+    mainIsReady() {
+      listening = true;
+      ready.call();
     },
   };
 }

@@ -1,0 +1,27 @@
+import type { Bounds } from '../../bridge/window';
+import { record } from '../../shared/read';
+import type { Displays, ShellWindow } from '../../shell/contract';
+import type { StartupLog } from '../startup/log';
+import { isOnScreen, placeOnScreen, px } from './geometry';
+
+interface Places {
+  displays: Displays;
+  log: Pick<StartupLog, 'note'>;
+}
+
+/** Where a window opens that was closed at `saved`. */
+export function placeFor(saved: unknown, grip: boolean, { displays, log }: Places): Bounds {
+  const bounds = placeOnScreen(saved, displays.all(), displays.primary(), grip);
+  const { x, y } = record(saved);
+  if (bounds.x !== px(x) || bounds.y !== px(y)) {
+    log.note('warn', 'window: its saved place is on no screen now, so it opens centred');
+  }
+  return bounds;
+}
+
+/** Fetches a window back whose screen has gone. */
+export function bringOnScreen(window: ShellWindow, grip: boolean, { displays, log }: Places): void {
+  if (isOnScreen(window.bounds, displays.all(), grip)) return;
+  window.setBounds(placeOnScreen(window.bounds, [], displays.primary(), grip));
+  log.note('warn', 'window: it was on no screen, moved onto the main one');
+}
