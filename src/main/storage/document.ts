@@ -1,9 +1,15 @@
+import { join } from 'node:path';
+import type { ShellApp } from '../../shell/contract';
+import { attempt } from './files';
+import type { DataScope } from './scope';
+import type { Store } from './store';
+
 /**
  * The life that every document of the core shares: one JSON value in one file, read whole once, kept in memory,
  * written whole after each change.
  *
  * - A missing or damaged file reads as `empty()`; a file that cannot be read *now* does too, and is then never
- *   written over.
+ *   written over: changes stay in memory.
  * - Documents of a user are dropped from memory when the user changes. While that change settles, writes by pages
  *   change nothing, neither file nor memory; the core's own writes pass (`owner`).
  */
@@ -25,11 +31,94 @@ export interface Document<T> {
   readNow(): T;
   /** Whether the value is now in force *and* on the disk. */
   write(next: T, by?: 'page' | 'owner'): boolean;
-  /** Deletes the file and its last good copy; `empty()` is in force. */
+  /** Deletes the file and its last good copy; `empty()` is in force. A file that cannot be read now stays. */
   remove(): void;
   /** Forgets what is in memory. */
   drop(): void;
 }
 
-/** Makes the documents of one data folder. */
+/** Makes the documents of one data folder. Each file belongs to one module, which opens it once. */
 export type OpenDocument = <T>(kind: DocumentKind<T>) => Document<T>;
+
+interface Parts {
+  app: Pick<ShellApp, 'dataFolder'>;
+  scope: DataScope;
+  store: Store;
+}
+
+interface Held<T> {
+  value: T;
+  /** False when the value stands in for a file that could not be read. */
+  known: boolean;
+  user: string;
+}
+
+export function createDocuments({ app, scope, store }: Parts): OpenDocument {
+  let changes = 0;
+  scope.onScopeChange(() => {
+    changes += 1;
+  });
+
+  return <T>(kind: DocumentKind<T>): Document<T> => {
+    let held: Held<T> | null = null;
+
+    /** Differs for each user, for each of their stays, and before and after the first user is known. */
+    const user = (): string => (kind.scoped ? `${changes} ${scope.currentScope()}` : '');
+    const path = (): string => (kind.scoped ? scope.resolve(kind.file) : join(app.dataFolder, kind.file));
+    const hold = (value: T, known: boolean): Held<T> => {
+      held = { value, known, user: user() };
+      return held;
+    };
+    const inMemory = (): Held<T> | null => (held?.user === user() ? held : null);
+
+    function load(): Held<T> {
+      const file = path();
+      let stored: unknown;
+      try {
+        stored = store.readObject(file, kind);
+      } catch (error) {
+        if (store.isUnreadable(file)) throw error;
+        return hold(kind.empty(), true);
+      }
+      return hold(kind.clean(stored), true);
+    }
+
+    function current(): Held<T> {
+      try {
+        return inMemory() ?? load();
+      } catch {
+        return hold(kind.empty(), false);
+      }
+    }
+
+    function write(next: T): boolean {
+      const file = path();
+      if (kind.scoped && scope.writeRefused(file)) return false;
+      // What the file holds must be known before it is replaced.
+      const { known } = current();
+      hold(next, known);
+      try {
+        return known && store.writeObject(file, next, kind);
+      } catch {
+        return false;
+      }
+    }
+
+    return {
+      read: () => current().value,
+      readNow() {
+        const memory = inMemory();
+        return (memory?.known ? memory : load()).value;
+      },
+      write: (next, by) => (by === 'owner' ? scope.asScopeOwner(() => write(next)) : write(next)),
+      remove() {
+        const { known } = current();
+        if (known) attempt(() => store.remove(path()));
+        hold(kind.empty(), known);
+      },
+      drop() {
+        held = null;
+      },
+    };
+  };
+}

@@ -1,0 +1,121 @@
+import { existsSync, mkdirSync, readFileSync, rmdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { startStorage, temporaryFolder, testSecrets } from '../../../test/support/storage';
+import { finite, record } from '../../shared/read';
+import type { DocumentKind } from './document';
+
+interface Count {
+  n: number;
+}
+
+const count: DocumentKind<Count> = {
+  file: 'count.json',
+  scoped: true,
+  empty: () => ({ n: 0 }),
+  clean: (stored) => ({ ...record(stored), n: finite(record(stored).n, 0) }),
+};
+
+let folder: ReturnType<typeof temporaryFolder>;
+let secrets: ReturnType<typeof testSecrets>;
+
+beforeEach(() => {
+  folder = temporaryFolder();
+  secrets = testSecrets();
+});
+afterEach(() => folder.remove());
+
+const start = (identity: string | null = null) => startStorage({ dataFolder: folder.dataFolder, secrets, identity });
+const guestFile = (): string => join(folder.dataFolder, 'profiles', 'guest', 'count.json');
+
+test('what was written is there after a restart, with the fields of a newer version', () => {
+  const document = start().open(count);
+  expect(document.read()).toEqual({ n: 0 });
+  expect(document.write({ n: 1, later: 'kept' } as Count)).toBe(true);
+  expect(start().open(count).read()).toEqual({ n: 1, later: 'kept' });
+  document.remove();
+  expect(document.read()).toEqual({ n: 0 });
+  expect(start().open(count).read()).toEqual({ n: 0 });
+});
+
+test('a document that cannot be read now is never written over, and comes back when it can', () => {
+  start().open(count).write({ n: 1 });
+  const stored = readFileSync(guestFile(), 'utf8');
+  secrets.works = false;
+  const document = start().open(count);
+  expect(() => document.readNow()).toThrow();
+  expect(document.read()).toEqual({ n: 0 });
+  expect(document.write({ n: 5 })).toBe(false);
+  expect(document.read()).toEqual({ n: 5 });
+  document.remove();
+  expect(readFileSync(guestFile(), 'utf8')).toBe(stored);
+
+  secrets.works = true;
+  expect(document.readNow()).toEqual({ n: 1 });
+  expect(document.write({ n: 2 })).toBe(true);
+});
+
+test('a first write finds out what it would replace', () => {
+  start().open(count).write({ n: 1 });
+  secrets.works = false;
+  expect(start().open(count).write({ n: 5 })).toBe(false);
+  secrets.works = true;
+  expect(start().open(count).write({ n: 2 })).toBe(true);
+  writeFileSync(guestFile(), 'damaged');
+  expect(start().open(count).read()).toEqual({ n: 1 });
+});
+
+test('a document that its cleaning cannot take is not written over', () => {
+  start().open(count).write({ n: 1 });
+  const clean = (): never => {
+    throw new TypeError('unexpected');
+  };
+  const document = start().open({ ...count, clean });
+  expect(document.read()).toEqual({ n: 0 });
+  expect(document.write({ n: 2 })).toBe(false);
+  expect(start().open(count).read()).toEqual({ n: 1 });
+});
+
+test('a failed write is told, and the value stays in force until it can be saved', () => {
+  const document = start().open(count);
+  document.write({ n: 1 });
+  mkdirSync(`${guestFile()}.tmp`);
+  expect(document.write({ n: 2 })).toBe(false);
+  expect(document.read()).toEqual({ n: 2 });
+  expect(start().open(count).read()).toEqual({ n: 1 });
+  rmdirSync(`${guestFile()}.tmp`);
+  expect(document.write({ n: 3 })).toBe(true);
+});
+
+test('each user has their own document, and pages cannot write while a change of user settles', () => {
+  const { scope, open } = start();
+  const document = open(count);
+  const shared = open({ ...count, file: 'shared.json', scoped: false });
+  document.write({ n: 1 });
+  scope.switchScope('ada@example.org', true);
+
+  expect(document.read()).toEqual({ n: 0 });
+  expect(document.write({ n: 10 })).toBe(false);
+  expect(document.read()).toEqual({ n: 0 });
+  expect(shared.write({ n: 7 })).toBe(true);
+  expect(document.write({ n: 20 }, 'owner')).toBe(true);
+  expect(document.write({ n: 30 })).toBe(false);
+  scope.markScopeReady();
+  expect(document.write({ n: document.read().n + 1 })).toBe(true);
+
+  scope.switchScope(null, false);
+  expect(document.read()).toEqual({ n: 1 });
+  expect(shared.read()).toEqual({ n: 7 });
+  expect(start('ada@example.org').open(count).read()).toEqual({ n: 21 });
+});
+
+test('what was read before the user was known does not reach the documents of the user', () => {
+  start('ada@example.org').open(count).write({ n: 1 });
+  const { app, open } = start('ada@example.org');
+  app.isReady = false;
+  const document = open(count);
+  expect(document.read()).toEqual({ n: 0 });
+  app.isReady = true;
+  expect(document.read()).toEqual({ n: 1 });
+  expect(existsSync(guestFile())).toBe(false);
+});
