@@ -24,7 +24,12 @@ export function createWatchdog(patience: number, onStuck: (stage: string, waited
       const current = { at, timer: setTimeout(() => fire(), patience) };
       const fire = () => {
         waiting = undefined;
-        onStuck(current.at, Math.round(performance.now() - since));
+        try {
+          onStuck(current.at, Math.round(performance.now() - since));
+        } catch (error) {
+          // Whatever fails here must not take the program along that it is to rescue.
+          console.error(error);
+        }
       };
       waiting = current;
     },
