@@ -1,6 +1,9 @@
 import type { Bounds } from '../bridge/window';
-import type { Preferences, TimerConfig, WindowMode } from '../shared/settings';
+import { isNumber, isRecord, record, text, whole } from '../shared/read';
+import { type Preferences, sanitizeConfig, type TimerConfig, type WindowMode } from '../shared/settings';
+import type { OpenDocument } from './storage/document';
 
+/** What this installation is set to, for every user alike. */
 export interface SettingsDocument {
   mode: WindowMode;
   companionBounds: Bounds | null;
@@ -11,7 +14,57 @@ export interface SettingsDocument {
 
 export interface Settings {
   getSettings(): SettingsDocument;
+  /** Replaces whole fields: to change one preference, pass all of them. */
   saveSettings(patch: Partial<SettingsDocument>): void;
   /** The zone of the user's days; empty for the system's. */
   readTz(): string;
+}
+
+/** Only for a new installation: one that has stored preferences keeps exactly those. */
+export const DEFAULT_PREFS: Preferences = {
+  closeToTray: true,
+  defaultBackdrop: true,
+  onboarded: false,
+  tourSeen: false,
+  todayTourSeen: true,
+  autoUpdate: 'auto',
+  tz: '',
+};
+
+export function createSettings({ open }: { open: OpenDocument }): Settings {
+  const document = open({ file: 'tovrin-settings.json', scoped: false, empty: () => clean({}), clean });
+  return {
+    getSettings: document.read,
+    saveSettings(patch) {
+      document.write({ ...document.read(), ...patch });
+    },
+    readTz: () => text(document.read().prefs.tz),
+  };
+}
+
+function clean(stored: unknown): SettingsDocument {
+  const settings = record(stored);
+  const prefs = isRecord(settings.prefs) ? settings.prefs : DEFAULT_PREFS;
+  return {
+    ...settings,
+    mode: settings.mode === 'companion' ? 'companion' : 'panel',
+    companionBounds: bounds(settings.companionBounds),
+    panelBounds: bounds(settings.panelBounds),
+    config: { ...record(settings.config), ...sanitizeConfig(settings.config) },
+    // Whoever was here before there was an introduction does not need it.
+    prefs: Object.hasOwn(prefs, 'onboarded') ? prefs : { ...prefs, onboarded: true },
+  };
+}
+
+const FARTHEST_PIXEL = 1_000_000;
+
+function bounds(stored: unknown): Bounds | null {
+  const { x, y, width, height } = record(stored);
+  const found = {
+    x: whole(x, -FARTHEST_PIXEL, FARTHEST_PIXEL, Number.NaN),
+    y: whole(y, -FARTHEST_PIXEL, FARTHEST_PIXEL, Number.NaN),
+    width: whole(width, 1, FARTHEST_PIXEL, Number.NaN),
+    height: whole(height, 1, FARTHEST_PIXEL, Number.NaN),
+  };
+  return Object.values(found).every(isNumber) ? found : null;
 }
