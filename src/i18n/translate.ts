@@ -7,27 +7,21 @@ import type { en } from './en/index';
  */
 export type Catalog = Readonly<Record<string, string>>;
 
-type English = typeof en;
-type Entry = keyof English;
-
 /** A text with plural forms is asked for by its key alone. */
-export type KeyOf<E> = E extends `${infer Key}#${string}` ? Key : E;
-
-export type CatalogKey = KeyOf<Entry>;
-
-type TextOf<Key extends CatalogKey> = Key extends Entry
-  ? English[Key]
-  : `${Key}#other` extends Entry
-    ? English[`${Key}#other`]
-    : never;
+export type KeyOf<Entry> = Entry extends `${infer Key}#${string}` ? Key : Entry;
 
 type Names<Text> = Text extends `${string}{${infer Name}}${infer Rest}` ? Name | Names<Rest> : never;
+
+/** The placeholders of each text, worked out only for the keys that are used. */
+type Placeholders = { [Entry in keyof typeof en as KeyOf<Entry>]: Names<(typeof en)[Entry]> };
+
+export type CatalogKey = keyof Placeholders;
 
 export type Vars = Readonly<Record<string, string | number>>;
 
 /** A value for each `{name}` in the text. `count` and `n` also choose the plural form where the text does not show them. */
 export type VarsOf<Key extends CatalogKey> = Key extends CatalogKey
-  ? { readonly [Name in Names<TextOf<Key>>]: string | number } & {
+  ? { readonly [Name in Placeholders[Key]]: string | number } & {
       readonly count?: number;
       readonly n?: string | number;
     }

@@ -9,4 +9,24 @@ export const start = {
   'startup.recovered': 'Tovrin closed unexpectedly and opened again. Everything you saved is still here.',
   'startup.safe':
     'Tovrin started safely, without backgrounds, soundscapes or stories. They come back the next time you open it.',
+
+  'net.unreachable.title': "Can't reach Tovrin",
+  'net.unreachable.body':
+    "We're having trouble reaching our servers. Please try again in a few moments. We're already on it.",
+  'net.unreachable.retry': 'Try again',
+  'net.unreachable.offline.title': "You're offline",
+  'net.unreachable.offline.body': "Tovrin keeps working, and your changes sync when you're back online.",
+  'net.unreachable.offline.bodyLocal':
+    "Tovrin keeps working. Anything that needs the internet works again when you're back online.",
+  'net.needsInternet': 'Needs internet',
+
+  'error.rate': 'Just a moment, catching up. Give it a few seconds and try again.',
+  'error.server':
+    'There was a server-related issue. Please try again in a little while. If it keeps happening, let us know.',
+  'error.generic': 'Something went wrong.',
+  'error.retry': 'Try again',
+  'error.reportBug': 'Report a bug',
+  'error.signInFriends': 'Sign in to use friends.',
+  'error.signInGroups': 'Sign in to use study groups.',
+  'error.network': 'Could not reach Tovrin. Check your connection and try again.',
 } as const;

@@ -1,0 +1,46 @@
+export const breaks = {
+  'break.suggest': 'Nice work! Take a break?',
+  'break.suggestLong': 'Nice work! Take a long break?',
+  'break.start': 'Start break',
+
+  'selfbreak.button': 'I took a break',
+  'selfbreak.rested': 'Rested',
+  'selfbreak.log': 'Log',
+  'selfbreak.cancel': 'Cancel',
+
+  'startbreak.button': 'Take a break',
+  'startbreak.start': 'Start',
+
+  'drawer.log': 'Log a break or activity',
+  'drawer.logTitle': 'Take a break · log activity',
+  'drawer.tab.break': 'Break',
+  'drawer.tab.activity': 'Physical',
+  'drawer.tab.social': 'Social',
+  'drawer.tab.timeoff': 'Time off',
+  'drawer.explain.break':
+    'A break is anything that refreshes you: a quick clip, some fresh air, a coffee or tea. If you feel a little lighter after, it counts.',
+  'drawer.explain.activity':
+    'Any movement counts: the gym, a sport, a run, a home workout, yoga, a plank, even walking or cycling to the shop, a swim or a chill stroll.',
+  'drawer.explain.social':
+    'Any time with your people: family, friends, colleagues, even your dog, cat, or other pet. In person, or a quick message, call, or video chat all count too.',
+  'drawer.explain.timeoff':
+    'Resting is showing up too. Marking a day as time off keeps your streak safe and tells Tovrin to go quiet: no nudges, no pressure. Go enjoy it.',
+  'drawer.explain.note': 'What matters is that you did it, not how much. Tovrin perks up either way.',
+
+  'activity.button.tooltip': 'Did you move? Anything counts: walk, gym, sport, dance. Credits the Body track.',
+  'activity.moved': 'Moved',
+
+  'toast.activityLogged': 'Activity logged · {n} min · energy restored',
+  'toast.breakLogged': 'Break logged · {n} min · energy restored',
+  'toast.socialLogged': 'Social time logged · {n} min · energy restored',
+
+  'selfReport.info.title': 'Your self-report focus',
+  'selfReport.info.what':
+    "This is your self-report focus, the personal focus time and finished tasks you've earned today. It counts toward the day you earned it, so it's cleared at the end of your day (with a little grace past midnight).",
+  'selfReport.info.where':
+    'You can give it to a private study group that runs on the honour system. Open one below and use “Self-report focus time” to add your hours before they expire.',
+  'selfReport.info.groupsTitle': 'Groups you can report to',
+  'selfReport.info.owner': 'by {name}',
+  'selfReport.info.none': "You're not in a study group that accepts self-reported focus yet.",
+  'selfReport.info.close': 'Close',
+} as const;

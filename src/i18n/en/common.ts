@@ -1,0 +1,42 @@
+export const common = {
+  'common.skip': 'Skip',
+  'common.dismiss': 'Dismiss',
+  'common.renameHint': 'Double-click to rename',
+  'common.less': 'Less',
+  'common.more': 'More',
+  'common.close': 'Close',
+  'common.done': 'Done',
+  'common.loading': 'Loading…',
+  'common.cancel': 'Cancel',
+  'common.back': 'Back',
+  'common.save': 'Save',
+
+  'unit.min': 'min',
+  'unit.hShort': 'h',
+  'unit.mShort': 'm',
+  'unit.sShort': 's',
+  'unit.dShort': 'd',
+  'unit.weekShort': 'W',
+  'unit.kb': 'KB',
+
+  'time.minutes': 'Minutes',
+  'time.hour': 'Hour',
+  'time.minute': 'Minute',
+  'time.ampm': 'AM/PM',
+  'time.am': 'AM',
+  'time.pm': 'PM',
+  'time.justNow': 'just now',
+  'time.minAgo': '{n}m ago',
+  'time.hrAgo': '{n}h ago',
+  'time.dayAgo': '{n}d ago',
+
+  'dnd.reorder': 'Drag to reorder',
+
+  'datePicker.anyDate': 'any date',
+  'datePicker.clearDate': 'clear',
+  'datePicker.prevMonth': 'previous month',
+  'datePicker.nextMonth': 'next month',
+  'datePicker.jumpTo': '{label} (jump to another month or year)',
+
+  'lang.system': 'System default',
+} as const;

@@ -1,0 +1,21 @@
+export const filters = {
+  'filterBar.projects': 'Projects',
+  'filterBar.tags': 'Tags',
+  'filterBar.all': 'All',
+  'filterBar.none': 'None',
+  'filterBar.selectAll': 'Select all',
+  'filterBar.deselectAll': 'Select none',
+  'filterBar.empty': 'Nothing to filter by yet. Create projects or tags first.',
+  'filterBar.nonTagged': 'Non-tagged',
+  'filterBar.reset': 'Clear',
+  'filterBar.noMatch': 'No tasks match your filters.',
+
+  'sort.label': 'Sort',
+  'sort.manual': 'Manual',
+  'sort.name': 'Name',
+  'sort.priority': 'Priority',
+  'sort.subtasks': 'Subtasks',
+  'sort.time': 'Total time',
+  'sort.asc': 'Ascending',
+  'sort.desc': 'Descending',
+} as const;

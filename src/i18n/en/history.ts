@@ -1,0 +1,39 @@
+export const history = {
+  'history.info.title': 'About History',
+  'history.info.p1':
+    "History is a quiet record of your past days, grouped by the day each task happened. It's a record, not a punishment, so the unfinished ones are nothing to worry about.",
+  'history.info.p2':
+    "Tasks move here on their own at the end of each day, whether they were done, half-done, or never touched. Days when nothing happened simply aren't listed, so any gaps just mean a quiet day, not a bug.",
+  'history.info.p3':
+    'The past is frozen. The only things you can still change on a row are its project and its tags, and those edits sync to your other devices.',
+  'history.info.p4':
+    "The minute numbers are planned lengths, not a stopwatch. They show how long a task was set to take, not how long you actually focused. The one real time is 'free' minutes, which counts timer focus that wasn't tied to any task.",
+  'history.info.p5':
+    "The + button drops a fresh copy of a task into today, and the recurring button saves it as a recurring task that starts tomorrow. You can filter by project or tag to find things, but there's no way to delete single entries. Clearing history only happens with a full device wipe in Settings.",
+  'history.emptyFiltered': 'Nothing in history for this project / tag yet.',
+  'history.emptyFilteredProject': 'Nothing in history for this project yet.',
+  'history.emptyFilteredTag': 'Nothing in history for this tag yet.',
+  'history.title': 'History',
+  'history.loading': 'Loading…',
+  'history.empty1': 'No past days yet.',
+  'history.empty2':
+    "Each day's tasks get archived here so you can look back. Clone one to today, or save it as a recurring task.",
+  'history.daySummary': 'tasks {tasks}m · free {free}m',
+  'history.dayTotal': '{n} tasks',
+  'history.dayFull': '{n} done',
+  'history.dayPartial': '{n} partial',
+  'history.dayUndone': '{n} undone',
+  'history.steps': '{done}/{total} steps',
+  'history.clone': '＋ Today',
+  'history.cloneTitle': 'Add a fresh copy to today',
+  'history.addedToast': 'Added “{title}” to today',
+  'history.savedTemplateToast': 'Saved “{title}” as a recurring task',
+  'history.find.title': 'Find a day',
+  'history.find.searchLabel': 'search',
+  'history.find.searchPlaceholder': 'a task or a step…',
+  'history.find.fromLabel': 'from',
+  'history.find.toLabel': 'to',
+  'history.find.count': '{shown} of {total}',
+  'history.find.clear': 'clear all',
+  'history.emptyFind': 'Nothing matches that. Try a wider search or date range.',
+} as const;

@@ -1,0 +1,25 @@
+export const journey = {
+  'journey.title': 'Journey',
+  'journey.intro':
+    'Every level lights up your sky. Here is the whole climb (Spark to Eternal) and what each level adds to the scene behind Tovrin.',
+  'journey.levelN': 'Level {n}',
+  'journey.hereBadge': 'You are here',
+  'journey.lockedBadge': 'Locked',
+  'journey.doneBadge': 'Complete',
+  'journey.emptyLoading': 'Charting your Journey…',
+  'journey.applyBackground': 'Use this sky as your background',
+  'journey.appliedBackground': 'Your current background (click for the theme default)',
+  'journey.elementShown': 'Shown in your sky (click to hide)',
+  'journey.elementHidden': 'Hidden (click to show in your sky)',
+  'journey.viewLarger': 'See it bigger',
+
+  'ceremony.tierUp': 'Journey tier reached',
+  'ceremony.nowA': "You're now a {tier}",
+  'ceremony.blurb': 'Your sky has grown. A new scene rises behind Tovrin, so keep focusing to fill it in.',
+  'ceremony.continue': 'Continue',
+  'ceremony.applyBackground': 'Use this background',
+  'ceremony.levelUp': 'Level {level} reached',
+  'ceremony.discovered': 'A new light joins your sky',
+  'ceremony.discoveredBlurb': 'Every level adds a piece to your Journey. Keep going to fill your sky.',
+  'ceremony.viewInJourney': 'See it in your Journey',
+} as const;

@@ -1,0 +1,18 @@
+export const nudges = {
+  'nudge.name.water': 'Water',
+  'nudge.name.posture': 'Posture',
+  'nudge.name.eyeRest': 'Eye rest',
+  'nudge.name.breathing': 'Deep breathing exercises',
+  'nudge.name.standUp': 'Stand up',
+  'nudge.desc.eyeRest': 'Rest your eyes with the 20-20-20 rule',
+  'nudge.done': 'Done',
+  'nudge.notNow': 'Not now',
+  'nudge.water.t0': 'Time for a sip of water?',
+  'nudge.water.t1': 'Quick fact: your brain is about 75% water. A sip?',
+  'nudge.water.t2': 'Even mild dehydration can dent your focus and mood. Drink a little?',
+  'nudge.water.t3': 'When you run low, headaches and brain fog creep in. A glass really helps',
+  'nudge.posture.msg': 'Roll your shoulders back and sit up tall',
+  'nudge.eyeRest.msg': 'Rest your eyes: look far away for 20s',
+  'nudge.breathing.msg': 'Take a few slow, deep breaths',
+  'nudge.standUp.msg': 'Stand up and stretch for a moment',
+} as const;

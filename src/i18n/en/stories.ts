@@ -1,0 +1,21 @@
+export const stories = {
+  'stories.title': 'Stories',
+  'stories.replay': 'Play again',
+  'stories.play': 'Play',
+  'stories.outcome.completed': 'Watched',
+  'stories.outcome.skipped': 'Left early',
+  'stories.outcome.unseen': 'Not seen on this computer',
+  'stories.slideOf': 'Go to {n} of {total}',
+  'stories.banner.body': "Tovrin has a few short stories about what's new in this version.",
+  'stories.banner.ignore': 'Ignore',
+  'stories.banner.view': 'View',
+  'stories.unseenCount': '{n} not seen',
+  'stories.filter.all': 'All',
+  'stories.filter.unseen': 'Not seen',
+  'stories.filter.whatsNew': 'Updates',
+  'stories.filter.return': 'Welcome back',
+  'stories.demo.s2.body':
+    'Each screen holds for a few seconds, then hands over to the next. The bars up top show how far along you are.',
+  'stories.v0240.title': 'What changed in 0.24.0',
+  'stories.v0240.tally.body': '58 additions, 71 changes, and 128 fixes. The full list stays in the release notes.',
+} as const;

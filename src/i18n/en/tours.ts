@@ -1,0 +1,108 @@
+export const tours = {
+  'tour.done': 'Got it',
+  'tour.skip': 'Skip',
+  'tour.popoutBody': 'Shrink Tovrin into a small floating companion that stays on top while you work in other apps.',
+
+  'todaytour.addTitle': 'Add a task',
+  'todaytour.addBody': 'Type what you want to do and press Enter. One line is plenty. You can flesh it out below.',
+  'todaytour.taskTitle': 'Your task',
+  'todaytour.taskBody':
+    "Here it is. Tap the title to expand or collapse the card, and tick the box on the left once it's done.",
+  'todaytour.timeTitle': 'Set a time, then focus',
+  'todaytour.timeBody':
+    "Put a rough number of minutes on it, then press the Focus button to start focusing with Tovrin. A time on it makes it less likely you'll put it off.",
+  'todaytour.timeChunksTitle': 'Each step has its own time',
+  'todaytour.timeChunksBody':
+    "With steps, the minutes and the Focus button sit on each one. Press it to focus on just that step with Tovrin. Timed steps make it even less likely you'll put it off.",
+  'todaytour.actionsTitle': 'Tools for this task',
+  'todaytour.actionsBody':
+    'Beyond the time and the Focus button, these top icons act on the task: set a priority, pick a colour, add an alarm, save it as a recurring task, duplicate it, send it to Tomorrow, or delete it. Hover any one to see what it does.',
+  'todaytour.stepsTitle': 'Break it into steps',
+  'todaytour.stepsBody':
+    'Add small steps to a task here, or use the Suggest steps button to have Tovrin suggest them. Optional, and it works with your own AI key or ours.',
+  'todaytour.headerTitle': 'Recurring tasks & history',
+  'todaytour.headerBody':
+    'The recurring icon turns a task into a recurring one you can re-add any day. The history icon looks back at past days, and lets you re-add anything.',
+  'todaytour.example.title': 'Prepare presentation for Chapter 10 of Biology',
+
+  'growthCoach.s1.title': 'Your Growth tab',
+  'growthCoach.s1.body':
+    'Everything here mirrors what you actually did: real focus and rest, no grinding. Tap the ? any time for the full picture.',
+  'growthCoach.journey.title': 'Your journey',
+  'growthCoach.journey.body':
+    'Your level and title live here. Open it to see your whole journey: every stage ahead and how far you have already come.',
+  'growthCoach.s2.title': 'Your all-time stats',
+  'growthCoach.s2.body':
+    'A lifetime snapshot: focus hours, sessions, tasks and days together.\\nYour streak is your run of days with at least 15 minutes of focus.\\nStreak freezes bank as you focus. Each one bridges a missed day, so the streak survives.',
+  'growthCoach.s3.title': 'Energy is daily',
+  'growthCoach.s3.body':
+    'Energy starts full each morning. Focusing uses it up; breaks and rest restore it. Below 35% Tovrin reads as tired: a sign to pause, not push. It resets tomorrow.',
+  'growthCoach.s4.title': 'The five aspects',
+  'growthCoach.s4.body':
+    "Each grows from a real part of your life. Balance matters more than maxing any one:\\nMind: your focus time\\nBody: movement and rest\\nDiscipline: showing up day after day\\nBond: days spent with Tovrin\\nSocial: real-life time with people you love\\nA round radar means you're in balance.",
+
+  'skyCoach.s2.body':
+    "As the stars gather, faint lines connect them and slowly reveal a hidden shape. Some days it completes, many days it won't. Either way, each new day begins a fresh one.",
+
+  'timeoffCoach.s1.title': 'Time off',
+  'timeoffCoach.s1.body':
+    'Rest is part of a healthy routine, not a gap in it. Tell Tovrin you need a break and your streak stays safe while the app goes quiet. No nudges, no pressure.',
+  'timeoffCoach.s2.title': 'Regular time off',
+  'timeoffCoach.s2.body':
+    'Your weekly rhythm: pick up to two standing days off and Tovrin honours them every week. You can also fix this week or last week by hand.',
+  'timeoffCoach.s3.title': 'Irregular time off',
+  'timeoffCoach.s3.body':
+    'A one-off leave for a trip, an illness, or a breather. Add a date range before or after the fact, and the empty days are covered.',
+  'timeoffCoach.s4.title': 'Calendar',
+  'timeoffCoach.s4.body':
+    'A month-at-a-glance overview of your time off, the focus you have already put in, and what is coming up.',
+
+  'historyCoach.s1.title': 'This is your History',
+  'historyCoach.s1.body':
+    'Every task you finish (or mark uncompleted) lands here, grouped by the day it happened. It’s a record, not a punishment. Open it when you want to look back, not to feel behind. Tap the ? up top any time for the full rundown.',
+  'historyCoach.s2.title': 'Filter by project or tag',
+
+  'templatesCoach.s1.title': 'Recurring tasks',
+  'templatesCoach.s1.body':
+    'A recurring task spawns a fresh copy into Today on the days you pick, so you never retype it. Edit it here and every future copy follows, while the ones already in Today or History stay as they were. Tomorrow shows them as a read-only preview to plan around. Tap the ? up top any time for the full rundown.',
+  'templatesCoach.s2.title': 'Filter by project or tag',
+  'templatesCoach.s2.body':
+    'Narrow the list to one project, one tag, or a mix. Handy when you have lots of recurring tasks.',
+
+  'projectsCoach.s1.title': 'Projects group your work',
+  'projectsCoach.s2.title': 'Your default project',
+  'projectsCoach.s2.body':
+    'Anything you don’t file elsewhere lands in the default project. You can rename it (with the pencil), but it can’t be deleted or archived. Click any project row to open it and see its recurring tasks and history side by side, plus quick-add straight into it.',
+  'projectsCoach.s3.title': 'The two numbers',
+  'projectsCoach.s3.body':
+    'Each project shows recurring · history: how many recurring tasks belong to it, and how many finished tasks it’s collected. A quick read on which projects are active vs. dormant.',
+
+  'tagsCoach.s1.title': 'Meet tags',
+  'tagsCoach.s1.body':
+    'Tags are simple labels you can add to a whole task, or to a single subtask. A task lives in just one project, but it can carry as many tags as you like, so a tag pulls related work together from across all your projects. Tap the ? up top any time for more.',
+
+  'groupsCoach.s1.title': 'Study groups',
+  'groupsCoach.s2.title': 'Join one, or start your own',
+
+  'groupDetailCoach.visibility.title': 'Private or public',
+  'groupDetailCoach.visibility.body':
+    "This tag shows the group's type. A private group is invite-only: friends join with the code or a direct invite, and it stays off the public list. A public group is discoverable by region, so anyone can find and join it. The owner controls it from the group's Settings.",
+  'groupDetailCoach.goals.title': 'Shared goals',
+  'groupDetailCoach.goals.body':
+    "Daily, weekly and monthly focus targets the whole group chips away at together. The bar fills with everyone's focus (your own slice in violet) and shows the time left and how many periods you've hit. A friendly rally point, never a quota.",
+  'groupDetailCoach.commitment.title': 'Your commitment',
+  'groupDetailCoach.commitment.body':
+    "A gentle promise to yourself: how much you aim to focus this week, and optionally each day. Set it with the pencil, then watch your bars fill as you focus. It's personal and low-pressure, just your own pace to keep.",
+  'groupDetailCoach.tabs.title': 'Getting around',
+  'groupDetailCoach.tabs.body':
+    'These tabs move you through the group: Members, Sessions, Charts and Awards. You start on Members; tap along to explore the rest whenever you like.',
+  'groupDetailCoach.sessions.title': 'Focus together',
+  'groupDetailCoach.sessions.body':
+    'Sessions are live rooms you join to focus alongside other members, one at a time. Hop in for a free focus, or bring a task checklist to tick off as you go.',
+  'groupDetailCoach.members.title': "Who's here",
+  'groupDetailCoach.members.body':
+    "Everyone in the group, with how much they've focused and who's online or focusing right now. Tap any row to open their profile.",
+  'groupDetailCoach.invite.title': 'Bring a friend',
+  'groupDetailCoach.invite.body':
+    "Share the group's code with the Copy button, or use Add a friend to invite someone straight from your friends list.",
+} as const;
