@@ -1,0 +1,253 @@
+import type { Bounds } from '../../src/bridge/window';
+import { listeners } from '../../src/lib/listeners';
+import type {
+  BuildFacts,
+  ProcessEnd,
+  Shell,
+  ShellPage,
+  ShellWindow,
+  Size,
+  WindowOptions,
+} from '../../src/shell/contract';
+
+export interface FakePage extends ShellPage {
+  /** What the core told the page: channel and payload. */
+  readonly told: unknown[][];
+  /** What `load` put there, or the window was opened with. */
+  readonly html: string | undefined;
+  /** The document loads to its end, the first one until its first frame too. */
+  finishLoading(): void;
+  die(end?: ProcessEnd): void;
+  hang(): void;
+  wakeUp(): void;
+  /** A link was followed, or a new window wanted. */
+  leave(address: string, how?: 'navigate' | 'open'): void;
+}
+
+export interface FakeWindow extends ShellWindow {
+  readonly page: FakePage;
+  readonly options: WindowOptions;
+  readonly title: string;
+  readonly focused: boolean;
+  readonly limits: { minimum: Size | undefined; maximum: Size | null };
+  /** The user drags the window, or one of its edges. */
+  drag(bounds: Partial<Bounds>): void;
+}
+
+export interface FakeShell extends Shell {
+  /** Every window that was opened, the closed ones too. */
+  readonly opened: readonly FakeWindow[];
+  /** What the core did to the system or the process, such as `['openInBrowser', address]`. */
+  readonly did: readonly unknown[][];
+  screens: Bounds[];
+}
+
+/**
+ * A desktop without anything to see. It has windows, displays and what little else is written here; a test that uses
+ * more of the contract adds it.
+ */
+export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
+  const opened: FakeWindow[] = [];
+  const did: unknown[][] = [];
+  const act =
+    (name: string) =>
+    (...args: unknown[]) => {
+      did.push([name, ...args]);
+    };
+  const shell = {
+    opened,
+    did,
+    screens: [{ x: 0, y: 0, width: 1920, height: 1040 }],
+    build: { packaged: true, appStore: false, version: '1.2.3', platform: 'linux', release: '6.1', ...build },
+    app: { resources: '/nowhere', dataFolder: '/data', quit: act('quit'), exit: act('exit') },
+    system: { dark: () => false, openInBrowser: act('openInBrowser'), showInFolder: act('showInFolder') },
+    displays: { all: () => shell.screens, primary: () => shell.screens[0] },
+    windows: {
+      open(options: WindowOptions) {
+        const window = fakeWindow(options, opened.length + 1, shell.screens[0] as Bounds);
+        opened.push(window);
+        return window;
+      },
+    },
+  };
+  return shell as unknown as FakeShell;
+}
+
+function fakeWindow(options: WindowOptions, id: number, screen: Bounds): FakeWindow {
+  const on = {
+    ready: listeners(),
+    show: listeners(),
+    hide: listeners(),
+    minimize: listeners(),
+    restore: listeners(),
+    maximize: listeners(),
+    unmaximize: listeners(),
+    bounds: listeners(),
+    userResize: listeners(),
+    close: listeners<[{ keep(): void }]>(),
+    closed: listeners(),
+  };
+  const state = {
+    title: options.title,
+    destroyed: false,
+    visible: false,
+    minimized: false,
+    maximized: false,
+    focused: false,
+    bounds: { ...centre(options.bounds, screen), ...options.bounds },
+    limits: { minimum: options.minimum, maximum: null as Size | null },
+  };
+  const page = fakePage(options, id, () => on.ready.call());
+
+  /** Changes one fact and tells of it, unless it was so already. */
+  const turn = (fact: 'visible' | 'minimized' | 'maximized', to: boolean, tell: { call(): void }) => () => {
+    if (state.destroyed || state[fact] === to) return;
+    state[fact] = to;
+    tell.call();
+  };
+  const setBounds = (bounds: Partial<Bounds>) => {
+    if (state.destroyed) return;
+    state.bounds = { ...state.bounds, ...bounds };
+    on.bounds.call();
+  };
+  const destroy = () => {
+    if (state.destroyed) return;
+    Object.assign(state, { destroyed: true, visible: false });
+    page.vanish();
+    on.closed.call();
+  };
+
+  const window = {
+    options,
+    page,
+    setBounds,
+    setLimits(minimum: Size, maximum: Size | null) {
+      state.limits = { minimum, maximum };
+    },
+    center: () => setBounds(centre(state.bounds, screen)),
+    show: turn('visible', true, on.show),
+    hide: turn('visible', false, on.hide),
+    focus() {
+      state.focused = true;
+    },
+    minimize: turn('minimized', true, on.minimize),
+    restore: turn('minimized', false, on.restore),
+    maximize: turn('maximized', true, on.maximize),
+    unmaximize: turn('maximized', false, on.unmaximize),
+    setTitle(title: string) {
+      state.title = title;
+    },
+    setIcon() {},
+    close() {
+      let kept = false;
+      on.close.call({
+        keep() {
+          kept = true;
+        },
+      });
+      if (!kept) destroy();
+    },
+    destroy,
+    drag(bounds: Partial<Bounds>) {
+      if (bounds.width || bounds.height) on.userResize.call();
+      setBounds(bounds);
+    },
+    onReadyToShow: on.ready.add,
+    onShow: on.show.add,
+    onHide: on.hide.add,
+    onMinimize: on.minimize.add,
+    onRestore: on.restore.add,
+    onMaximize: on.maximize.add,
+    onUnmaximize: on.unmaximize.add,
+    onBounds: on.bounds.add,
+    onUserResize: on.userResize.add,
+    onClose: on.close.add,
+    onClosed: on.closed.add,
+  };
+  return showing(state, window);
+}
+
+function fakePage(options: WindowOptions, id: number, firstFrame: () => void) {
+  const on = {
+    loading: listeners(),
+    documentReady: listeners(),
+    loaded: listeners(),
+    loadFailed: listeners<[number, string]>(),
+    gone: listeners<[ProcessEnd]>(),
+    destroyed: listeners(),
+    unresponsive: listeners(),
+    responsive: listeners(),
+    leave: listeners<[string, 'navigate' | 'open']>(),
+  };
+  const state = {
+    crashed: false,
+    destroyed: false,
+    html: 'html' in options.content ? options.content.html : undefined,
+  };
+  const told: unknown[][] = [];
+  let loading = false;
+  let drawn = false;
+  const begin = () => {
+    if (state.destroyed) return;
+    state.crashed = false;
+    loading = true;
+    on.loading.call();
+  };
+  const page = {
+    id,
+    told,
+    send(channel: string, ...args: unknown[]) {
+      if (state.crashed || state.destroyed) return false;
+      told.push([channel, ...args]);
+      return true;
+    },
+    reload: begin,
+    load(html: string) {
+      state.html = html;
+      begin();
+    },
+    capture: async () => new Uint8Array(),
+    finishLoading() {
+      if (!loading) begin();
+      loading = false;
+      on.documentReady.call();
+      if (!drawn) firstFrame();
+      drawn = true;
+      on.loaded.call();
+    },
+    die(end: ProcessEnd = { reason: 'crashed', exitCode: 5 }) {
+      state.crashed = true;
+      on.gone.call(end);
+    },
+    hang: () => on.unresponsive.call(),
+    wakeUp: () => on.responsive.call(),
+    leave: (address: string, how: 'navigate' | 'open' = 'navigate') => on.leave.call(address, how),
+    vanish() {
+      state.destroyed = true;
+      on.destroyed.call();
+    },
+    onLoading: on.loading.add,
+    onDocumentReady: on.documentReady.add,
+    onLoaded: on.loaded.add,
+    onLoadFailed: on.loadFailed.add,
+    onGone: on.gone.add,
+    onDestroyed: on.destroyed.add,
+    onUnresponsive: on.unresponsive.add,
+    onResponsive: on.responsive.add,
+    onLeave: on.leave.add,
+  };
+  return showing(state, page);
+}
+
+/** Gives the thing the state's properties, always with their value of the moment. */
+function showing<S extends object, T extends object>(state: S, thing: T): T & Readonly<S> {
+  const properties = Object.keys(state).map((key) => [key, { get: () => state[key as keyof S] }]);
+  return Object.defineProperties(thing, Object.fromEntries(properties)) as T & Readonly<S>;
+}
+
+const centre = ({ width, height }: Size, area: Bounds): Bounds => ({
+  x: area.x + Math.round((area.width - width) / 2),
+  y: area.y + Math.round((area.height - height) / 2),
+  width,
+  height,
+});
