@@ -1,0 +1,61 @@
+import type { config, prefs, startup } from '../bridge/settings';
+import { listeners } from '../lib/listeners';
+import { record } from '../shared/read';
+import { type Preferences, sanitizeConfig } from '../shared/settings';
+import type { System } from '../shell/contract';
+import type { HandlersOf } from './bridge/serve';
+import type { Settings } from './settings';
+import type { PomodoroEngine } from './timer/engine';
+
+interface PreferencesParts {
+  settings: Pick<Settings, 'getSettings' | 'saveSettings'>;
+  engine: Pick<PomodoroEngine, 'getConfig' | 'setConfig'>;
+  system: Pick<System, 'opensAtLogin' | 'setOpensAtLogin'>;
+}
+
+/** What pages read and change of the user's settings. */
+export interface UserPreferences {
+  config: HandlersOf<typeof config>;
+  prefs: HandlersOf<typeof prefs>;
+  startup: HandlersOf<typeof startup>;
+  /** A page changed these; they are saved by then. */
+  onPreferences(listener: (patch: Preferences) => void): () => void;
+}
+
+export function createPreferences({ settings, engine, system }: PreferencesParts): UserPreferences {
+  const changes = listeners<[patch: Preferences]>();
+  const chosen = (key: string): string | null => {
+    const value = settings.getSettings().prefs[key];
+    return typeof value === 'string' ? value : null;
+  };
+  return {
+    config: {
+      get: () => engine.getConfig(),
+      set([wanted]) {
+        const config = sanitizeConfig(wanted);
+        settings.saveSettings({ config: { ...settings.getSettings().config, ...config } });
+        return engine.setConfig(config);
+      },
+    },
+    prefs: {
+      get: () => settings.getSettings().prefs,
+      set([changed]) {
+        const patch = record(changed);
+        const prefs = { ...settings.getSettings().prefs, ...patch };
+        settings.saveSettings({ prefs });
+        changes.call(patch);
+        return prefs;
+      },
+      initialTheme: () => chosen('theme'),
+      initialLang: () => chosen('language'),
+    },
+    startup: {
+      get: () => system.opensAtLogin(),
+      set([open]) {
+        system.setOpensAtLogin(Boolean(open));
+        return system.opensAtLogin();
+      },
+    },
+    onPreferences: changes.add,
+  };
+}

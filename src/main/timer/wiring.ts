@@ -1,0 +1,139 @@
+import { timer } from '../../bridge/timer';
+import { dayOf } from '../../shared/days';
+import { numeric } from '../../shared/read';
+import { STRANGER_BLOCK_MAX_MINUTES } from '../../shared/timer';
+import type { Notifications } from '../../shell/contract';
+import type { HandlersOf } from '../bridge/serve';
+import type { FocusCap, FocusCredit } from '../growth/credit';
+import type { Language } from '../language';
+import { type Logs, STARTUP_LOG } from '../logs';
+import type { Settings } from '../settings';
+import type { OpenDocument } from '../storage/document';
+import type { DataScope } from '../storage/scope';
+import type { Windows } from '../windows/register';
+import { createAnnouncer } from './announce';
+import { createCheckpoint, type FocusCheckpoint } from './checkpoint';
+import type { PomodoroEngine } from './engine';
+import { secondsBeforeMidnight } from './midnight';
+import { planRecovery } from './recovery';
+
+interface TimerParts {
+  engine: PomodoroEngine;
+  windows: Pick<Windows, 'tellMain' | 'mainListens' | 'onMainReady'>;
+  notifications: Notifications;
+  mt: Language['mt'];
+  settings: Pick<Settings, 'readTz'>;
+  scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'onScopeChange'>;
+  openDocument: OpenDocument;
+  logs: Logs;
+  cap: FocusCap;
+  credit: FocusCredit | null;
+}
+
+/** What joins the timer to the pages, the user's files and progression. */
+export interface TimerWiring {
+  handlers: HandlersOf<typeof timer>;
+  /** Call once, after `recoverFocusCheckpoint`. */
+  wireEngine(): void;
+  /** Credits the focus that a process which died has left, and answers its minutes. */
+  recoverFocusCheckpoint(): number;
+}
+
+export function createTimerWiring(parts: TimerParts): TimerWiring {
+  const { engine, windows, notifications, mt, settings, scope, logs, cap, credit } = parts;
+  const checkpoint = createCheckpoint(parts.openDocument);
+  const announce = createAnnouncer(parts);
+
+  const beforeMidnight = (seconds: number, startedAt: number): number =>
+    secondsBeforeMidnight(seconds, startedAt, Date.now(), settings.readTz());
+
+  const recordBreak = (seconds: number): void => scope.asScopeOwner(() => credit?.recordBreak(seconds));
+
+  function notify(title: string, body: string): void {
+    if (notifications.supported) notifications.show({ title, body });
+  }
+
+  let sessionSince: number | null = null;
+
+  // Every step is a listener of its own: one that fails stops none of those after it.
+  function wireEngine(): void {
+    engine.onState((state) => windows.tellMain(timer.onState, state));
+    engine.onState(({ kind, startedAt }) => {
+      sessionSince = kind ? (sessionSince ?? Date.now()) : null;
+      credit?.noteSessionRunning(sessionSince);
+      credit?.noteFocusOpen(kind === 'focus' ? (startedAt ?? null) : null);
+    });
+    engine.onState(checkpoint.follow);
+    scope.beforeScopeChange(checkpoint.clear);
+    scope.onScopeChange(() => checkpoint.follow(engine.snapshot()));
+
+    engine.onFocusComplete((total, suggestion, startedAt) => {
+      const seconds = cap.clampFocusBlock(total);
+      // The page that hears of it later may live in a later day.
+      announce(() =>
+        windows.tellMain(timer.onFocusComplete, {
+          seconds,
+          suggestion,
+          beforeMidnight: beforeMidnight(seconds, startedAt),
+        }),
+      );
+    });
+    engine.onFocusComplete(() => notify(mt('main.notify.focusTitle'), mt('main.notify.focusBody')));
+    engine.onFocusComplete((total, _suggestion, startedAt) => {
+      const seconds = cap.clampFocusBlock(total);
+      scope.asScopeOwner(() => credit?.creditCompletedFocus(seconds, beforeMidnight(seconds, startedAt)));
+    });
+
+    engine.onBreakComplete((seconds) => windows.tellMain(timer.onBreakComplete, seconds));
+    engine.onBreakComplete(() => notify(mt('main.notify.breakTitle'), mt('main.notify.breakBody')));
+    engine.onBreakComplete(recordBreak);
+  }
+
+  function recoverFocusCheckpoint(): number {
+    // What nobody can credit stays in its file.
+    if (!credit) return 0;
+    let minutes = 0;
+    for (let left = checkpoint.take(); left; left = left.earlier ?? null) minutes += recover(left, credit);
+    if (minutes > 0) announce(() => windows.tellMain(timer.onFocusRecovered, minutes));
+    return minutes;
+  }
+
+  function recover(left: FocusCheckpoint, to: FocusCredit): number {
+    const zone = settings.readTz();
+    const plan = planRecovery(left, zone);
+    if (!plan) {
+      const day = left.at > 0 ? dayOf(left.at, zone) : 'an unknown day';
+      const length = `${Math.round(left.elapsedSec / 60)} min`;
+      logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${day} (${length}) is older than yesterday: not credited`);
+      return 0;
+    }
+    const seconds = cap.clampFocusBlock(plan.seconds);
+    if (seconds < 60) return 0;
+    scope.asScopeOwner(() => {
+      if (plan.day === 'today') to.creditStoppedFocus(seconds, { free: true });
+      else to.creditStoppedFocusOnYesterday(seconds);
+    });
+    return Math.round(seconds / 60);
+  }
+
+  const handlers: HandlersOf<typeof timer> = {
+    startFocus: ([minutes]) => engine.startFocus(numeric(minutes)),
+    startBreak: ([minutes]) => engine.startBreak(numeric(minutes)),
+    pause: () => engine.pause(),
+    resume: () => engine.resume(),
+    cancel() {
+      const { kind, total, remaining } = engine.snapshot();
+      try {
+        if (kind === 'break' && total > remaining) recordBreak(total - remaining);
+      } finally {
+        engine.cancel();
+      }
+      return engine.snapshot();
+    },
+    getState: () => engine.snapshot(),
+    extendFocus: ([minutes]) =>
+      engine.extendFocus(numeric(minutes), Math.min(STRANGER_BLOCK_MAX_MINUTES, cap.maxBlockMinutes())),
+  };
+
+  return { handlers, wireEngine, recoverFocusCheckpoint };
+}
