@@ -183,7 +183,6 @@ export class PomodoroEngine {
 
   private stopTimer(): void {
     clearTimeout(this.timer);
-    this.timer = undefined;
   }
 
   private tick(): void {

@@ -1,15 +1,50 @@
 import { addDays, dayOf, today } from '../../shared/days';
-import type { FocusCheckpoint } from './checkpoint';
+import type { FocusCap, FocusCredit } from '../growth/credit';
+import { type Logs, STARTUP_LOG } from '../logs';
+import type { Settings } from '../settings';
+import type { DataScope } from '../storage/scope';
+import type { Checkpoint, FocusCheckpoint } from './checkpoint';
 
-export interface RecoveryPlan {
-  seconds: number;
-  day: 'today' | 'yesterday';
+interface Parts {
+  checkpoint: Checkpoint;
+  credit: FocusCredit;
+  cap: FocusCap;
+  settings: Pick<Settings, 'readTz'>;
+  scope: Pick<DataScope, 'asScopeOwner'>;
+  logs: Logs;
 }
 
-/** Where the focus of a checkpoint counts; null when it is older than yesterday. A time to come counts as today. */
-export function planRecovery({ elapsedSec, at }: FocusCheckpoint, zone: string): RecoveryPlan | null {
+/** Credits the focus that a process which died has left, and answers its minutes. */
+export function recoverCheckpoint({ checkpoint, credit, cap, settings, scope, logs }: Parts): number {
+  const zone = settings.readTz();
+
+  function recover(left: FocusCheckpoint): number {
+    const day = planRecovery(left, zone);
+    if (!day) {
+      const from = left.at > 0 ? dayOf(left.at, zone) : 'an unknown day';
+      const length = `${Math.round(left.elapsedSec / 60)} min`;
+      logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${from} (${length}) is older than yesterday: not credited`);
+      return 0;
+    }
+    const seconds = cap.clampFocusBlock(left.elapsedSec);
+    if (seconds < 60) return 0;
+    scope.asScopeOwner(() => {
+      if (day === 'today') credit.creditStoppedFocus(seconds, { free: true });
+      else credit.creditStoppedFocusOnYesterday(seconds);
+    });
+    return Math.round(seconds / 60);
+  }
+
+  let minutes = 0;
+  // Taken first: what fails to be credited must not fail every start from now on.
+  for (let left = checkpoint.take(); left; left = left.earlier ?? null) minutes += recover(left);
+  return minutes;
+}
+
+/** The day for which the focus counts; null when it is older than yesterday. A time to come counts as today. */
+function planRecovery({ at }: FocusCheckpoint, zone: string): 'today' | 'yesterday' | null {
   const now = today(zone);
   const day = at > 0 ? dayOf(at, zone) : '';
-  if (day >= now) return { seconds: elapsedSec, day: 'today' };
-  return day === addDays(now, -1) ? { seconds: elapsedSec, day: 'yesterday' } : null;
+  if (day >= now) return 'today';
+  return day === addDays(now, -1) ? 'yesterday' : null;
 }

@@ -1,21 +1,20 @@
 import { timer } from '../../bridge/timer';
-import { dayOf } from '../../shared/days';
 import { numeric } from '../../shared/read';
 import { STRANGER_BLOCK_MAX_MINUTES } from '../../shared/timer';
 import type { Notifications } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { FocusCap, FocusCredit } from '../growth/credit';
 import type { Language } from '../language';
-import { type Logs, STARTUP_LOG } from '../logs';
+import type { Logs } from '../logs';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
 import type { Windows } from '../windows/register';
 import { createAnnouncer } from './announce';
-import { createCheckpoint, type FocusCheckpoint } from './checkpoint';
+import { createCheckpoint } from './checkpoint';
 import type { PomodoroEngine } from './engine';
 import { secondsBeforeMidnight } from './midnight';
-import { planRecovery } from './recovery';
+import { recoverCheckpoint } from './recovery';
 
 interface TimerParts {
   engine: PomodoroEngine;
@@ -40,7 +39,7 @@ export interface TimerWiring {
 }
 
 export function createTimerWiring(parts: TimerParts): TimerWiring {
-  const { engine, windows, notifications, mt, settings, scope, logs, cap, credit } = parts;
+  const { engine, windows, notifications, mt, settings, scope, cap, credit } = parts;
   const checkpoint = createCheckpoint(parts.openDocument);
   const announce = createAnnouncer(parts);
 
@@ -91,29 +90,9 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
 
   function recoverFocusCheckpoint(): number {
     // What nobody can credit stays in its file.
-    if (!credit) return 0;
-    let minutes = 0;
-    for (let left = checkpoint.take(); left; left = left.earlier ?? null) minutes += recover(left, credit);
+    const minutes = credit ? recoverCheckpoint({ ...parts, checkpoint, credit }) : 0;
     if (minutes > 0) announce(() => windows.tellMain(timer.onFocusRecovered, minutes));
     return minutes;
-  }
-
-  function recover(left: FocusCheckpoint, to: FocusCredit): number {
-    const zone = settings.readTz();
-    const plan = planRecovery(left, zone);
-    if (!plan) {
-      const day = left.at > 0 ? dayOf(left.at, zone) : 'an unknown day';
-      const length = `${Math.round(left.elapsedSec / 60)} min`;
-      logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${day} (${length}) is older than yesterday: not credited`);
-      return 0;
-    }
-    const seconds = cap.clampFocusBlock(plan.seconds);
-    if (seconds < 60) return 0;
-    scope.asScopeOwner(() => {
-      if (plan.day === 'today') to.creditStoppedFocus(seconds, { free: true });
-      else to.creditStoppedFocusOnYesterday(seconds);
-    });
-    return Math.round(seconds / 60);
   }
 
   const handlers: HandlersOf<typeof timer> = {
