@@ -249,3 +249,35 @@ test.each<[string, (parts: ReturnType<typeof run>) => unknown, string, (parts: R
   expect(parts.lines[0]).toBe(line);
   check(parts);
 });
+
+test('what happens to a window that was replaced is no news', async () => {
+  const { first, main, recovery, lines, reports, windows, did } = run();
+  main.switchMode('companion');
+  lines.length = 0;
+  first.page.hang();
+  first.page.die();
+  first.page.reload();
+  recovery.handlers.stage(['mounted'], from(first));
+  recovery.handlers.ready([], from(first));
+  expect([lines, reports, did, windows.mainListens()]).toEqual([[], [], [], false]);
+});
+
+test('a click in the tray tells a healthy page of it; a run after a rescue says so once', () => {
+  const { first, recovery, ready } = run({ recovered: true });
+  recovery.showWindow();
+  expect(first.page.told.at(-1)).toEqual(['system:wake', 'tray']);
+  ready();
+  ready();
+  expect(told(first, 'startup:recovered')).toBe(1);
+});
+
+test('while the program quits nothing is rescued', async () => {
+  const { first, recovery, ending, shell, lines } = run();
+  ending.markQuitting();
+  lines.length = 0;
+  first.page.die();
+  recovery.showWindow();
+  recovery.bringBack('click');
+  await pass(30);
+  expect([shell.opened.length, first.page.crashed, lines]).toEqual([1, true, []]);
+});
