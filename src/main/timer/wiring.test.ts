@@ -39,10 +39,12 @@ function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true }: St
   const storage = startStorage({ dataFolder, secrets });
   const did: unknown[][] = [];
   const busy = { session: null as number | null, focus: null as number | null };
+  const path = (scope: string) => join(dataFolder, 'profiles', scope, 'focus-checkpoint.json');
+  /** As documents are: what comes while a change of user settles is lost, unless the core owns it. */
   const credits =
     (name: string) =>
     (...args: unknown[]) => {
-      did.push([name, ...args]);
+      if (!storage.scope.writeRefused(path(storage.scope.currentScope()))) did.push([name, ...args]);
     };
   const credit: FocusCredit = {
     creditCompletedFocus: credits('credit'),
@@ -94,7 +96,6 @@ function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true }: St
     windows.set('main', window);
     return window as (typeof shell.opened)[number];
   };
-  const path = (scope: string) => join(dataFolder, 'profiles', scope, 'focus-checkpoint.json');
   const leave = (checkpoint: unknown) => storage.store.writeObject(path('guest'), checkpoint);
   const file = (scope = storage.scope.currentScope()) =>
     existsSync(path(scope)) ? storage.store.peek(path(scope)) : null;
