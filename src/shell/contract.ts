@@ -256,6 +256,7 @@ export interface Dialogs {
   saveFile(choice: FileChoice, owner?: ShellWindow): Promise<string | null>;
 }
 
+/** A notification shows the program's own icon. */
 export interface Notifications {
   readonly supported: boolean;
   show(notification: {
@@ -310,4 +311,6 @@ export interface Updates {
   setInstallOnQuit(on: boolean): void;
   /** Just before the quit that `installAndRestart` begins. */
   onBeforeQuitForUpdate(listener: () => void): End;
+  /** What the update client says of its work. */
+  onLog(listener: (level: 'info' | 'warn' | 'error', message: string) => void): End;
 }

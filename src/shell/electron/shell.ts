@@ -1,0 +1,74 @@
+import { release } from 'node:os';
+import { join } from 'node:path';
+import { app, type BrowserWindow, Menu, safeStorage, screen } from 'electron';
+import type { BuildFacts, Shell, ShellPage, ShellWindow } from '../contract';
+import { createApp } from './app';
+import { createDialogs } from './dialogs';
+import { buildMenu } from './menu';
+import { createMessages } from './messages';
+import { createNotifications } from './notifications';
+import { createPage, documentAddress, isDocument } from './page';
+import { isProgramPage, programPage, servePages } from './pages';
+import { createPower } from './power';
+import { system } from './system';
+import { tray } from './tray';
+import { createUpdates } from './updates';
+import { createNativeWindow, wrapWindow } from './window';
+
+/** The desktop as Electron gives it; made once, before the system is ready. */
+export async function createShell(): Promise<Shell> {
+  const debugPort = process.env.TOVRIN_DEBUG_PORT;
+  if (!app.isPackaged && debugPort) app.commandLine.appendSwitch('remote-debugging-port', debugPort);
+
+  const ready = servePages();
+  const natives = new Map<ShellWindow, BrowserWindow>();
+  const withBridge = new Map<number, ShellPage>();
+  const shellApp = createApp(ready);
+
+  return {
+    build: {
+      packaged: app.isPackaged,
+      appStore: process.mas === true,
+      version: app.getVersion(),
+      platform: process.platform as BuildFacts['platform'],
+      release: release(),
+    },
+    app: shellApp,
+    windows: {
+      open(options) {
+        const { content } = options;
+        const native = createNativeWindow(options);
+        const plain = 'html' in content;
+        const page = createPage(native.webContents, plain ? isDocument : isProgramPage);
+        const window = wrapWindow(native, page);
+        natives.set(window, native);
+        if (!plain) withBridge.set(page.id, page);
+        window.onClosed(() => natives.delete(window));
+        page.onDestroyed(() => withBridge.delete(page.id));
+        // Whoever opens the window listens to its page only after this.
+        setImmediate(() => {
+          if (!native.isDestroyed())
+            void native.loadURL(plain ? documentAddress(content.html) : programPage(content.query));
+        });
+        return window;
+      },
+    },
+    displays: {
+      all: () => screen.getAllDisplays().map(({ workArea }) => workArea),
+      primary: () => screen.getPrimaryDisplay().workArea,
+    },
+    messages: createMessages(withBridge),
+    tray,
+    menu: { set: (items) => Menu.setApplicationMenu(items && buildMenu(items)) },
+    dialogs: createDialogs((owner) => owner && natives.get(owner)),
+    notifications: createNotifications(join(shellApp.resources, 'icon.png')),
+    power: createPower(),
+    secrets: {
+      available: () => safeStorage.isEncryptionAvailable(),
+      encrypt: (text) => safeStorage.encryptString(text),
+      decrypt: (bytes) => safeStorage.decryptString(Buffer.from(bytes)),
+    },
+    system,
+    updates: await createUpdates(),
+  };
+}

@@ -1,0 +1,29 @@
+import { app, nativeImage, nativeTheme, net, shell } from 'electron';
+import type { System } from '../contract';
+
+/** Windows starts Electron itself in an unpacked run, which then needs the program's folder. */
+const login = app.isPackaged ? {} : { args: [`"${app.getAppPath()}"`] };
+const windows = process.platform === 'win32';
+const knowsLogin = windows || process.platform === 'darwin';
+
+export const system: System = {
+  dark: () => nativeTheme.shouldUseDarkColors,
+  online: () => net.isOnline(),
+  openInBrowser: (address) => void shell.openExternal(address).catch((error) => console.error(error)),
+  showInFolder: (path) => shell.showItemInFolder(path),
+  opensAtLogin: () => knowsLogin && app.getLoginItemSettings(login).openAtLogin,
+  setOpensAtLogin(openAtLogin) {
+    if (knowsLogin) app.setLoginItemSettings({ openAtLogin, ...login });
+  },
+  claimLinks(scheme, script) {
+    if (script === undefined) app.setAsDefaultProtocolClient(scheme);
+    else app.setAsDefaultProtocolClient(scheme, process.execPath, [script]);
+  },
+  setUserModelId(id) {
+    if (windows) app.setAppUserModelId(id);
+  },
+  setAppIcon(png) {
+    const icon = nativeImage.createFromBuffer(Buffer.from(png));
+    if (!icon.isEmpty()) app.dock?.setIcon(icon);
+  },
+};

@@ -1,0 +1,155 @@
+import { join } from 'node:path';
+import { app, BrowserWindow, type BrowserWindowConstructorOptions, nativeImage, type WebPreferences } from 'electron';
+import type { Bounds } from '../../bridge/window';
+import { listeners } from '../../lib/listeners';
+import type { ShellPage, ShellWindow, WindowOptions } from '../contract';
+import { FACTS } from './wire';
+
+const mac = process.platform === 'darwin';
+/** For tests and scripts: windows are there, yet nobody sees, clicks or focuses them. */
+const headless = !app.isPackaged && process.env.TOVRIN_HEADLESS === '1';
+
+const looks: Record<WindowOptions['look'], BrowserWindowConstructorOptions> = {
+  framed: mac ? { titleBarStyle: 'hiddenInset', trafficLightPosition: { x: 18, y: 18 } } : { titleBarStyle: 'hidden' },
+  plain: {},
+  floating: {
+    frame: false,
+    hasShadow: false,
+    skipTaskbar: true,
+    minimizable: false,
+    maximizable: false,
+    fullscreenable: false,
+  },
+  hidden: { frame: false, resizable: false, skipTaskbar: true },
+};
+
+export function createNativeWindow(options: WindowOptions): BrowserWindow {
+  const { look, bounds, minimum, background, icon } = options;
+  const window = new BrowserWindow({
+    ...looks[look],
+    ...bounds,
+    ...(minimum && { minWidth: minimum.width, minHeight: minimum.height }),
+    ...(icon && { icon }),
+    title: options.title,
+    backgroundColor: background,
+    transparent: background === '#00000000',
+    autoHideMenuBar: true,
+    show: false,
+    ...(headless && { opacity: 0, skipTaskbar: true }),
+    webPreferences: preferences(options),
+  });
+  if (headless) window.setIgnoreMouseEvents(true);
+  if (look === 'floating') {
+    window.setAlwaysOnTop(true, 'screen-saver');
+    window.setVisibleOnAllWorkspaces(true, { visibleOnFullScreen: true });
+  }
+  // A floating window that stands above other programs' full screens takes the program out of the dock.
+  if (look === 'framed' && app.dock?.isVisible() === false) void app.dock.show();
+  window.on('page-title-updated', (event) => event.preventDefault());
+  window.on('system-context-menu', (event) => event.preventDefault());
+  return window;
+}
+
+function preferences({ content, inspector }: WindowOptions): WebPreferences {
+  const page = { sandbox: true, contextIsolation: true, backgroundThrottling: false, devTools: inspector };
+  if ('html' in content) return { ...page, javascript: false, spellcheck: false };
+  return {
+    ...page,
+    preload: join(import.meta.dirname, 'preload.cjs'),
+    additionalArguments: [FACTS + encodeURIComponent(JSON.stringify(content.facts))],
+  };
+}
+
+const NOWHERE: Bounds = { x: 0, y: 0, width: 0, height: 0 };
+
+export function wrapWindow(window: BrowserWindow, page: ShellPage): ShellWindow {
+  const on = {
+    readyToShow: listeners(),
+    show: listeners(),
+    hide: listeners(),
+    minimize: listeners(),
+    restore: listeners(),
+    maximize: listeners(),
+    unmaximize: listeners(),
+    bounds: listeners(),
+    userResize: listeners(),
+    close: listeners<[{ keep(): void }]>(),
+    closed: listeners(),
+  };
+  window.once('ready-to-show', on.readyToShow.call);
+  window.on('show', on.show.call);
+  window.on('hide', on.hide.call);
+  window.on('minimize', on.minimize.call);
+  window.on('restore', on.restore.call);
+  window.on('maximize', on.maximize.call);
+  window.on('unmaximize', on.unmaximize.call);
+  window.on('move', on.bounds.call);
+  window.on('resize', on.bounds.call);
+  window.on('will-resize', () => on.userResize.call());
+  window.on('close', (event) => on.close.call({ keep: () => event.preventDefault() }));
+  window.on('closed', on.closed.call);
+
+  /** A destroyed window answers nothing and does nothing. */
+  const ask = <T>(question: () => T, otherwise: T): T => (window.isDestroyed() ? otherwise : question());
+  const act =
+    <A extends unknown[]>(action: (...args: A) => void) =>
+    (...args: A): void => {
+      if (!window.isDestroyed()) action(...args);
+    };
+
+  return {
+    page,
+    get destroyed() {
+      return window.isDestroyed();
+    },
+    get visible() {
+      return ask(() => window.isVisible(), false);
+    },
+    get minimized() {
+      return ask(() => window.isMinimized(), false);
+    },
+    get maximized() {
+      return ask(() => window.isMaximized(), false);
+    },
+    get bounds() {
+      return ask(() => window.getBounds(), NOWHERE);
+    },
+    setBounds: act((bounds) => window.setBounds(bounds)),
+    setLimits: act((minimum, maximum) => {
+      window.setMinimumSize(minimum.width, minimum.height);
+      // Nought is no limit.
+      window.setMaximumSize(maximum?.width ?? 0, maximum?.height ?? 0);
+    }),
+    center: act(() => window.center()),
+    show: act(() => (headless ? window.showInactive() : window.show())),
+    hide: act(() => window.hide()),
+    focus: act(() => {
+      if (headless) return;
+      // A window alone does not come before those of other programs there.
+      if (mac) app.focus({ steal: true });
+      window.focus();
+    }),
+    minimize: act(() => window.minimize()),
+    restore: act(() => window.restore()),
+    maximize: act(() => window.maximize()),
+    unmaximize: act(() => window.unmaximize()),
+    setTitle: act((title) => window.setTitle(title)),
+    setIcon: act((png) => {
+      const icon = nativeImage.createFromBuffer(Buffer.from(png));
+      if (!mac && !icon.isEmpty()) window.setIcon(icon);
+    }),
+    close: act(() => window.close()),
+    destroy: act(() => window.destroy()),
+    onReadyToShow: on.readyToShow.add,
+    onShow: on.show.add,
+    onHide: on.hide.add,
+    onMinimize: on.minimize.add,
+    onRestore: on.restore.add,
+    onMaximize: on.maximize.add,
+    onUnmaximize: on.unmaximize.add,
+    onBounds: on.bounds.add,
+    onUserResize: on.userResize.add,
+    onClose: on.close.add,
+    onClosed: on.closed.add,
+  };
+}
