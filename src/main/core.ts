@@ -1,4 +1,28 @@
 import type { Shell } from '../shell/contract';
+import { pageServer } from './bridge/serve';
+import { compose } from './compose';
+import { handlers } from './handlers';
+import { launch } from './startup/launch';
+import { openProgram } from './startup/open';
 
-/** Starts the core on a desktop host; called once by the host's entry file, which waits for it before `ready`. */
-export async function startCore(_shell: Shell, _scripts: { hangWatch: string }): Promise<void> {}
+/**
+ * Starts the core on a desktop host. The host's entry file calls it once and waits for it before the desktop gets ready;
+ * the program opens by itself after that.
+ */
+export async function startCore(shell: Shell, scripts: { hangWatch: string }): Promise<void> {
+  const launched = await launch(shell, scripts);
+  if (!launched) return;
+  const { log } = launched;
+  const core = compose(shell, launched);
+  const server = pageServer(handlers(shell, core), (channel, error) => log.error(channel, error));
+  shell.messages.serve(core.handshakes.inOrder(server));
+
+  shell.app
+    .ready()
+    .then(() => openProgram(shell, launched, core))
+    .catch((error: unknown) => {
+      console.error(error);
+      log.error('start', error);
+      if (!core.windows.get('main')) shell.app.exit(1);
+    });
+}

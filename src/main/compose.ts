@@ -1,0 +1,123 @@
+import type { PageFacts } from '../bridge/index';
+import type { Shell } from '../shell/contract';
+import { createEnding } from './ending';
+import { standardCap } from './growth/credit';
+import { createLanguage } from './language';
+import { createPreferences } from './preferences';
+import type { ReportProblem } from './problems';
+import { createRecovery } from './recovery/recovery';
+import { createSettings } from './settings';
+import type { Launch } from './startup/launch';
+import { createDocuments } from './storage/document';
+import { createDataScope } from './storage/scope';
+import { createStore } from './storage/store';
+import { createTelemetry } from './telemetry';
+import { PomodoroEngine } from './timer/engine';
+import { createTimerWiring } from './timer/wiring';
+import { createVillage } from './village';
+import { createQuestions } from './windows/ask';
+import { decideCloses } from './windows/closing';
+import { createHandshakes } from './windows/handshake';
+import { createMainWindow } from './windows/mainWindow';
+import { createWindows } from './windows/register';
+
+/** The modules of the core, joined. */
+export type Core = ReturnType<typeof compose>;
+
+const WATCHDOG_MS = 25_000;
+/** Pages that are built anew at each change take their time. */
+const WATCHDOG_DEVELOPING_MS = 120_000;
+
+/** Joins the modules. None of them reads anything of the user's before the start asks it to. */
+export function compose(shell: Shell, launch: Launch) {
+  const { app, build, secrets, system, notifications } = shell;
+  const { logs, log, guard, qa, safe, flags } = launch;
+
+  // Seams: nobody can sign in, and nothing reaches the service or keeps progression yet.
+  const report: ReportProblem = async () => false;
+  const bootIdentity = () => null;
+  const send = () => Promise.reject(new Error('There is no way to the service'));
+  const credit = null;
+
+  const store = createStore({ app, secrets, logs });
+  const scope = createDataScope({ app, store, logs, bootIdentity });
+  const openDocument = createDocuments({ app, scope, store });
+  const settings = createSettings({ open: openDocument });
+  const language = createLanguage({ settings, locale: app.locale });
+  const { mt } = language;
+  const telemetry = createTelemetry({ app, build, send });
+
+  const ending = createEnding({ app, guard, log, earlierGpuDeaths: launch.earlierGpuDeaths });
+  const windows = createWindows();
+  const handshakes = createHandshakes({ windows, questions: createQuestions() });
+  const facts: PageFacts = {
+    platform: qa.platform ?? build.platform,
+    macAppStore: build.appStore,
+    safe,
+    qa: qa.on,
+  };
+  const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
+  const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });
+  const never = () => false;
+  decideCloses({
+    shell,
+    windows,
+    main,
+    handshakes,
+    settings,
+    ending,
+    // Seams: there is no tray to close to, and no question before a focus is cut short.
+    hasTray: never,
+    takeConfirmed: never,
+    asksFirst: never,
+  });
+  const patience = qa.watchdogMs ?? (build.packaged || qa.on ? WATCHDOG_MS : WATCHDOG_DEVELOPING_MS);
+  const recovery = createRecovery({
+    shell,
+    windows,
+    main,
+    settings,
+    language,
+    log,
+    guard,
+    ending,
+    report,
+    patience,
+    recovered: flags.recovered,
+  });
+
+  const engine = new PomodoroEngine();
+  const timer = createTimerWiring({
+    engine,
+    windows,
+    notifications,
+    mt,
+    settings,
+    scope,
+    openDocument,
+    logs,
+    cap: standardCap,
+    credit,
+  });
+  const preferences = createPreferences({ settings, engine, system });
+  preferences.onPreferences((patch) => {
+    if ('petName' in patch || 'streamerMode' in patch) main.refreshTitle();
+  });
+
+  return {
+    report,
+    scope,
+    settings,
+    language,
+    telemetry,
+    ending,
+    windows,
+    handshakes,
+    main,
+    recovery,
+    engine,
+    timer,
+    preferences,
+    village: createVillage(),
+  };
+}

@@ -1,0 +1,36 @@
+import type { Shell } from '../shell/contract';
+import type { Handlers } from './bridge/serve';
+import type { Core } from './compose';
+import { pageProblem } from './problems';
+import { windowHandlers } from './windows/handlers';
+import { openInBrowser } from './windows/webAddress';
+
+/** What answers the pages, area by area. */
+export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handlers {
+  const { scope, language, main, recovery, preferences } = core;
+  return {
+    timer: core.timer.handlers,
+    system: {},
+    nav: {},
+    window: windowHandlers({ ...core, showWindow: recovery.showWindow }),
+    config: preferences.config,
+    prefs: preferences.prefs,
+    startup: preferences.startup,
+    village: core.village,
+    app: {
+      openExternal: ([address]) => openInBrowser(system, address),
+      setLang([lang]) {
+        language.setLang(lang);
+        main.refreshTitle();
+      },
+    },
+    dataScope: {
+      switch: ([identity, signedIn]) =>
+        scope.switchScope(typeof identity === 'string' ? identity : null, signedIn === true),
+      ready: scope.markScopeReady,
+    },
+    pageStart: recovery.handlers,
+    crashReporter: { report: ([report]) => core.report(pageProblem(report)) },
+    handshake: core.handshakes.handlers,
+  };
+}

@@ -1,0 +1,41 @@
+import type { Shell } from '../../shell/contract';
+import type { Core } from '../compose';
+import { surviveErrors } from './escaped';
+import type { Launch } from './launch';
+import { followPower } from './power';
+import { createStartupStep } from './step';
+
+/** Groups the program's windows in the task bar of Windows. */
+const USER_MODEL_ID = 'app.tovrin.desktop';
+
+/** Brings the program up, once the desktop is ready: whose data, then the day, then the timer, then the window. */
+export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core): void {
+  const { scope, settings, language, engine, timer, windows, main, recovery, ending, report } = core;
+  const step = createStartupStep({ watch: hangWatch, log, report });
+
+  log.stage('ready');
+  surviveErrors({ log, report });
+  step('scope', scope.bootScope);
+  log.stage('launch');
+  log.stage('scope', scope.currentScope() === 'guest' ? 'guest' : 'account');
+  shell.system.setUserModelId(shell.build.packaged ? USER_MODEL_ID : `${USER_MODEL_ID}.dev`);
+  language.setLang(language.resolveMainLang());
+
+  step('config', () => engine.setConfig(settings.getSettings().config));
+  const recovered = step('focus recovery', timer.recoverFocusCheckpoint) ?? 0;
+  log.stage('data', recovered > 0 ? `recovered focus ${recovered} min` : '');
+  step('timer', timer.wireEngine);
+  step('telemetry', core.telemetry.startTelemetry);
+
+  step('window', () => main.open(settings.getSettings().mode));
+  if (!windows.get('main')) {
+    log.note('error', 'no window could be made: closing so the next launch starts clean');
+    ending.markQuitting();
+    shell.app.exit(1);
+    return;
+  }
+
+  followPower({ power: shell.power, windows, timer: engine });
+  shell.app.onActivate(recovery.showWindow);
+  shell.app.onSecondLaunch(() => recovery.bringBack('second launch'));
+}

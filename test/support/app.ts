@@ -1,0 +1,119 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { onTestFinished } from 'vitest';
+import type { TimerSnapshot } from '../../src/shared/timer';
+
+const program = join(import.meta.dirname, '..', '..', 'out', 'core', 'chromium.js');
+
+export interface AppOptions {
+  /** An earlier start's `home`, to find its data again. */
+  home?: string;
+  args?: string[];
+  env?: Record<string, string>;
+}
+
+/** The built program, running as a user would run it, with a data folder of its own. */
+export type App = Awaited<ReturnType<typeof startApp>>;
+
+/** Starts the program and waits until its page has reported ready. */
+export async function startApp(options: AppOptions = {}) {
+  const app = await launch(options);
+  await app.until('the page reports ready', () => app.guard()?.pid === app.pid && app.guard()?.readyAt);
+  return app;
+}
+
+/** As `startApp`, without waiting for anything. */
+export async function launch({ home = newHome(), args = [], env = {} }: AppOptions = {}) {
+  const port = await freePort();
+  const process_ = spawn(process.execPath, [program, ...args], {
+    stdio: ['ignore', 'pipe', 'pipe'],
+    env: {
+      ...process.env,
+      XDG_CONFIG_HOME: home,
+      TOVRIN_QA_PROFILE: 'test',
+      TOVRIN_HEADLESS: '1',
+      TOVRIN_DEBUG_PORT: String(port),
+      ...env,
+    },
+  });
+  let output = '';
+  for (const stream of [process_.stdout, process_.stderr]) stream.on('data', (part) => (output += part));
+  const ended = once(process_, 'exit').then(([code]) => code as number | null);
+  onTestFinished(async () => {
+    await end(process_, 'SIGKILL', ended);
+  });
+
+  const folder = join(home, 'Tovrin (qa)', 'test');
+  const read = (file: string) => (existsSync(join(folder, file)) ? readFileSync(join(folder, file), 'utf8') : '');
+  let browser: Browser | undefined;
+
+  async function until<T>(what: string, test: () => T | Promise<T>): Promise<NonNullable<T>> {
+    const patience = Date.now() + 30_000;
+    for (;;) {
+      const found = await test();
+      if (found) return found;
+      if (Date.now() > patience) throw new Error(`Waited in vain until ${what}.\n${output}\n${read('startup.log')}`);
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    }
+  }
+
+  /** The main window's page as it is now; ask again after a crash or a change of window. */
+  async function page(mode: 'panel' | 'companion'): Promise<Page> {
+    await browser?.close();
+    browser = await until('the browser answers', () =>
+      chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined),
+    );
+    const context = browser.contexts()[0];
+    // Without a listener Playwright would answer the program's own questions, such as whether a window may close.
+    context?.on('dialog', () => {});
+    return until(`the ${mode} is there`, () =>
+      context?.pages().find((candidate) => new URL(candidate.url()).searchParams.get('mode') === mode),
+    );
+  }
+
+  return {
+    home,
+    folder,
+    pid: process_.pid as number,
+    ended,
+    output: () => output,
+    read,
+    log: () => read('startup.log'),
+    guard: () => JSON.parse(read('startup-guard.json') || 'null') as { pid: number; readyAt: number | null } | null,
+    until,
+    panel: () => page('panel'),
+    companion: () => page('companion'),
+    kill: () => end(process_, 'SIGKILL', ended),
+    quit: () => end(process_, 'SIGTERM', ended),
+  };
+}
+
+export const startFocus = (page: Page, minutes: number): Promise<TimerSnapshot> =>
+  page.evaluate((length) => window.api.timer.startFocus(length), minutes);
+
+export const timer = (page: Page): Promise<TimerSnapshot> => page.evaluate(() => window.api.timer.getState());
+
+async function end(program: ChildProcess, signal: NodeJS.Signals, ended: Promise<number | null>) {
+  if (program.exitCode === null && program.signalCode === null) program.kill(signal);
+  return ended;
+}
+
+function newHome(): string {
+  const home = mkdtempSync(join(tmpdir(), 'tovrin-'));
+  onTestFinished(() => rmSync(home, { recursive: true, force: true, maxRetries: 5 }));
+  return home;
+}
+
+async function freePort(): Promise<number> {
+  const server = createServer().listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const { port } = server.address() as { port: number };
+  server.close();
+  await once(server, 'close');
+  return port;
+}
