@@ -4,7 +4,7 @@ import { app, crashReporter } from 'electron';
 import { listeners } from '../../lib/listeners';
 import { list, record } from '../../shared/read';
 import type { ProcessEnd, ShellApp } from '../contract';
-import { programFolder } from './folder';
+import { programFolder } from './run';
 
 /** An unpacked run names the program's folder or script first; Electron's own switches may stand before it. */
 function readArguments(): { script: string[]; args: string[] } {

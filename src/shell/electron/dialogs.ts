@@ -1,8 +1,17 @@
 import { type BrowserWindow, dialog } from 'electron';
 import type { Dialogs, ShellWindow } from '../contract';
+import { headless } from './run';
+
+/** Nobody is there to be asked. */
+const unanswered: Dialogs = {
+  ask: async ({ cancel }) => cancel,
+  openFile: async () => null,
+  saveFile: async () => null,
+};
 
 /** `nativeOf` finds the window that owns a dialog, while it is there. */
 export function createDialogs(nativeOf: (window?: ShellWindow) => BrowserWindow | undefined): Dialogs {
+  if (headless) return unanswered;
   return {
     async ask({ kind, title, message, detail, buttons, default: defaultId, cancel: cancelId }, owner) {
       const options = { type: kind, title, message, detail, buttons, defaultId, cancelId, noLink: true };

@@ -1,19 +1,22 @@
 import type { WebContents } from 'electron';
 import { listeners } from '../../lib/listeners';
-import type { ProcessEnd, ShellPage } from '../contract';
+import type { ProcessEnd, ShellPage, WindowOptions } from '../contract';
+import { isProgramPage, programPage } from './pages';
 import { channels } from './wire';
 
-const DOCUMENT = 'data:text/html;charset=utf-8,';
-
 /** A document without scripts is its own address. */
-export const documentAddress = (html: string): string => DOCUMENT + encodeURIComponent(html);
-export const isDocument = (address: string): boolean => address.startsWith(DOCUMENT);
+const DOCUMENT = 'data:text/html;charset=utf-8,';
+const documentAddress = (html: string): string => DOCUMENT + encodeURIComponent(html);
+const isDocument = (address: string): boolean => address.startsWith(DOCUMENT);
 
-/** `isOwn` tells the addresses that the page may load. */
-export function createPage(contents: WebContents, isOwn: (address: string) => boolean): ShellPage {
+export function createPage(contents: WebContents, content: WindowOptions['content']): ShellPage {
   const { id } = contents;
+  const isOwn = 'html' in content ? isDocument : isProgramPage;
+  let hasDocument = false;
   let crashed = false;
   let destroyed = false;
+  let loading: NodeJS.Immediate | undefined;
+  const isGone = () => destroyed || contents.isDestroyed();
   const on = {
     loading: listeners(),
     documentReady: listeners(),
@@ -31,6 +34,9 @@ export function createPage(contents: WebContents, isOwn: (address: string) => bo
     if (!isMainFrame || isSameDocument || !isOwn(url)) return;
     crashed = false;
     on.loading.call();
+  });
+  contents.on('did-navigate', () => {
+    hasDocument = true;
   });
   contents.on('will-frame-navigate', (event) => {
     if (isOwn(event.url)) return;
@@ -51,6 +57,7 @@ export function createPage(contents: WebContents, isOwn: (address: string) => bo
   });
   contents.on('render-process-gone', (_event, { reason, exitCode }) => {
     crashed = true;
+    hasDocument = false;
     // The answer to this is often a reload, which has to wait until the engine has buried the old process.
     setImmediate(() => on.gone.call({ reason, exitCode }));
   });
@@ -61,16 +68,25 @@ export function createPage(contents: WebContents, isOwn: (address: string) => bo
   contents.on('unresponsive', on.unresponsive.call);
   contents.on('responsive', on.responsive.call);
 
+  /** Whoever opens a window listens to its page only after that. */
+  function loadSoon(address: string) {
+    clearImmediate(loading);
+    loading = setImmediate(() => {
+      if (!isGone()) void contents.loadURL(address);
+    });
+  }
+  loadSoon('html' in content ? documentAddress(content.html) : programPage(content.query));
+
   return {
     id,
     get crashed() {
       return crashed;
     },
     get destroyed() {
-      return destroyed;
+      return isGone();
     },
     send(channel, ...args) {
-      if (destroyed || crashed) return false;
+      if (isGone() || !hasDocument) return false;
       try {
         contents.send(channels.event, channel, ...args);
         return true;
@@ -80,11 +96,9 @@ export function createPage(contents: WebContents, isOwn: (address: string) => bo
       }
     },
     reload() {
-      if (!destroyed) contents.reload();
+      if (!isGone()) contents.reload();
     },
-    load(html) {
-      if (!destroyed) void contents.loadURL(documentAddress(html));
-    },
+    load: (html) => loadSoon(documentAddress(html)),
     capture: async () => (await contents.capturePage()).toPNG(),
     onLoading: on.loading.add,
     onDocumentReady: on.documentReady.add,

@@ -2,7 +2,7 @@ import { join, sep } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { app, net, protocol } from 'electron';
 import { contentSecurityPolicy } from '../policy';
-import { programFolder } from './folder';
+import { programFolder } from './run';
 
 const SCHEME = 'app';
 /** What pages store hangs on this origin: it must never change. */

@@ -7,9 +7,10 @@ import { createDialogs } from './dialogs';
 import { buildMenu } from './menu';
 import { createMessages } from './messages';
 import { createNotifications } from './notifications';
-import { createPage, documentAddress, isDocument } from './page';
-import { isProgramPage, programPage, servePages } from './pages';
+import { createPage } from './page';
+import { servePages } from './pages';
 import { createPower } from './power';
+import { debugPort } from './run';
 import { system } from './system';
 import { tray } from './tray';
 import { createUpdates } from './updates';
@@ -17,8 +18,7 @@ import { createNativeWindow, wrapWindow } from './window';
 
 /** The desktop as Electron gives it; made once, before the system is ready. */
 export async function createShell(): Promise<Shell> {
-  const debugPort = process.env.TOVRIN_DEBUG_PORT;
-  if (!app.isPackaged && debugPort) app.commandLine.appendSwitch('remote-debugging-port', debugPort);
+  if (debugPort) app.commandLine.appendSwitch('remote-debugging-port', debugPort);
 
   const ready = servePages();
   const natives = new Map<ShellWindow, BrowserWindow>();
@@ -36,20 +36,13 @@ export async function createShell(): Promise<Shell> {
     app: shellApp,
     windows: {
       open(options) {
-        const { content } = options;
         const native = createNativeWindow(options);
-        const plain = 'html' in content;
-        const page = createPage(native.webContents, plain ? isDocument : isProgramPage);
+        const page = createPage(native.webContents, options.content);
         const window = wrapWindow(native, page);
         natives.set(window, native);
-        if (!plain) withBridge.set(page.id, page);
+        if ('query' in options.content) withBridge.set(page.id, page);
         window.onClosed(() => natives.delete(window));
         page.onDestroyed(() => withBridge.delete(page.id));
-        // Whoever opens the window listens to its page only after this.
-        setImmediate(() => {
-          if (!native.isDestroyed())
-            void native.loadURL(plain ? documentAddress(content.html) : programPage(content.query));
-        });
         return window;
       },
     },

@@ -3,11 +3,10 @@ import { app, BrowserWindow, type BrowserWindowConstructorOptions, nativeImage, 
 import type { Bounds } from '../../bridge/window';
 import { listeners } from '../../lib/listeners';
 import type { ShellPage, ShellWindow, WindowOptions } from '../contract';
+import { headless } from './run';
 import { FACTS } from './wire';
 
 const mac = process.platform === 'darwin';
-/** For tests and scripts: windows are there, yet nobody sees, clicks or focuses them. */
-const headless = !app.isPackaged && process.env.TOVRIN_HEADLESS === '1';
 
 const looks: Record<WindowOptions['look'], BrowserWindowConstructorOptions> = {
   framed: mac ? { titleBarStyle: 'hiddenInset', trafficLightPosition: { x: 18, y: 18 } } : { titleBarStyle: 'hidden' },
