@@ -1,0 +1,138 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { type FakeWindow, fakeShell } from '../../test/support/shell';
+import { temporaryFolder, testSecrets } from '../../test/support/storage';
+import { from } from '../../test/support/windows';
+import { listeners } from '../lib/listeners';
+import type { PageServer, Shell } from '../shell/contract';
+import { startCore } from './core';
+
+// The program listens for errors that nobody caught; those of other tests are not its business.
+beforeEach(() => {
+  vi.spyOn(process, 'on').mockReturnValue(process);
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+
+/** The whole core on a desktop without anything to see. */
+async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder: string) => void = () => {}) {
+  const { dataFolder, remove } = temporaryFolder();
+  onTestFinished(remove);
+  const desktop = fakeShell();
+  change(desktop, dataFolder);
+  const on = {
+    quit: listeners(),
+    secondLaunch: listeners<[readonly string[]]>(),
+    suspend: listeners(),
+    resume: listeners(),
+    unlock: listeners(),
+  };
+  const none = () => () => {};
+  let server = {} as PageServer;
+  const shell = {
+    ...desktop,
+    app: {
+      ...desktop.app,
+      args: [],
+      dataFolder,
+      isReady: true,
+      useDataFolder() {},
+      lock: async () => true,
+      ready: async () => {},
+      locale: () => 'nl-BE',
+      collectCrashDumps() {},
+      onQuit: on.quit.add,
+      onSecondLaunch: on.secondLaunch.add,
+      onBeforeQuit: none,
+      onGraphicsGone: none,
+      onActivate: none,
+    },
+    secrets: testSecrets(),
+    notifications: { supported: false },
+    power: { onSuspend: on.suspend.add, onResume: on.resume.add, onUnlock: on.unlock.add },
+    system: { ...desktop.system, setUserModelId() {} },
+    messages: {
+      serve(given: PageServer) {
+        server = given;
+      },
+    },
+  } as unknown as Shell;
+  await startCore(shell, { hangWatch: join(dataFolder, 'no-such-script.js') });
+  onTestFinished(() => on.quit.call());
+  await vi.waitFor(() => expect(desktop.opened.length + desktop.did.length).toBeGreaterThan(0));
+  return {
+    ...on,
+    did: desktop.did,
+    window: desktop.opened[0] as FakeWindow,
+    server,
+    /** Names of the start-up log's lines. */
+    lines: () =>
+      readFileSync(join(dataFolder, 'startup.log'), 'utf8')
+        .split('\n')
+        .map((line) => line.replace(/^\S+ \[(info|warn|error)\] /, '').replace(/ \+\d+ms/, ''))
+        .filter(Boolean),
+  };
+}
+
+test('opens the window in the saved mode and goes through its stages in order', async () => {
+  const { window, server, lines } = await start((_, dataFolder) =>
+    writeFileSync(
+      join(dataFolder, 'tovrin-settings.json'),
+      JSON.stringify({ mode: 'companion', config: { focus: 50 } }),
+    ),
+  );
+  window.page.finishLoading();
+  server.notice('startup:stage', ['script'], from(window));
+  server.notice('startup:ready', [], from(window));
+  expect(lines().slice(2)).toEqual([
+    'ready',
+    'launch',
+    'scope guest',
+    'data',
+    'window mode=companion',
+    'page loading',
+    'page dom',
+    'page shown',
+    'page loaded',
+    'page script',
+    'page ready',
+  ]);
+  expect(await server.request('timer:start-focus', [], from(window))).toMatchObject({ kind: 'focus', total: 3000 });
+  await server.request('timer:cancel', [], from(window));
+});
+
+test('a start without a window ends at once, so that the next one starts safely', async () => {
+  const { did, lines } = await start((desktop) => {
+    desktop.windows.open = () => {
+      throw new Error('no display');
+    };
+  });
+  expect(did).toEqual([['exit', 1]]);
+  expect(lines().slice(-2)).toEqual([
+    'window failed: Error: no display',
+    'no window could be made: closing so the next launch starts clean',
+  ]);
+});
+
+test('the page hears of a wake-up before the timer counts on; a second launch brings the window forward', async () => {
+  const { window, server, suspend, resume, unlock, secondLaunch } = await start();
+  window.page.finishLoading();
+  await server.request('timer:start-focus', [25], from(window));
+  const { told } = window.page;
+  told.length = 0;
+  suspend.call();
+  resume.call();
+  unlock.call();
+  expect(told.map(([channel, payload]) => (typeof payload === 'string' ? `${channel} ${payload}` : channel))).toEqual([
+    'system:resume',
+    'system:wake resume',
+    'timer:state',
+    'system:resume',
+    'system:wake unlock',
+  ]);
+  await server.request('timer:cancel', [], from(window));
+
+  window.hide();
+  secondLaunch.call([]);
+  expect(window).toMatchObject({ visible: true, focused: true });
+});
