@@ -15,6 +15,9 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
   let hasDocument = false;
   let crashed = false;
   let destroyed = false;
+  let hung = false;
+  /** A hung page's process was ended for its reload, not by accident. */
+  let reviving = false;
   let loading: NodeJS.Immediate | undefined;
   const isGone = () => destroyed || contents.isDestroyed();
   const on = {
@@ -56,8 +59,13 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
     if (isMainFrame) on.loadFailed.call(code, description);
   });
   contents.on('render-process-gone', (_event, { reason, exitCode }) => {
-    crashed = true;
+    hung = false;
     hasDocument = false;
+    if (reviving) {
+      reviving = false;
+      return;
+    }
+    crashed = true;
     // The answer to this is often a reload, which has to wait until the engine has buried the old process.
     setImmediate(() => on.gone.call({ reason, exitCode }));
   });
@@ -65,8 +73,14 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
     destroyed = true;
     on.destroyed.call();
   });
-  contents.on('unresponsive', on.unresponsive.call);
-  contents.on('responsive', on.responsive.call);
+  contents.on('unresponsive', () => {
+    hung = true;
+    on.unresponsive.call();
+  });
+  contents.on('responsive', () => {
+    hung = false;
+    on.responsive.call();
+  });
 
   /** Whoever opens a window listens to its page only after that. */
   function loadSoon(address: string) {
@@ -96,7 +110,12 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
       }
     },
     reload() {
-      if (!isGone()) contents.reload();
+      if (isGone()) return;
+      if (hung) {
+        reviving = true;
+        contents.forcefullyCrashRenderer();
+      }
+      contents.reload();
     },
     load: (html) => loadSoon(documentAddress(html)),
     capture: async () => (await contents.capturePage()).toPNG(),
