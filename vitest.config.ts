@@ -1,3 +1,4 @@
+import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
@@ -20,10 +21,12 @@ export default defineConfig({
         },
       },
       {
-        plugins: [react()],
+        plugins: [react(), tailwindcss()],
         test: {
           name: 'components',
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],
+          setupFiles: ['src/renderer/src/testing/setup.ts'],
+          restoreMocks: true,
           browser: {
             enabled: true,
             headless: true,

@@ -1,0 +1,27 @@
+import './styles/index.css';
+import { installDefaultBlankGuard } from './start/blankGuard';
+import { installRendererCrashReporting } from './start/crashReports';
+import { installFlagFont } from './start/flagFont';
+import { followStore } from './start/followStore';
+import { pageMode } from './start/mode';
+import { signalStage } from './start/signals';
+import { applyTheme, cachedTheme } from './start/theme';
+import { blockZoom } from './start/zoom';
+
+/** Every window shows this page; what it is for stands in its address. */
+
+installRendererCrashReporting();
+applyTheme(cachedTheme());
+installFlagFont();
+blockZoom();
+
+const mode = pageMode();
+document.documentElement.dataset.mode = mode;
+
+if (mode === 'panel' || mode === 'companion') {
+  void followStore();
+  signalStage('script');
+  installDefaultBlankGuard();
+  // Loaded only now, so that a failure in all that the page draws with is reported too.
+  void import('./start/draw').then(({ drawPage }) => drawPage());
+}

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { resolveLang, textsIn } from '../text';
+import './crashScreen.css';
+
+/** The store may be what broke: the saved language comes from the core itself. */
+function startTexts() {
+  try {
+    return textsIn(resolveLang(window.api.prefs.initialLang()));
+  } catch {
+    return textsIn('en');
+  }
+}
+
+interface CrashScreenProps {
+  message: string;
+  reload: () => void;
+}
+
+/** Stands in for the whole page. Uses no store, theme or icon. */
+export function CrashScreen({ message, reload }: CrashScreenProps) {
+  const [t] = useState(startTexts);
+  const [reloading, setReloading] = useState(false);
+  return (
+    <main className="crash-screen" role="alert">
+      <span className="crash-face" aria-hidden="true">
+        🫠
+      </span>
+      <h1>{t('crash.title')}</h1>
+      <p>{t('crash.body')}</p>
+      <div>
+        <button
+          type="button"
+          onClick={() => {
+            setReloading(true);
+            reload();
+          }}
+        >
+          {t(reloading ? 'crash.reloading' : 'crash.reload')}
+        </button>
+      </div>
+      <small>{t('crash.reported')}</small>
+      <code>{message}</code>
+    </main>
+  );
+}

@@ -1,0 +1,42 @@
+import type { TimerSnapshot } from '../../../shared/timer';
+import type { Watched } from './watched';
+
+/** What the page did last, to go with the report of a serious failure. */
+
+const MOST = 25;
+
+const ring: { t: number; e: string }[] = [];
+
+export function crumb(event: string): void {
+  ring.push({ t: Date.now(), e: event });
+  if (ring.length > MOST) ring.shift();
+}
+
+/** Oldest first, each with its age: `-12.3s focus:start`. */
+export const breadcrumbs = (now = Date.now()): string[] =>
+  ring.map(({ t, e }) => `${((t - now) / 1000).toFixed(1)}s ${e}`);
+
+/** What the crumbs are read from. */
+export interface Trail {
+  timer?: Pick<TimerSnapshot, 'kind' | 'isRunning'> | null;
+  isCelebrating?: boolean;
+}
+
+/** The events in one change of the store, in order. */
+export function transitionCrumbs(previous: Trail | undefined, next: Trail): string[] {
+  const events: string[] = [];
+  const before = previous?.timer?.kind ?? null;
+  const kind = next.timer?.kind ?? null;
+  const running = next.timer?.isRunning ?? false;
+  if (before !== kind) events.push(kind ? `${kind}:start` : `${before}:end`);
+  else if (kind && running !== (previous?.timer?.isRunning ?? false))
+    events.push(`${kind}:${running ? 'resume' : 'pause'}`);
+
+  const celebrating = next.isCelebrating ?? false;
+  if (celebrating !== (previous?.isCelebrating ?? false)) events.push(`celebrate:${celebrating ? 'on' : 'off'}`);
+  return events;
+}
+
+export function installBreadcrumbs(store: Watched<Trail>): () => void {
+  return store.subscribe((next, previous) => transitionCrumbs(previous, next).forEach(crumb));
+}

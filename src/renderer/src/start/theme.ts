@@ -1,0 +1,62 @@
+import { own } from '../../../shared/read';
+
+/** The ten themes of `styles/tokens.css`, and whether each is a light one. */
+export const THEMES = {
+  tovrin: { light: false },
+  indigo: { light: false },
+  dracula: { light: false },
+  nord: { light: false },
+  catppuccin: { light: false },
+  gruvbox: { light: false },
+  'tovrin-light': { light: true },
+  solarized: { light: true },
+  github: { light: true },
+  latte: { light: true },
+} as const;
+
+export type ThemeId = keyof typeof THEMES;
+
+export const DEFAULT_THEME: ThemeId = 'tovrin-light';
+
+const KEPT = 'tovrin-theme';
+
+export const isThemeId = (value: unknown): value is ThemeId =>
+  typeof value === 'string' && own(THEMES, value) !== undefined;
+
+export function systemTheme(): ThemeId {
+  try {
+    return matchMedia('(prefers-color-scheme: dark)').matches ? 'tovrin' : 'tovrin-light';
+  } catch {
+    return DEFAULT_THEME;
+  }
+}
+
+/**
+ * The theme of the first frame, before anything is loaded: the saved one. While none was ever chosen, the system's; when
+ * the core cannot tell, the one that this page showed last.
+ */
+export function cachedTheme(): ThemeId {
+  try {
+    const saved = window.api.prefs.initialTheme();
+    if (saved === null) return systemTheme();
+    if (isThemeId(saved)) return saved;
+  } catch {
+    // The page knows the last one itself.
+  }
+  try {
+    const kept = localStorage.getItem(KEPT);
+    if (isThemeId(kept)) return kept;
+  } catch {
+    // No storage: the system knows whether it is dark.
+  }
+  return systemTheme();
+}
+
+export function applyTheme(theme: ThemeId): void {
+  document.documentElement.dataset.theme = theme;
+  try {
+    localStorage.setItem(KEPT, theme);
+  } catch {
+    // Only the first frame of a page without the core would want it.
+  }
+}
