@@ -27,6 +27,7 @@ export const breaks = {
     'Resting is showing up too. Marking a day as time off keeps your streak safe and tells Tovrin to go quiet: no nudges, no pressure. Go enjoy it.',
   'drawer.explain.note': 'What matters is that you did it, not how much. Tovrin perks up either way.',
 
+  'activity.button': 'Log physical activity',
   'activity.button.tooltip': 'Did you move? Anything counts: walk, gym, sport, dance. Credits the Body track.',
   'activity.moved': 'Moved',
 

@@ -7,6 +7,7 @@ export const journey = {
   'journey.lockedBadge': 'Locked',
   'journey.doneBadge': 'Complete',
   'journey.emptyLoading': 'Charting your Journey…',
+  'journey.footer': 'There’s no rush. Every bit of focus takes you a little further.',
   'journey.applyBackground': 'Use this sky as your background',
   'journey.appliedBackground': 'Your current background (click for the theme default)',
   'journey.elementShown': 'Shown in your sky (click to hide)',

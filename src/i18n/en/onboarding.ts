@@ -1,7 +1,9 @@
 export const onboarding = {
   'onboard.skip': 'Skip',
-  'onboard.next': 'planCopy',
+  'onboard.signUp': 'Sign up',
+  'onboard.next': 'Continue',
   'onboard.back': 'Back',
+  'onboard.later': 'Later',
   'onboard.start': "Let's go",
   'onboard.task.planWithChatbot': 'Plan it with my chatbot',
   'onboard.plan.copy.title': 'Copy this prompt for your AI',
@@ -34,6 +36,8 @@ export const onboarding = {
   'onboard.point3': '*trust* you to *self-report* focus you did without me.',
   'onboard.point4': '*grow* with you, and reflect *your amazingness*.',
   'onboard.point5': 'sit *beside you* while you work, and remind you to drink water.',
+  'onboard.pointOffline': 'work fully *offline*, and always *respect* your *privacy*.',
+  'onboard.pointSynced': 'sync *privately* across your devices, and *respect* your *privacy*.',
   'onboard.point7': '*hold your hand* through the tough parts, so you can *share* the *happy* ones with *real people*.',
   'onboard.haveAccount': 'Already have an account?',
   'onboard.accountTitle': 'Sign in to save your progress',
@@ -45,7 +49,13 @@ export const onboarding = {
     'Create an account to sync your progress, unlock AI for your Tovrin, and carry everything across your devices.',
   'onboard.accountOptional':
     'An account is optional: every core feature works offline, and you can even bring your own AI. Signing in just adds a few member-only extras (free accounts get them too).',
+  'onboard.greetTitle': 'Hi, I’m Tovrin',
+  'onboard.greetBody': 'I’m here to keep you company while you focus.\nWhat would you like to call me?',
   'onboard.namePlaceholder': 'Name your Tovrin',
+  'onboard.nameSuggest': 'Or pick one of these',
+  'onboard.nameShuffle': 'Shuffle suggestions',
+  'onboard.focusTitle': 'How long do you like to focus?',
+  'onboard.focusBody': 'Start small if you’re not sure.\nYou can change it before every session.',
   'onboard.nudgesTitle': 'Do you want some gentle nudges?',
   'onboard.nudgesBody': 'I can remind you to drink water, rest your eyes, do some breathing exercises, and stretch.',
   'onboard.nudgesPrivate':
@@ -53,6 +63,7 @@ export const onboarding = {
   'onboard.topicsTitle': 'What do you love?',
   'onboard.topicsBody':
     "Me? I collect shiny pebbles and watch the clouds go by. What about you? Pick a few things you love, and I'll keep them in mind.",
+  'onboard.topicsOptional': 'You can skip this one.',
   'onboard.tokenSearching': "Hold on, I've got something for you here somewhere…",
   'onboard.tokenMessage':
     "I kept this for a long time among my stuff. It may not be much, but it's valuable to me, so I'm giving you all I have. Thank you for being my buddy.",
@@ -60,6 +71,7 @@ export const onboarding = {
     "You remember this? The one I gave you when we first met. I kept it safe this whole time. It's still yours, always.",
   'onboard.taskTitle': "Let's take the first step together!",
   'onboard.taskBody': 'What is the one thing you want to do today?',
+  'onboard.taskPlaceholder': 'e.g. Write the report',
   'onboard.planManual': 'Plan manually',
   'onboard.planAi': 'Plan with AI',
   'onboard.ai.breakDown': 'Break it down for me',
@@ -68,9 +80,11 @@ export const onboarding = {
   'onboard.ai.planSummary': '{n} steps',
   'onboard.ai.editHint': 'Click to edit',
   'onboard.ai.addTime': 'Add time',
+  'onboard.ai.addStep': 'Add a step',
   'onboard.ai.tag': 'Tag',
   'onboard.ai.addTag': 'Add a tag',
   'onboard.ai.removeTag': 'Remove tag',
+  'onboard.ai.removeStep': 'Remove step',
   'onboard.ai.allRemoved':
     "No steps, and that's fine. Add your own below, or hit Let's go and plan it yourself (or with the AI break-down) any time in the app.",
   'onboard.ai.editHintTop': 'Edit any step or its time now. You also have full control later.',
@@ -85,5 +99,6 @@ export const onboarding = {
   'onboard.taskDurationAsk': 'About how long will it take?',
   'onboard.taskDurationUnsure': 'Not sure',
   'onboard.taskDurationCustom': 'Custom…',
+  'onboard.taskDurationCustomPlaceholder': 'min',
   'onboard.taskDurationNote': 'Putting a time on a task makes you less likely to put it off. Even a rough guess helps.',
 } as const;

@@ -49,6 +49,7 @@ export const plan = {
     'This task has steps with their own times, so its own "minutes" of {value} is ignored. Tovrin shows the steps added up. Put the time on the steps, or drop the steps and keep it on the task.',
   'plan.note.archiveCascade': 'Archiving a project also archives its recurring tasks, so they stop appearing.',
   'plan.note.recurringStartsTomorrow': 'New recurring tasks start from tomorrow, so today stays as it is.',
+  'plan.note.renamed#one': 'One thing you already have will be renamed to match this file.',
   'plan.note.renamed#other': '{n} things you already have will be renamed to match this file.',
   'plan.err.capProjects#one':
     'This file would leave you with {n} projects and Tovrin keeps at most {limit}. Remove {over} project and try again.',

@@ -1,9 +1,15 @@
 export const prompts = {
   'nps.title': 'How’s Tovrin treating you?',
   'nps.desc': 'How likely are you to recommend Tovrin to a friend?',
+  'nps.unlikely': 'Not likely',
+  'nps.likely': 'Very likely',
+  'nps.commentPlaceholder': 'Anything we could do better? (optional)',
+  'nps.commentPromoter': 'What do you love most? (optional)',
+  'nps.skip': 'Not now',
   'nps.submit': 'Send',
   'nps.thanks': 'Thanks for the feedback!',
 
+  'survey.skip': 'Not now',
   'survey.submit': 'Send',
   'survey.thanks': 'Thanks, this really helps us shape Tovrin.',
   'survey.pulse.title': 'Quick beta check-in',

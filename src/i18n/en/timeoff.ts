@@ -1,5 +1,6 @@
 export const timeoff = {
   'timeoff.title': 'Time off',
+  'timeoff.intro': 'Tell Tovrin when you’re off, and I’ll keep your streak safe while you rest.',
   'timeoff.info.p1':
     'Rest is part of a healthy productivity routine, not time stolen from it. Tovrin encourages you to take regular, well-deserved time off. Your streak keeps growing, your charts show a calm rest day instead of an empty one, and Tovrin stays quiet: no nudges, no pressure.',
   'timeoff.info.p2':
@@ -9,12 +10,15 @@ export const timeoff = {
   'timeoff.tab.regular': 'Regular',
   'timeoff.tab.irregular': 'Irregular',
   'timeoff.tab.calendar': 'Calendar',
+  'timeoff.regular.title': 'Regular time off',
   'timeoff.regular.desc':
     'Pick your standing days off, a weekly rhythm Tovrin will respect. A change takes effect from next week, so the week you’re in stays as it is (tweak it below if you need to).',
   'timeoff.regular.cap': 'Up to two days a week, from next week.',
   'timeoff.regular.save': 'Save schedule',
+  'timeoff.regular.weeksTitle': 'Recent weeks',
   'timeoff.regular.weeksHint':
     'This week shows what your schedule set, so it’s not editable here. You can correct last week once, and then it locks as it was.',
+  'timeoff.regular.editHint': 'Took a different day off? You can set last week right below.',
   'timeoff.week.current': 'This week',
   'timeoff.week.previous': 'Last week',
   'timeoff.week.locked': 'Locked',
@@ -24,6 +28,7 @@ export const timeoff = {
   'timeoff.week.saveCorrection': 'Save last week',
   'timeoff.week.currentReadonly':
     'Set by your schedule. For a one-off day, add it under Irregular. You can correct this week once it becomes last week.',
+  'timeoff.irregular.title': 'Irregular time off',
   'timeoff.irregular.desc': 'A longer break? Log a period in the past or plan for future.',
   'timeoff.irregular.add': 'Add time off',
   'timeoff.irregular.from': 'From',
@@ -33,6 +38,7 @@ export const timeoff = {
   'timeoff.irregular.pastWarn':
     "Time off entirely in the past is final once saved: you can only edit its note, not the dates, and it can't be deleted. Any days you actually focused on keep their record, and the time off simply wraps around them.",
   'timeoff.irregular.alreadyOff': 'Already time off',
+  'timeoff.irregular.save': 'Save',
   'timeoff.irregular.empty': "No time off logged yet. You'll see your leaves here.",
   'timeoff.leave.resting': 'Resting',
   'timeoff.leave.planned': 'Planned',
@@ -45,6 +51,8 @@ export const timeoff = {
   'timeoff.leave.endHint':
     "Pick the day you'll be back, or clear it to stay open-ended. The start is locked once a leave is under way.",
   'timeoff.leave.delete': 'Remove',
+  'timeoff.calendar.title': 'Calendar',
+  'timeoff.cal.today': 'Today',
   'timeoff.cal.prev': 'Previous',
   'timeoff.cal.next': 'Next',
   'timeoff.cal.view.day': 'Day',
@@ -62,6 +70,7 @@ export const timeoff = {
   'timeoff.cal.empty': 'Nothing on this day.',
   'timeoff.chart.rest': 'Time off',
   'timeoff.selfreport.button': 'Mark today as time off',
+  'timeoff.selfreport.hint': 'I’ll keep your streak safe and stay quiet all day. Go enjoy it.',
   'timeoff.selfreport.logged': 'Enjoy your day off. Your streak is safe.',
   'timeoff.dow.0': 'Sun',
   'timeoff.dow.1': 'Mon',
@@ -89,12 +98,19 @@ export const timeoff = {
   'timeoff.greeting': 'Day off today, so go enjoy it. Your streak is safe with me.',
   'timeoff.greeting.ok': 'Thanks',
   'timeoff.greeting.off': "Don't show these",
+  'timeoff.welcome.title': 'Welcome back',
+  'timeoff.welcome.body':
+    'It’s good to see you. Your streak stayed safe the whole time, and your recurring tasks are back. There’s no rush.',
   'timeoff.welcome.ok': 'Good to be back',
   'timeoff.return.title': 'Welcome back',
   'timeoff.return.q#one':
     'Looks like you were away for a day. Want me to mark it as time off? Your streak stays safe. No pressure either way.',
   'timeoff.return.q#other':
     'Looks like you were away for about {days} days. Want me to mark that stretch as time off? Your streak stays safe. No pressure either way.',
+  'timeoff.return.restNote#one':
+    'I can see {days} was already your usual time off. Logging this covers the whole stretch, that day included.',
+  'timeoff.return.restNote#other':
+    'I can see {days} were already your usual time off. Logging this covers the whole stretch, those days included.',
   'timeoff.return.no': 'No thanks',
   'timeoff.return.yes': 'Mark as time off',
   'timeoff.return.done': "Done: those days are time off. Glad you're back.",
@@ -102,6 +118,10 @@ export const timeoff = {
   'timeoff.offer.what':
     'I noticed a quiet stretch and thought I would mention it. Nothing is counted against you. If those days were rest, you can log them and your streak stays safe.',
   'timeoff.offer.rangeLabel': 'The days I noticed',
+  'timeoff.offer.days#one': '1 day',
+  'timeoff.offer.days#other': '{days} days',
+  'timeoff.offer.declared#one': 'One of those days is already logged as time off, so it is left out.',
+  'timeoff.offer.declared#other': '{n} of those days are already logged as time off, so they are left out.',
   'timeoff.offer.split':
     'Time off you already logged splits this stretch. I will fill in the first part, and you can add the rest the same way.',
   'timeoff.offer.nothing': 'These days are already covered as time off. There is nothing to add.',

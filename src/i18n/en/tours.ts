@@ -1,6 +1,25 @@
 export const tours = {
+  'tour.next': 'Next',
   'tour.done': 'Got it',
   'tour.skip': 'Skip',
+  'tour.back': 'Back',
+  'tour.focusTitle': 'Focus',
+  'tour.focusBody': 'This is home. Tovrin sits with you here while the timer runs.',
+  'tour.todayTitle': 'Today',
+  'tour.todayBody': 'Your tasks for today live here. Break them into small steps, and focus on one at a time.',
+  'tour.growthTitle': 'Your growth',
+  'tour.growthBody': 'Today’s focus time and finished tasks. Tap it to see how you and Tovrin are growing.',
+  'tour.settingsTitle': 'Everything else',
+  'tour.settingsBody':
+    'The menu holds your projects, history, charts and settings. Switch on wellbeing nudges there if you’d like some.',
+  'tour.focusControlsTitle': 'Start when you’re ready',
+  'tour.focusControlsBody':
+    'Set the length with − and +, switch between Focus and Break, then press Start. That’s all it takes.',
+  'tour.logBreakTitle': 'Log what you did',
+  'tour.logBreakBody': 'Took a break, went for a walk, or saw a friend? Open this bar and tell Tovrin. It all counts.',
+  'tour.tomorrowTitle': 'Tomorrow',
+  'tour.tomorrowBody': 'Put tomorrow’s plans here so they’re off your mind. They move to Today on their own.',
+  'tour.popoutTitle': 'Pop out',
   'tour.popoutBody': 'Shrink Tovrin into a small floating companion that stays on top while you work in other apps.',
 
   'todaytour.addTitle': 'Add a task',
@@ -25,6 +44,10 @@ export const tours = {
     'The recurring icon turns a task into a recurring one you can re-add any day. The history icon looks back at past days, and lets you re-add anything.',
   'todaytour.example.title': 'Prepare presentation for Chapter 10 of Biology',
 
+  'growthCoach.skip': 'Skip',
+  'growthCoach.next': 'Next',
+  'growthCoach.prev': 'Back',
+  'growthCoach.done': 'Got it',
   'growthCoach.s1.title': 'Your Growth tab',
   'growthCoach.s1.body':
     'Everything here mirrors what you actually did: real focus and rest, no grinding. Tap the ? any time for the full picture.',
@@ -33,16 +56,28 @@ export const tours = {
     'Your level and title live here. Open it to see your whole journey: every stage ahead and how far you have already come.',
   'growthCoach.s2.title': 'Your all-time stats',
   'growthCoach.s2.body':
-    'A lifetime snapshot: focus hours, sessions, tasks and days together.\\nYour streak is your run of days with at least 15 minutes of focus.\\nStreak freezes bank as you focus. Each one bridges a missed day, so the streak survives.',
+    'A lifetime snapshot: focus hours, sessions, tasks and days together.\nYour streak is your run of days with at least 15 minutes of focus.\nStreak freezes bank as you focus. Each one bridges a missed day, so the streak survives.',
   'growthCoach.s3.title': 'Energy is daily',
   'growthCoach.s3.body':
     'Energy starts full each morning. Focusing uses it up; breaks and rest restore it. Below 35% Tovrin reads as tired: a sign to pause, not push. It resets tomorrow.',
   'growthCoach.s4.title': 'The five aspects',
   'growthCoach.s4.body':
-    "Each grows from a real part of your life. Balance matters more than maxing any one:\\nMind: your focus time\\nBody: movement and rest\\nDiscipline: showing up day after day\\nBond: days spent with Tovrin\\nSocial: real-life time with people you love\\nA round radar means you're in balance.",
+    "Each grows from a real part of your life. Balance matters more than maxing any one:\nMind: your focus time\nBody: movement and rest\nDiscipline: showing up day after day\nBond: days spent with Tovrin\nSocial: real-life time with people you love\nA round radar means you're in balance.",
 
+  'skyCoach.s1.title': 'Your sky',
+  'skyCoach.s1.body':
+    'Every day has a sky of its own. It starts out dark, and what you do lights it up, one star at a time.',
+  'skyCoach.s2.title': 'Tonight’s sky',
   'skyCoach.s2.body':
     "As the stars gather, faint lines connect them and slowly reveal a hidden shape. Some days it completes, many days it won't. Either way, each new day begins a fresh one.",
+  'skyCoach.s3.title': 'The day’s stars',
+  'skyCoach.s3.body':
+    'Here you can see what lit each star: a focus session, a finished task, a break, a friend’s cheer. Every kind of moment counts.',
+  'skyCoach.s4.title': 'Gallery of Greatness',
+  'skyCoach.s4.body':
+    'Past skies are kept here, each with its own constellation. You can name them and write down what the day was like.',
+  'skyCoach.s5.title': 'Skies you fill together',
+  'skyCoach.s5.body': 'Some skies are too big for one person. Fill one with a friend, or with your whole study group.',
 
   'timeoffCoach.s1.title': 'Time off',
   'timeoffCoach.s1.body':
@@ -61,6 +96,8 @@ export const tours = {
   'historyCoach.s1.body':
     'Every task you finish (or mark uncompleted) lands here, grouped by the day it happened. It’s a record, not a punishment. Open it when you want to look back, not to feel behind. Tap the ? up top any time for the full rundown.',
   'historyCoach.s2.title': 'Filter by project or tag',
+  'historyCoach.s2.body':
+    'Narrow the list to one project, one tag, or a mix. Handy for "everything I did for Thesis last month" or "every tagged Deep Work block".',
 
   'templatesCoach.s1.title': 'Recurring tasks',
   'templatesCoach.s1.body':
@@ -70,6 +107,8 @@ export const tours = {
     'Narrow the list to one project, one tag, or a mix. Handy when you have lots of recurring tasks.',
 
   'projectsCoach.s1.title': 'Projects group your work',
+  'projectsCoach.s1.body':
+    'Think of a project as a bucket: "Thesis", "Move house", "Tovrin". Tasks and recurring tasks live in one so you can focus on a single stream of work at a time. Tap the ? up top any time for the full rundown.',
   'projectsCoach.s2.title': 'Your default project',
   'projectsCoach.s2.body':
     'Anything you don’t file elsewhere lands in the default project. You can rename it (with the pencil), but it can’t be deleted or archived. Click any project row to open it and see its recurring tasks and history side by side, plus quick-add straight into it.',
@@ -82,7 +121,11 @@ export const tours = {
     'Tags are simple labels you can add to a whole task, or to a single subtask. A task lives in just one project, but it can carry as many tags as you like, so a tag pulls related work together from across all your projects. Tap the ? up top any time for more.',
 
   'groupsCoach.s1.title': 'Study groups',
+  'groupsCoach.s1.body':
+    'Study groups are small circles that focus together. You share goals, meet in focus rooms, and see each other’s progress.',
   'groupsCoach.s2.title': 'Join one, or start your own',
+  'groupsCoach.s2.body':
+    'Got a code or a link? Enter it here to join. Or create a group of your own, and invite the people you like to focus with.',
 
   'groupDetailCoach.visibility.title': 'Private or public',
   'groupDetailCoach.visibility.body':
