@@ -15,9 +15,10 @@ const scripts = [
   { name: 'hangWatch.js', entry: 'src/main/startup/hangWatchThread.ts', format: 'es' },
   { name: 'preload.cjs', entry: 'src/shell/electron/preload.ts', format: 'cjs' },
   { name: 'page.js', entry: 'src/shell/chromium/page.ts', format: 'iife', browser: true },
+  { name: 'desk.js', entry: 'src/shell/chromium/deskPage.ts', format: 'iife', browser: true },
 ];
 
-const buildScript = ({ name, entry, format, browser }) =>
+export const buildScript = ({ name, entry, format, browser }, outDir = join(root, 'out', 'core')) =>
   build({
     root,
     configFile: false,
@@ -25,7 +26,7 @@ const buildScript = ({ name, entry, format, browser }) =>
     publicDir: false,
     ...(browser ? {} : { ssr: { noExternal: true }, resolve: { conditions: ['node'] } }),
     build: {
-      outDir: join(root, 'out', 'core'),
+      outDir,
       emptyOutDir: false,
       target: browser ? 'chrome120' : 'node20',
       minify: false,
@@ -43,7 +44,7 @@ export async function buildAll() {
   rmSync(join(root, 'out'), { recursive: true, force: true });
   await Promise.all([
     build({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
-    ...scripts.map(buildScript),
+    ...scripts.map((script) => buildScript(script)),
   ]);
 }
 

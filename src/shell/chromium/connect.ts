@@ -1,0 +1,71 @@
+import { newDocumentId, type PageTransport } from '../../bridge/page';
+import { type Listeners, listeners } from '../../lib/listeners';
+import { decode, encode } from './codec';
+import type { FromPage, SyncCall, ToPage } from './messages';
+
+const RECONNECT_MS = 200;
+
+/** The page's end of the bridge. */
+export function connect(path: string): PageTransport {
+  const document = newDocumentId();
+  const events = new Map<string, Listeners<unknown[]>>();
+  const calls = new Map<number, { resolve(value: unknown): void; reject(error: Error): void }>();
+  let unconfirmed: FromPage[] = [];
+  let lastNumber = 0;
+  let socket = open();
+
+  function open(): WebSocket {
+    const next = new WebSocket(`${location.origin.replace('http', 'ws')}${path}?document=${document}`);
+    next.onopen = () => {
+      for (const message of unconfirmed) next.send(encode(message));
+    };
+    next.onmessage = ({ data }) => take(decode(data) as ToPage);
+    next.onclose = () =>
+      setTimeout(() => {
+        socket = open();
+      }, RECONNECT_MS);
+    return next;
+  }
+
+  function take(message: ToPage) {
+    switch (message[0]) {
+      case 'event':
+        return events.get(message[1])?.call(...message[2]);
+      case 'answer':
+        calls.get(message[1])?.resolve(message[2]);
+        return calls.delete(message[1]);
+      case 'failure':
+        calls.get(message[1])?.reject(new Error(message[2]));
+        return calls.delete(message[1]);
+      case 'received':
+        unconfirmed = unconfirmed.filter(([, number]) => number > message[1]);
+    }
+  }
+
+  function send(kind: FromPage[0], channel: string, args: readonly unknown[]): number {
+    lastNumber += 1;
+    const message: FromPage = [kind, lastNumber, channel, [...args]];
+    unconfirmed.push(message);
+    if (socket.readyState === WebSocket.OPEN) socket.send(encode(message));
+    return lastNumber;
+  }
+
+  return {
+    request: (channel, args) =>
+      new Promise((resolve, reject) => calls.set(send('request', channel, args), { resolve, reject })),
+    notice: (channel, args) => void send('notice', channel, args),
+    sync(channel, args) {
+      const call = new XMLHttpRequest();
+      call.open('POST', path, false);
+      call.send(encode({ document, unconfirmed, channel, args: [...args] } satisfies SyncCall));
+      unconfirmed = [];
+      if (call.status !== 200) throw new Error(call.responseText);
+      return decode(call.responseText);
+    },
+    on(channel, listener) {
+      const own = events.get(channel) ?? listeners<unknown[]>();
+      events.set(channel, own);
+      return own.add(listener);
+    },
+  };
+}

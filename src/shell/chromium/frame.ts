@@ -1,0 +1,259 @@
+import type { Bounds } from '../../bridge/window';
+import { listeners } from '../../lib/listeners';
+import type { ShellWindow, Size, WindowOptions } from '../contract';
+
+type Members =
+  | 'visible'
+  | 'minimized'
+  | 'maximized'
+  | 'bounds'
+  | 'setBounds'
+  | 'setLimits'
+  | 'center'
+  | 'show'
+  | 'hide'
+  | 'minimize'
+  | 'restore'
+  | 'maximize'
+  | 'unmaximize'
+  | 'onShow'
+  | 'onHide'
+  | 'onMinimize'
+  | 'onRestore'
+  | 'onMaximize'
+  | 'onUnmaximize'
+  | 'onBounds'
+  | 'onUserResize';
+
+/** Place and state of a window in the browser's words. A state other than "normal" comes without a place. */
+export interface BrowserBounds {
+  left?: number;
+  top?: number;
+  width?: number;
+  height?: number;
+  windowState?: 'normal' | 'minimized' | 'maximized' | 'fullscreen';
+}
+
+/** The part of a window that the desktop around it sees. */
+export interface Frame extends Pick<ShellWindow, Members> {
+  /** The first frame is drawn; a window that nobody has shown by then leaves the screen. */
+  drawn(): void;
+  /** The browser says how the window is now. */
+  observe(real: BrowserBounds): void;
+  /** The window is no more: nothing changes it, and it tells of nothing. */
+  end(): void;
+  /** Counts the program's own changes, so that an older observation can be told from a newer one. */
+  readonly changes: number;
+}
+
+/** The browser may still correct a place for this long after the program has chosen it. */
+const CORRECTION_MS = 1000;
+
+export interface FrameParts {
+  bounds: WindowOptions['bounds'];
+  minimum?: Size;
+  screen(): Bounds;
+  /** Changes the real window. */
+  put(bounds: BrowserBounds): unknown;
+  /** Brings the real window to the front. */
+  raise(): unknown;
+}
+
+/**
+ * The browser knows no hidden windows: a hidden one is minimised. So whether it is shown is kept here, and what the real
+ * window does is compared with it.
+ */
+export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame {
+  const events = {
+    show: listeners(),
+    hide: listeners(),
+    minimize: listeners(),
+    restore: listeners(),
+    maximize: listeners(),
+    unmaximize: listeners(),
+    bounds: listeners(),
+    userResize: listeners(),
+  };
+  let minimum = start.minimum ?? { width: 1, height: 1 };
+  let maximum: Size | null = null;
+  const { x, y, ...size } = start.bounds;
+  let bounds = limited({ ...size, x: x ?? 0, y: y ?? 0 });
+  if (x === undefined || y === undefined) bounds = centred(bounds, screen());
+  /** Where the window returns to from maximised. */
+  let ordinary = bounds;
+  let visible = false;
+  let minimized = false;
+  let maximized = false;
+  let drawn = false;
+  let real: BrowserBounds['windowState'] = 'normal';
+  let moved = false;
+  let changes = 0;
+  let placedAt = Date.now();
+  /** The code that opens a window may still be adding its listeners. */
+  let opened = false;
+  setImmediate(() => {
+    opened = true;
+  });
+  let over = false;
+  const tell = (event: keyof typeof events) => {
+    if (over) return;
+    if (opened) events[event].call();
+    else setImmediate(events[event].call);
+  };
+
+  function limited(wanted: Bounds): Bounds {
+    const within = (side: 'width' | 'height') =>
+      Math.round(Math.max(minimum[side], Math.min(wanted[side], maximum?.[side] ?? wanted[side])));
+    return { x: Math.round(wanted.x), y: Math.round(wanted.y), width: within('width'), height: within('height') };
+  }
+
+  /** Makes the real window what it should be. */
+  function settle() {
+    if (over) return;
+    changes += 1;
+    const hidden = minimized || (!visible && drawn);
+    const state = hidden ? 'minimized' : maximized ? 'maximized' : 'normal';
+    if (state !== real) {
+      // The browser changes from one special state to another only by way of the normal one.
+      if (real !== 'normal') put({ windowState: 'normal' });
+      if (state !== 'normal') put({ windowState: state });
+      real = state;
+    }
+    if (moved && state === 'normal') {
+      put({ left: bounds.x, top: bounds.y, width: bounds.width, height: bounds.height });
+      moved = false;
+    }
+  }
+
+  function place(next: Bounds) {
+    const old = bounds;
+    bounds = limited(next);
+    if (isSame(old, bounds)) return;
+    moved = true;
+    placedAt = Date.now();
+    settle();
+    tell('bounds');
+  }
+
+  function observe({ left = 0, top = 0, width = 0, height = 0, windowState = 'normal' }: BrowserBounds) {
+    real = windowState;
+    if (windowState === 'minimized') {
+      if (!visible || minimized) return;
+      minimized = true;
+      return tell('minimize');
+    }
+    if (minimized) {
+      minimized = false;
+      tell('restore');
+    }
+    if (!visible && drawn) {
+      visible = true;
+      tell('show');
+    }
+    if (maximized !== (windowState !== 'normal')) {
+      maximized = !maximized;
+      ordinary = bounds;
+      tell(maximized ? 'maximize' : 'unmaximize');
+    }
+    const now = { x: left, y: top, width, height };
+    if (isSame(now, bounds)) return;
+    const resized = now.width !== bounds.width || now.height !== bounds.height;
+    bounds = maximized ? now : limited(now);
+    if (!isSame(now, bounds)) {
+      moved = true;
+      settle();
+    }
+    if (resized && !maximized && Date.now() - placedAt > CORRECTION_MS) tell('userResize');
+    tell('bounds');
+  }
+
+  return {
+    get visible() {
+      return visible;
+    },
+    get minimized() {
+      return minimized;
+    },
+    get maximized() {
+      return maximized;
+    },
+    get bounds() {
+      return { ...bounds };
+    },
+    get changes() {
+      return changes;
+    },
+    setBounds: (wanted) => place({ ...bounds, ...wanted }),
+    setLimits(least, most) {
+      minimum = least;
+      maximum = most;
+      place(bounds);
+    },
+    center: () => place(centred(bounds, screen())),
+    show() {
+      if (visible) return;
+      visible = true;
+      settle();
+      if (drawn && !minimized) raise();
+      tell('show');
+    },
+    hide() {
+      if (!visible) return;
+      visible = false;
+      settle();
+      tell('hide');
+    },
+    minimize() {
+      if (minimized) return;
+      minimized = true;
+      settle();
+      tell('minimize');
+    },
+    restore() {
+      if (!minimized) return;
+      minimized = false;
+      settle();
+      tell('restore');
+    },
+    maximize() {
+      if (maximized) return;
+      maximized = true;
+      ordinary = bounds;
+      bounds = screen();
+      settle();
+      tell('maximize');
+    },
+    unmaximize() {
+      if (!maximized) return;
+      maximized = false;
+      bounds = ordinary;
+      settle();
+      tell('unmaximize');
+    },
+    drawn() {
+      drawn = true;
+      settle();
+    },
+    observe,
+    end() {
+      over = true;
+    },
+    onShow: events.show.add,
+    onHide: events.hide.add,
+    onMinimize: events.minimize.add,
+    onRestore: events.restore.add,
+    onMaximize: events.maximize.add,
+    onUnmaximize: events.unmaximize.add,
+    onBounds: events.bounds.add,
+    onUserResize: events.userResize.add,
+  };
+}
+
+const isSame = (a: Bounds, b: Bounds): boolean =>
+  a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
+
+const centred = (size: Size, area: Bounds): Bounds => ({
+  ...size,
+  x: area.x + Math.round((area.width - size.width) / 2),
+  y: area.y + Math.round((area.height - size.height) / 2),
+});

@@ -1,0 +1,26 @@
+import type { PageFacts } from '../../bridge/index';
+
+/** What a page and the core say to each other; the page numbers what it sends. */
+export type FromPage = ['request' | 'notice', number: number, channel: string, args: unknown[]];
+
+export type ToPage =
+  | ['event', channel: string, args: unknown[]]
+  | ['answer', number: number, value: unknown]
+  | ['failure', number: number, message: string]
+  /** Everything up to this number has arrived. */
+  | ['received', number: number];
+
+/** A synchronous call. It can overtake messages on the socket, so it carries those that may not have arrived. */
+export interface SyncCall {
+  document: string;
+  unconfirmed: FromPage[];
+  channel: string;
+  args: unknown[];
+}
+
+/** What the host puts into a document before its own scripts run. */
+export interface PageSetup {
+  /** Address of the bridge, and what the page is told of the program; null for a document without the bridge. */
+  bridge: { path: string; facts: PageFacts } | null;
+  inspector: boolean;
+}

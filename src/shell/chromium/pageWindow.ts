@@ -1,0 +1,205 @@
+import { readFile } from 'node:fs/promises';
+import { listeners } from '../../lib/listeners';
+import type { Displays, PageServer, ShellWindow, WindowOptions } from '../contract';
+import type { Browser } from './browser';
+import type { WindowOpener } from './extension';
+import { type BrowserBounds, createFrame } from './frame';
+import { createWebPage, type WebPage } from './webPage';
+
+/** The browser tells of a move while it still goes on, and of false places while it minimises. */
+const SETTLED_MS = 300;
+
+/** What every window needs of the running host. */
+export interface Desktop {
+  browser: Browser;
+  opener: WindowOpener;
+  displays: Displays;
+  /** Address below which the host serves documents and the bridge. */
+  address: string;
+  /** The built `page.ts`. */
+  script: string;
+  /** Somebody looks for the hidden pages from outside. */
+  debugged: boolean;
+  server(): PageServer;
+}
+
+export interface PageWindow extends ShellWindow {
+  readonly page: WebPage;
+  /** The browser's names for the window and its page, once they are there. */
+  readonly windowId: number | undefined;
+  readonly targetId: string | undefined;
+  /** The browser has made the page that this window asked for. */
+  found(targetId: string): Promise<void>;
+  /** The browser says that the window has moved or changed its state. */
+  changed(): void;
+  /** The browser shows this title. */
+  titled(title: string): void;
+  /** The page is no more, whoever closed it. */
+  gone(): void;
+  /** After `gone`. */
+  readonly ended: Promise<void>;
+}
+
+export function openPageWindow(id: number, options: WindowOptions, desktop: Desktop): PageWindow {
+  const { browser, opener, displays } = desktop;
+  const { content, background } = options;
+  const own = 'query' in content ? content : null;
+  const address = `${desktop.address}${own ? 'index.html' : 'plain.html'}`;
+  const hidden = options.look === 'hidden';
+  const transparent = background === '#00000000';
+
+  const closing = listeners<[{ keep(): void }]>();
+  const closed = listeners();
+  const readyToShow = listeners();
+  let { title } = options;
+  let icon: string | undefined;
+  let destroyed = false;
+  let drawn = false;
+  let windowId: number | undefined;
+  let targetId: string | undefined;
+  let reading: NodeJS.Timeout | undefined;
+  let end: () => void;
+  const ended = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+
+  const frame = createFrame({
+    bounds: options.bounds,
+    minimum: options.minimum,
+    screen: displays.primary,
+    put: (bounds) => opened.then(() => browser.tell('Browser.setWindowBounds', { windowId, bounds })),
+    raise: () => opened.then(() => browser.tell('Target.activateTarget', { targetId })),
+  });
+  const page = createWebPage({
+    id,
+    address,
+    html: 'html' in content ? content.html : null,
+    setup: {
+      bridge: own && { path: new URL(`bridge/${id}`, desktop.address).pathname, facts: own.facts },
+      inspector: options.inspector,
+    },
+    script: desktop.script,
+    // A real window would show black where its page is transparent.
+    ground: hidden || !transparent ? colourOf(background) : undefined,
+    size: hidden ? options.bounds : undefined,
+    server: desktop.server,
+    mayClose,
+    onFirstFrame() {
+      if (drawn || destroyed) return;
+      drawn = true;
+      readyToShow.call();
+      frame.drawn();
+    },
+  });
+  const opened = open(`${address}?${new URLSearchParams({ ...own?.query, window: String(id) })}`);
+
+  const window: PageWindow = merge(frame, {
+    page,
+    ended,
+    get destroyed() {
+      return destroyed;
+    },
+    get windowId() {
+      return windowId;
+    },
+    get targetId() {
+      return targetId;
+    },
+    focus: () => void opened.then(() => browser.tell('Target.activateTarget', { targetId })),
+    setTitle(next: string) {
+      title = next;
+      page.run(`document.title = ${JSON.stringify(title)}`);
+    },
+    setIcon(png: Uint8Array) {
+      icon = `data:image/png;base64,${Buffer.from(png).toString('base64')}`;
+      showIcon();
+    },
+    close() {
+      if (!destroyed && mayClose()) window.destroy();
+    },
+    destroy() {
+      if (destroyed) return;
+      retire();
+      opened.then(() => browser.tell('Target.closeTarget', { targetId }));
+    },
+    onReadyToShow: readyToShow.add,
+    onClose: closing.add,
+    onClosed: closed.add,
+
+    async found(target: string) {
+      targetId = target;
+      await page.watch(await browser.attach(target), target);
+    },
+    titled(shown: string) {
+      if (shown !== title) window.setTitle(title);
+    },
+    changed() {
+      clearTimeout(reading);
+      reading = setTimeout(readBounds, SETTLED_MS);
+    },
+    gone() {
+      retire();
+      end();
+    },
+  });
+  page.onDocumentReady(showIcon);
+  if (options.icon) readFile(options.icon).then(window.setIcon, () => {});
+  return window;
+
+  async function open(url: string) {
+    if (!hidden) {
+      windowId = await opener.open(url, frame.bounds);
+    } else if (transparent || desktop.debugged) {
+      // Only a page in a window, if a minimised one, draws what can be captured, and can be found from outside.
+      const unseen = { newWindow: true, windowState: 'minimized', background: true };
+      await browser.send('Target.createTarget', { url, ...unseen });
+    } else {
+      await browser.send('Target.createTarget', { url, hidden: true });
+    }
+  }
+
+  function mayClose(): boolean {
+    let kept = false;
+    closing.call({
+      keep() {
+        kept = true;
+      },
+    });
+    return !kept;
+  }
+
+  function retire() {
+    if (destroyed) return;
+    destroyed = true;
+    clearTimeout(reading);
+    frame.end();
+    page.destroy();
+    closed.call();
+  }
+
+  async function readBounds() {
+    const { changes } = frame;
+    const { bounds } = await browser.send<{ bounds: BrowserBounds }>('Browser.getWindowBounds', { windowId });
+    if (destroyed) return;
+    if (frame.changes === changes) frame.observe(bounds);
+    else window.changed();
+  }
+
+  function showIcon() {
+    if (!icon) return;
+    page.run(`{
+      document.querySelector('link[rel=icon]')?.remove();
+      document.head.append(Object.assign(document.createElement('link'), { rel: 'icon', href: '${icon}' }));
+    }`);
+  }
+}
+
+/** One object of two, whose getters stay getters. */
+const merge = <A extends object, B extends object>(a: A, b: B): A & B =>
+  Object.defineProperties(a, Object.getOwnPropertyDescriptors(b)) as A & B;
+
+/** From "#rrggbb" or "#rrggbbaa". */
+function colourOf(text: string): { r: number; g: number; b: number; a: number } {
+  const [r = 0, g = 0, b = 0, a = 255] = Buffer.from(text.slice(1), 'hex');
+  return { r, g, b, a: a / 255 };
+}

@@ -1,0 +1,211 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { homedir, release } from 'node:os';
+import { join } from 'node:path';
+import { productName, version } from '../../../package.json';
+import { listeners } from '../../lib/listeners';
+import type { PageServer, ProcessEnd, Shell } from '../contract';
+import { type Browser, startBrowser } from './browser';
+import { createDesk } from './desk';
+import { serveDesk } from './deskServer';
+import { createEnding } from './ending';
+import { connectOpener, installOpener } from './extension';
+import { takeLock } from './instance';
+import { type Desktop, openPageWindow, type PageWindow } from './pageWindow';
+import { createSecrets } from './secrets';
+import { type HostServer, startServer } from './server';
+import { CHECK_MS } from './webPage';
+
+export interface HostOptions {
+  /** Folder of the built pages. */
+  pages: string;
+  /** Folder of the built scripts that run in pages. */
+  scripts: string;
+  resources: string;
+  packaged: boolean;
+  appStore: boolean;
+}
+
+const HOST = 'app.localhost';
+
+/** The desktop on plain Chromium windows. */
+export function createShell({ pages, scripts, resources, packaged, appStore }: HostOptions): Shell {
+  const { env } = process;
+  const headless = env.TOVRIN_HEADLESS === '1' || !(env.DISPLAY || env.WAYLAND_DISPLAY);
+  const applicationData = env.XDG_CONFIG_HOME || join(homedir(), '.config');
+  const args = process.argv.slice(2);
+
+  const secondLaunch = listeners<[readonly string[]]>();
+  const openLink = listeners<[string]>();
+  const activate = listeners();
+  const graphicsGone = listeners<[ProcessEnd]>();
+  const windows = new Map<number, PageWindow>();
+  let dataFolder = join(applicationData, productName);
+  let graphics = true;
+  let starting: Promise<Desktop> | undefined;
+  let desktop: Desktop | undefined;
+  let browser: Browser | undefined;
+  let server: HostServer | undefined;
+  let areas: Awaited<ReturnType<Desktop['opener']['displays']>> = [];
+  let lastId = 0;
+  let pageServer: PageServer = {
+    request: () => Promise.reject(new Error('Nothing answers yet')),
+    notice() {},
+    sync() {
+      throw new Error('Nothing answers yet');
+    },
+  };
+
+  const ending = createEnding({
+    windows: () => [...windows.values()],
+    quiet: async () => server?.quiet(),
+    closeBrowser: async () => browser?.close(),
+  });
+  const desk = createDesk({
+    opensForReal: !headless,
+    quit: ending.quit,
+    activate: activate.call,
+    openLink: openLink.call,
+    onDark: (dark) => {
+      for (const { page } of windows.values()) page.setDark(dark);
+    },
+  });
+  const secrets = createSecrets(() => join(dataFolder, 'desk.key'));
+  const displays = {
+    all: () => areas.map(({ workArea }) => workArea),
+    primary: () =>
+      (areas.find(({ primary }) => primary) ?? areas[0])?.workArea ?? { x: 0, y: 0, width: 1600, height: 1000 },
+  };
+
+  async function start(): Promise<Desktop> {
+    const script = (name: string) => readFileSync(join(scripts, name), 'utf8');
+    server = await startServer({
+      pages,
+      page: (id) => windows.get(id)?.page,
+      desk: serveDesk(desk, script('desk.js')),
+    });
+    const { port, token } = server;
+    const folder = join(dataFolder, 'chromium');
+    browser = await startBrowser({
+      profile: join(folder, 'profile'),
+      headless,
+      debugPort: env.TOVRIN_DEBUG_PORT,
+      graphics,
+      switches: [
+        installOpener(join(folder, 'windows')),
+        // Page storage hangs on the whole address; the port changes with every start.
+        `--host-resolver-rules=MAP ${HOST}:80 127.0.0.1:${port}`,
+      ],
+      onGraphicsGone: graphicsGone.call,
+      onGone(message) {
+        console.error(message);
+        process.exit(1);
+      },
+    });
+    watchTargets(browser, `http://${HOST}/${token}/`);
+    const opener = await connectOpener(browser);
+    opener.onWindowChange((id) => [...windows.values()].find(({ windowId }) => windowId === id)?.changed());
+    const readDisplays = async () => {
+      areas = await opener.displays();
+    };
+    opener.onDisplayChange(readDisplays);
+    await readDisplays();
+    const address = `http://127.0.0.1:${port}/${token}/desk`;
+    writeFileSync(join(dataFolder, 'desk.url'), address, { mode: 0o600 });
+    console.log(`Tray, menus, notifications and dialogs: ${address}`);
+    setInterval(() => {
+      for (const { page } of windows.values()) page.check();
+    }, CHECK_MS).unref();
+    return {
+      browser,
+      opener,
+      displays,
+      address: `http://${HOST}/${token}/`,
+      script: script('page.js'),
+      debugged: Boolean(env.TOVRIN_DEBUG_PORT),
+      server: () => pageServer,
+    };
+  }
+
+  /** Brings what the browser says of its pages to the windows that they belong to. */
+  function watchTargets(from: Browser, address: string) {
+    const owner = (targetId: string) => [...windows.values()].find((window) => window.targetId === targetId);
+    const see = ({ targetInfo }: { targetInfo: { targetId: string; url: string; title: string } }) => {
+      const { targetId, url, title } = targetInfo;
+      const known = owner(targetId);
+      if (known) return known.titled(title);
+      if (!url.startsWith(address)) return;
+      const window = windows.get(Number(new URL(url).searchParams.get('window')));
+      if (window && !window.targetId) window.found(targetId);
+    };
+    from.on('Target.targetCreated', see);
+    from.on('Target.targetInfoChanged', see);
+    from.on<{ targetId: string }>('Target.targetDestroyed', ({ targetId }) => owner(targetId)?.gone());
+    from.on<{ targetId: string; status: string; errorCode: number }>('Target.targetCrashed', (crash) =>
+      owner(crash.targetId)?.page.died({ reason: crash.status, exitCode: crash.errorCode }),
+    );
+    from.tell('Target.setDiscoverTargets', { discover: true });
+  }
+
+  for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) process.on(signal, desk.shutDown);
+
+  return {
+    ...desk,
+    build: { packaged, appStore, version, platform: process.platform as 'linux', release: release() },
+    app: {
+      ...ending,
+      args,
+      applicationData,
+      get dataFolder() {
+        return dataFolder;
+      },
+      resources,
+      useDataFolder(path) {
+        dataFolder = path;
+      },
+      lock() {
+        mkdirSync(dataFolder, { recursive: true });
+        const onLaunch = (others: string[]) => {
+          if (!ending.decided) secondLaunch.call(others);
+          return !ending.decided;
+        };
+        return takeLock({ folder: dataFolder, args, secrets, onLaunch });
+      },
+      onSecondLaunch: secondLaunch.add,
+      onOpenLink: openLink.add,
+      disableGraphicsAcceleration() {
+        graphics = false;
+      },
+      collectCrashDumps() {},
+      async ready() {
+        starting ??= start();
+        desktop = await starting;
+      },
+      get isReady() {
+        return desktop !== undefined;
+      },
+      locale: () => Intl.DateTimeFormat().resolvedOptions().locale,
+      onActivate: activate.add,
+      onGraphicsGone: graphicsGone.add,
+    },
+    windows: {
+      open(options) {
+        if (!desktop) throw new Error('No window opens before the desktop is ready');
+        lastId += 1;
+        const id = lastId;
+        const window = openPageWindow(id, options, desktop);
+        windows.set(id, window);
+        window.page.setDark(desk.system.dark());
+        window.ended.then(() => windows.delete(id));
+        return window;
+      },
+    },
+    displays,
+    messages: {
+      serve(next) {
+        pageServer = next;
+      },
+    },
+    secrets,
+    updates: null,
+  };
+}
