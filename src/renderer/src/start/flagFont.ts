@@ -3,10 +3,15 @@ import flags from '../assets/fonts/TwemojiCountryFlags.woff2';
 /** The letters that flags are spelled with, the black flag, and the tags that make it England's, Scotland's or Wales's. */
 const FLAG_CHARACTERS = 'U+1F1E6-1F1FF, U+1F3F4, U+E0062-E007F';
 
-/** Windows has emoji but no flags. The file is only fetched once a flag is shown. */
+/**
+ * Windows has emoji but no flags. To find that out costs a first frame some time, and flags come later than that; the
+ * file itself is only fetched once a flag is shown.
+ */
 export function installFlagFont(): void {
-  if (!drawsInColour('😊') || drawsInColour('🇨🇭')) return;
-  document.fonts.add(new FontFace('Twemoji Country Flags', `url("${flags}")`, { unicodeRange: FLAG_CHARACTERS }));
+  requestIdleCallback(() => {
+    if (!drawsInColour('😊') || drawsInColour('🇨🇭')) return;
+    document.fonts.add(new FontFace('Twemoji Country Flags', `url("${flags}")`, { unicodeRange: FLAG_CHARACTERS }));
+  });
 }
 
 /** What is not an emoji is drawn as black letters. */
