@@ -147,6 +147,15 @@ describe('a guest who signs in', () => {
     expect(adopted.mock.calls).toEqual([[scopeKeyForEmail(ADA)]]);
   });
 
+  test('has everything in one place again after the program was killed on the way', () => {
+    const { 'tovrin-templates.json': moved, ...left } = documents;
+    put(ADA, { 'tovrin-templates.json': moved });
+    put(null, { ...left, [`moving-to-${scopeKeyForEmail(ADA)}`]: '' });
+    start().scope.bootScope();
+    expect(files(ADA)).toEqual(Object.keys(documents).sort());
+    expect(files(null)).toEqual([]);
+  });
+
   test('leaves an account alone that has documents', () => {
     put(null, tasks('a'));
     put(ADA, tasks('b'));

@@ -63,9 +63,11 @@ export function createStore({ app, secrets, logs }: Parts): Store {
 
   const peek = (path: string): unknown => decode(readFileSync(path, 'utf8'));
 
-  function encode(value: unknown): string {
+  function encode(value: unknown): string | Uint8Array {
     const text = JSON.stringify(value);
-    return encAvailable() ? MAGIC + Buffer.from(secrets.encrypt(text)).toString('base64') : text;
+    if (!encAvailable()) return text;
+    // Long documents are saved at every change, and one byte per character is the quickest way to the disk.
+    return Buffer.from(MAGIC + Buffer.from(secrets.encrypt(text)).toString('base64'), 'latin1');
   }
 
   /** An encrypted text tells nothing of itself while the key does not open anything. */
