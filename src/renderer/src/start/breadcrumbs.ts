@@ -37,6 +37,11 @@ export function transitionCrumbs(previous: Trail | undefined, next: Trail): stri
   return events;
 }
 
+/** A page without crumbs still works: a store that refuses is left alone. */
 export function installBreadcrumbs(store: Watched<Trail>): () => void {
-  return store.subscribe((next, previous) => transitionCrumbs(previous, next).forEach(crumb));
+  try {
+    return store.subscribe((next, previous) => transitionCrumbs(previous, next).forEach(crumb));
+  } catch {
+    return () => {};
+  }
 }

@@ -48,7 +48,9 @@ export function CompanionView() {
         >
           {timer.kind ? (
             <>
-              <span className="num pr-2.5 pl-3 font-semibold text-base">{fmt(timer.remaining)}</span>
+              <span className="num pr-2.5 pl-3 font-semibold text-base" aria-hidden="true">
+                {fmt(timer.remaining)}
+              </span>
               {timer.running ? (
                 <BarButton icon="pause" label={t('timer.pause')} onPress={timer.pause} />
               ) : (
