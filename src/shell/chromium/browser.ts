@@ -14,6 +14,8 @@ export interface BrowserOptions {
   /** Opens remote debugging on the loopback address; 0 lets the browser choose the port. */
   debugPort: string | undefined;
   graphics: boolean;
+  /** Folder for the dumps of processes that crash. Nothing is ever sent. */
+  crashDumps: string;
   /** Switches beyond those that every start needs. */
   switches: string[];
   onGraphicsGone(end: ProcessEnd): void;
@@ -32,10 +34,7 @@ const NAMES = ['chromium', 'chromium-browser', 'google-chrome'];
 export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   await freeProfile(options.profile);
   mkdirSync(options.profile, { recursive: true, mode: 0o700 });
-  const child = await spawnFirst(process.env.TOVRIN_CHROMIUM ? [process.env.TOVRIN_CHROMIUM] : NAMES, [
-    ...switches(options),
-    ...options.switches,
-  ]);
+  const child = await spawnBrowser(options);
   let closing = false;
   let lastWords = '';
   child.stderr?.on('data', (part: Buffer) => {
@@ -73,7 +72,6 @@ function switches({ profile, headless, debugPort, graphics }: BrowserOptions): s
     '--disable-background-networking',
     '--disable-component-update',
     '--disable-sync',
-    '--disable-breakpad',
     '--password-store=basic',
     // Timers keep their rate in hidden windows, and sound needs no click.
     '--disable-background-timer-throttling',
@@ -88,11 +86,15 @@ function switches({ profile, headless, debugPort, graphics }: BrowserOptions): s
   ];
 }
 
-/** Starts the first of these programs that exists. */
-async function spawnFirst(names: string[], args: string[]): Promise<ChildProcess> {
+async function spawnBrowser(options: BrowserOptions): Promise<ChildProcess> {
+  const names = process.env.TOVRIN_CHROMIUM ? [process.env.TOVRIN_CHROMIUM] : NAMES;
   for (const name of names) {
-    // In a process group of its own: Ctrl+C in a terminal would end it before the pages have saved.
-    const child = spawn(name, args, { detached: true, stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] });
+    const child = spawn(name, [...switches(options), ...options.switches], {
+      // In a process group of its own: Ctrl+C in a terminal would end it before the pages have saved.
+      detached: true,
+      stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+      env: { ...process.env, BREAKPAD_DUMP_LOCATION: options.crashDumps },
+    });
     try {
       await once(child, 'spawn');
       return child;

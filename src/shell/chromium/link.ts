@@ -5,8 +5,10 @@ import type { FromPage, SyncCall, ToPage } from './messages';
 
 /** The core's end of one page's bridge. */
 export interface Link {
-  /** False while the page has no document that listens. */
+  /** False while the page has no document. */
   send(channel: string, args: unknown[]): boolean;
+  /** A document begins to load: what is sent from now on is meant for it. */
+  begin(): void;
   connect(document: string, socket: WebSocket): void;
   /** Answers a synchronous call; throws what its handler throws. */
   call(body: string): string;
@@ -16,7 +18,6 @@ export interface Link {
 
 /** One life of the page's document. */
 interface Life {
-  document: string;
   socket?: WebSocket;
   /** Number of the last message taken. */
   received: number;
@@ -24,11 +25,18 @@ interface Life {
 }
 
 export function createLink(page: () => ShellPage, server: () => PageServer): Link {
-  let current: Life | undefined;
+  const lives = new Map<string, Life>();
+  let latest: Life | undefined;
+  /** The latest document has not spoken yet, so its name is not known. */
+  let nameless = false;
 
-  function life(document: string): Life {
-    if (current?.document !== document) current = { document, received: 0, unsent: [] };
-    return current;
+  function lifeOf(document: string): Life {
+    const known = lives.get(document);
+    if (known) return known;
+    if (!latest || !nameless) latest = { received: 0, unsent: [] };
+    nameless = false;
+    lives.set(document, latest);
+    return latest;
   }
 
   function post(to: Life, message: ToPage) {
@@ -37,11 +45,11 @@ export function createLink(page: () => ShellPage, server: () => PageServer): Lin
     else to.unsent.push(text);
   }
 
-  /** A message can come twice: on the socket and with a synchronous call that was faster. */
-  function take(from: Life, [kind, number, channel, args]: FromPage) {
+  /** A message can come twice: on the socket, and with a synchronous call that was faster. */
+  function take(from: Life, document: string, [kind, number, channel, args]: FromPage) {
     if (number <= from.received) return;
     from.received = number;
-    const sender = { page: page(), document: from.document };
+    const sender = { page: page(), document };
     if (kind === 'notice') return server().notice(channel, args, sender);
     server()
       .request(channel, args, sender)
@@ -51,27 +59,31 @@ export function createLink(page: () => ShellPage, server: () => PageServer): Lin
 
   return {
     send(channel, args) {
-      if (!current) return false;
-      post(current, ['event', channel, args]);
-      return true;
+      if (latest) post(latest, ['event', channel, args]);
+      return latest !== undefined;
+    },
+    begin() {
+      latest = { received: 0, unsent: [] };
+      nameless = true;
     },
     connect(document, socket) {
-      const own = life(document);
-      own.socket = socket;
-      for (const text of own.unsent.splice(0)) socket.send(text);
+      const life = lifeOf(document);
+      life.socket = socket;
+      for (const text of life.unsent.splice(0)) socket.send(text);
       socket.on('message', (data) => {
-        take(own, decode(String(data)) as FromPage);
-        post(own, ['received', own.received]);
+        take(life, document, decode(String(data)) as FromPage);
+        post(life, ['received', life.received]);
       });
+      socket.on('close', () => life !== latest && lives.delete(document));
     },
     call(body) {
       const { document, unconfirmed, channel, args } = decode(body) as SyncCall;
-      const own = life(document);
-      for (const message of unconfirmed) take(own, message);
+      const life = lifeOf(document);
+      for (const message of unconfirmed) take(life, document, message);
       return encode(server().sync(channel, args, { page: page(), document }));
     },
     drop() {
-      current = undefined;
+      latest = undefined;
     },
   };
 }

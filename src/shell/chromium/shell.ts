@@ -3,7 +3,7 @@ import { homedir, release } from 'node:os';
 import { join } from 'node:path';
 import { productName, version } from '../../../package.json';
 import { listeners } from '../../lib/listeners';
-import type { PageServer, ProcessEnd, Shell } from '../contract';
+import type { BuildFacts, PageServer, ProcessEnd, Shell } from '../contract';
 import { type Browser, startBrowser } from './browser';
 import { createDesk } from './desk';
 import { serveDesk } from './deskServer';
@@ -15,20 +15,12 @@ import { createSecrets } from './secrets';
 import { type HostServer, startServer } from './server';
 import { CHECK_MS } from './webPage';
 
-export interface HostOptions {
-  /** Folder of the built pages. */
-  pages: string;
-  /** Folder of the built scripts that run in pages. */
-  scripts: string;
-  resources: string;
-  packaged: boolean;
-  appStore: boolean;
-}
-
 const HOST = 'app.localhost';
+/** Where the program is installed, seen from the built script in `out/core`. */
+const programFolder = join(import.meta.dirname, '..', '..');
 
-/** The desktop on plain Chromium windows. */
-export function createShell({ pages, scripts, resources, packaged, appStore }: HostOptions): Shell {
+/** The desktop on plain Chromium windows. Only tests want it to be a packaged or an app-store build. */
+export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' | 'appStore'>): Shell {
   const { env } = process;
   const headless = env.TOVRIN_HEADLESS === '1' || !(env.DISPLAY || env.WAYLAND_DISPLAY);
   const applicationData = env.XDG_CONFIG_HOME || join(homedir(), '.config');
@@ -77,9 +69,9 @@ export function createShell({ pages, scripts, resources, packaged, appStore }: H
   };
 
   async function start(): Promise<Desktop> {
-    const script = (name: string) => readFileSync(join(scripts, name), 'utf8');
+    const script = (name: string) => readFileSync(join(import.meta.dirname, name), 'utf8');
     server = await startServer({
-      pages,
+      pages: join(programFolder, 'out', 'pages'),
       page: (id) => windows.get(id)?.page,
       desk: serveDesk(desk, script('desk.js')),
     });
@@ -90,6 +82,7 @@ export function createShell({ pages, scripts, resources, packaged, appStore }: H
       headless,
       debugPort: env.TOVRIN_DEBUG_PORT,
       graphics,
+      crashDumps: join(folder, 'crashes'),
       switches: [
         installOpener(join(folder, 'windows')),
         // Page storage hangs on the whole address; the port changes with every start.
@@ -158,7 +151,7 @@ export function createShell({ pages, scripts, resources, packaged, appStore }: H
       get dataFolder() {
         return dataFolder;
       },
-      resources,
+      resources: join(programFolder, 'resources'),
       useDataFolder(path) {
         dataFolder = path;
       },
@@ -175,6 +168,7 @@ export function createShell({ pages, scripts, resources, packaged, appStore }: H
       disableGraphicsAcceleration() {
         graphics = false;
       },
+      // The browser always keeps them, beside its profile.
       collectCrashDumps() {},
       async ready() {
         starting ??= start();

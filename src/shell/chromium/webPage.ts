@@ -119,6 +119,7 @@ export function createWebPage(parts: WebPageParts): WebPage {
       failed = false;
       reviving = false;
       silentTurns = 0;
+      link.begin();
       events.loading.call();
       return html;
     },
