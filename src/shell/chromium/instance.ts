@@ -36,7 +36,9 @@ async function listen(address: string, { secrets, onLaunch }: Instance): Promise
   const server = createServer({ allowHalfOpen: true }, async (socket) => {
     socket.on('error', () => {});
     try {
-      const args = JSON.parse(secrets.decrypt(Buffer.from(await text(socket), 'base64')));
+      // Read to its end, the socket would be gone before the answer.
+      const sealed = await text(socket.iterator({ destroyOnReturn: false }));
+      const args = JSON.parse(secrets.decrypt(Buffer.from(sealed, 'base64')));
       if (onLaunch(args)) socket.end(HEARD);
     } catch {
       socket.destroy();
