@@ -35,6 +35,11 @@ test('the keyboard alone is enough', async () => {
   await userEvent.tab();
   await userEvent.keyboard('{Enter}');
   expect(core.sent('timer.startFocus')).toEqual([[23]]);
+  // The pressed buttons are gone each time; the keyboard stays with those that took their place.
+  await expect.element(button('Pause')).toHaveFocus();
+  await userEvent.tab({ shift: true });
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Start · 23m')).toHaveFocus();
 });
 
 test('the page is ready once it knows the timer, or knows that it cannot', async () => {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { resolveLang, textsIn } from '../text';
-import './crashScreen.css';
 
 /** The store may be what broke: the saved language comes from the core itself. */
 function startTexts() {

@@ -4,6 +4,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import type { IconName } from '../kit/icons';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { MinuteStep } from '../timer/MinuteStep';
 import { useFocusTimer } from '../timer/useFocusTimer';
 import { PopoutTimerRing } from './PopoutTimerRing';
@@ -45,17 +46,19 @@ export function CompanionView() {
         <div
           className={`${FLOAT} -translate-x-1/2 absolute top-0.5 left-1/2 flex origin-top items-center gap-px p-[3px]`}
           style={{ scale }}
+          {...useKeptFocus(timer.kind)}
         >
           {timer.kind ? (
             <>
               <span className="num pr-2.5 pl-3 font-semibold text-base" aria-hidden="true">
                 {fmt(timer.remaining)}
               </span>
-              {timer.running ? (
-                <BarButton icon="pause" label={t('timer.pause')} onPress={timer.pause} />
-              ) : (
-                <BarButton icon="focus_now" label={t('timer.resume')} onPress={timer.resume} />
-              )}
+              <BarButton
+                icon={timer.running ? 'pause' : 'focus_now'}
+                label={t(timer.running ? 'timer.pause' : 'timer.resume')}
+                onPress={timer.running ? timer.pause : timer.resume}
+                data-next
+              />
               <BarButton icon="stop" label={t('timer.stop')} onPress={timer.stop} />
             </>
           ) : (
@@ -67,6 +70,7 @@ export function CompanionView() {
                 aria-label={t('companion.startN', { n: timer.minutes })}
                 title={t('companion.startN', { n: timer.minutes })}
                 onClick={timer.start}
+                data-next
               >
                 {timer.minutes}
                 {t('unit.mShort')}
@@ -87,10 +91,18 @@ interface BarButtonProps {
   icon: IconName;
   label: string;
   onPress: () => void;
+  'data-next'?: boolean;
 }
 
-const BarButton = ({ icon, label, onPress }: BarButtonProps) => (
-  <button type="button" className="icon-btn round size-7.5" aria-label={label} title={label} onClick={onPress}>
+const BarButton = ({ icon, label, onPress, ...rest }: BarButtonProps) => (
+  <button
+    type="button"
+    className="icon-btn round size-7.5"
+    aria-label={label}
+    title={label}
+    onClick={onPress}
+    {...rest}
+  >
     <Icon name={icon} size={16} strokeWidth={icon === 'pause' ? 2.4 : 1.8} />
   </button>
 );

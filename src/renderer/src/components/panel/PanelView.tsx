@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import { fmt } from '../../../../lib/clock';
 import { useT } from '../../useT';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { MinuteStep } from '../timer/MinuteStep';
 import { TimerRing } from '../timer/TimerRing';
 import { useFocusTimer } from '../timer/useFocusTimer';
@@ -37,24 +38,31 @@ export function PanelView() {
         <p className="text-center font-medium text-lg" role="status">
           {t(kind ? STATUS[kind] : 'enc.idle')}
         </p>
-        {kind ? (
-          <div className="flex items-center gap-2.5">
-            <button type="button" className="btn btn-lg" onClick={timer.stop}>
-              {t('timer.stop')}
-            </button>
-            <button type="button" className="btn btn-lg" onClick={timer.running ? timer.pause : timer.resume}>
-              {t(timer.running ? 'timer.pause' : 'timer.resume')}
-            </button>
-          </div>
-        ) : (
-          <div className="flex items-center gap-2.5">
-            <MinuteStep by={-1} timer={timer} className="size-10 bg-fill" size={18} />
-            <button type="button" className="btn btn-main btn-lg num" onClick={timer.start}>
-              {t('timer.start', { n: minutes })}
-            </button>
-            <MinuteStep by={1} timer={timer} className="size-10 bg-fill" size={18} />
-          </div>
-        )}
+        <div className="flex items-center gap-2.5" {...useKeptFocus(kind)}>
+          {kind ? (
+            <>
+              <button type="button" className="btn btn-lg" onClick={timer.stop}>
+                {t('timer.stop')}
+              </button>
+              <button
+                type="button"
+                className="btn btn-lg"
+                onClick={timer.running ? timer.pause : timer.resume}
+                data-next
+              >
+                {t(timer.running ? 'timer.pause' : 'timer.resume')}
+              </button>
+            </>
+          ) : (
+            <>
+              <MinuteStep by={-1} timer={timer} className="size-10 bg-fill" size={18} />
+              <button type="button" className="btn btn-main btn-lg num" onClick={timer.start} data-next>
+                {t('timer.start', { n: minutes })}
+              </button>
+              <MinuteStep by={1} timer={timer} className="size-10 bg-fill" size={18} />
+            </>
+          )}
+        </div>
         <p className="max-w-100 text-center text-danger" role="alert">
           {timer.failure}
         </p>
