@@ -1,7 +1,9 @@
 import { app, crashReporter, dataScope, pageStart } from './app';
 import { nav } from './nav';
+import { net } from './net';
 import type { PageSide } from './operation';
 import { config, prefs, startup } from './settings';
+import { social } from './social';
 import { system } from './system';
 import { timer } from './timer';
 import { village } from './village';
@@ -10,7 +12,7 @@ import { handshake, window } from './window';
 export { crashReporter, handshake, pageStart };
 
 /** The areas of the page's `api` object. */
-export const areas = { timer, system, window, config, prefs, startup, village, nav, app, dataScope };
+export const areas = { timer, system, window, config, prefs, startup, village, nav, app, dataScope, net, social };
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */
 export const served = { ...areas, pageStart, crashReporter, handshake };

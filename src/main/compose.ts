@@ -1,11 +1,15 @@
 import type { PageFacts } from '../bridge/index';
+import { SITE } from '../shared/site';
 import type { Shell } from '../shell/contract';
+import { clientHeaders } from './compat/gate';
 import { createEnding } from './ending';
 import { standardCap } from './growth/credit';
 import { createLanguage } from './language';
 import { createPreferences } from './preferences';
 import type { ReportProblem } from './problems';
 import { createRecovery } from './recovery/recovery';
+import { createSecretStore } from './secretStore';
+import { createService } from './service/service';
 import { createSettings } from './settings';
 import type { Launch } from './startup/launch';
 import { createDocuments } from './storage/document';
@@ -33,10 +37,9 @@ export function compose(shell: Shell, launch: Launch) {
   const { app, build, secrets, system, notifications } = shell;
   const { logs, log, guard, qa, safe, flags } = launch;
 
-  // Seams: nobody can sign in, and nothing reaches the service or keeps progression yet.
+  // Seams: nobody can sign in, and nothing keeps progression yet.
   const report: ReportProblem = async () => false;
   const bootIdentity = () => null;
-  const send = () => Promise.reject(new Error('There is no way to the service'));
   const credit = null;
 
   const store = createStore({ app, secrets, logs });
@@ -45,10 +48,22 @@ export function compose(shell: Shell, launch: Launch) {
   const settings = createSettings({ open: openDocument });
   const language = createLanguage({ settings, locale: app.locale });
   const { mt } = language;
-  const telemetry = createTelemetry({ app, build, send });
-
   const ending = createEnding({ app, guard, log, earlierGpuDeaths: launch.earlierGpuDeaths });
   const windows = createWindows();
+
+  const secretStore = createSecretStore({ app, secrets, logs });
+  const service = createService({
+    // Seam: the AI settings will be able to name another service.
+    address: () => qa.apiBase ?? SITE,
+    session: { authToken: () => secretStore.getSecret('hosted:token') },
+    gate: { headers: clientHeaders(build.version), refusal: () => null, observe() {} },
+    system,
+    windows,
+    scope,
+    openDocument,
+  });
+  const telemetry = createTelemetry({ app, build, callService: service.callService });
+
   const handshakes = createHandshakes({ windows, questions: createQuestions() });
   const facts: PageFacts = {
     platform: qa.platform ?? build.platform,
@@ -109,6 +124,8 @@ export function compose(shell: Shell, launch: Launch) {
     scope,
     settings,
     language,
+    secretStore,
+    service,
     telemetry,
     ending,
     windows,

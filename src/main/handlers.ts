@@ -29,6 +29,8 @@ export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handler
         scope.switchScope(typeof identity === 'string' ? identity : null, signedIn === true),
       ready: scope.markScopeReady,
     },
+    net: core.service.net,
+    social: core.service.social,
     pageStart: recovery.handlers,
     crashReporter: { report: ([report]) => core.report(pageProblem(report)) },
     handshake: core.handshakes.handlers,

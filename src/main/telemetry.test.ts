@@ -3,17 +3,25 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { temporaryFolder } from '../../test/support/storage';
 import { stopTime } from '../../test/support/time';
-import { createTelemetry, type OpenPing } from './telemetry';
+import type { CallService, Outcome } from './service/contract';
+import { createTelemetry } from './telemetry';
 
 const MINUTES = 60_000;
 
 let folder: ReturnType<typeof temporaryFolder>;
-const send = vi.fn<(request: OpenPing) => Promise<number>>();
+const callService = vi.fn<CallService>();
+const answered = (status: number): Outcome => ({
+  kind: 'answer',
+  ok: status < 300,
+  status,
+  body: undefined,
+  headers: new Headers(),
+});
 
 beforeEach(() => {
   folder = temporaryFolder();
   stopTime('2026-03-04T23:30:00Z');
-  send.mockReset().mockResolvedValue(204);
+  callService.mockReset().mockResolvedValue(answered(204));
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -21,7 +29,7 @@ afterEach(() => {
 });
 
 const start = (build: { packaged: boolean; platform: 'darwin' | 'win32' | 'linux' }) =>
-  createTelemetry({ app: folder, build, send });
+  createTelemetry({ app: folder, build, callService });
 const file = (): string => join(folder.dataFolder, 'telemetry.json');
 const stored = () => JSON.parse(readFileSync(file(), 'utf8'));
 
@@ -39,31 +47,33 @@ test('an installation keeps its name, and gets a new one only when it has none',
 
 test('the opening is told once per day in UTC, and again until the service took it', async () => {
   const telemetry = start({ packaged: true, platform: 'darwin' });
-  send.mockResolvedValueOnce(503).mockRejectedValueOnce(new Error('offline'));
+  const silence: Outcome = { kind: 'no-answer', why: 'offline', sent: false, status: null, error: null };
+  callService.mockResolvedValueOnce(answered(503)).mockResolvedValueOnce(silence);
   telemetry.startTelemetry();
   telemetry.startTelemetry();
   await vi.advanceTimersByTimeAsync(0);
-  expect(send).toHaveBeenCalledTimes(2);
+  expect(callService).toHaveBeenCalledTimes(2);
   expect(stored()).toEqual({ installId: telemetry.installId() });
 
   await vi.advanceTimersByTimeAsync(20 * MINUTES);
-  expect(send).toHaveBeenCalledTimes(3);
-  expect(send).toHaveBeenLastCalledWith({
+  expect(callService).toHaveBeenCalledTimes(3);
+  expect(callService).toHaveBeenLastCalledWith({
     path: '/api/telemetry/open',
-    headers: { 'content-type': 'application/json', accept: 'application/json' },
     body: { install_id: telemetry.installId(), platform: 'mac' },
+    as: 'nobody',
+    timeoutMs: 10_000,
   });
   expect(stored().lastSentDay).toBe('2026-03-04');
 
   await telemetry.ping();
-  expect(send).toHaveBeenCalledTimes(3);
+  expect(callService).toHaveBeenCalledTimes(3);
   await vi.advanceTimersByTimeAsync(24 * 60 * MINUTES);
-  expect(send).toHaveBeenCalledTimes(4);
+  expect(callService).toHaveBeenCalledTimes(4);
   expect(stored().lastSentDay).toBe('2026-03-05');
 });
 
 test('nothing is told while developing, or on Linux', async () => {
   await start({ packaged: false, platform: 'darwin' }).ping();
   await start({ packaged: true, platform: 'linux' }).ping();
-  expect(send).not.toHaveBeenCalled();
+  expect(callService).not.toHaveBeenCalled();
 });

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { join } from 'node:path';
 import { record, text } from '../shared/read';
 import type { BuildFacts, ShellApp } from '../shell/contract';
+import type { CallService } from './service/contract';
 import { plainFile } from './storage/plainFile';
 
 /** Tells the service once a day that the program was opened here: a count of installations, never of persons. */
@@ -14,17 +15,10 @@ export interface Telemetry {
   ping(): Promise<void>;
 }
 
-export interface OpenPing {
-  path: '/api/telemetry/open';
-  headers: Record<string, string>;
-  body: { install_id: string; platform: 'mac' | 'win' };
-}
-
 interface Parts {
   app: Pick<ShellApp, 'dataFolder'>;
   build: Pick<BuildFacts, 'packaged' | 'platform'>;
-  /** Posts to the service without authorisation and answers the status; fails when there is no answer. */
-  send(request: OpenPing): Promise<number>;
+  callService: CallService;
 }
 
 interface InstallRecord {
@@ -34,9 +28,10 @@ interface InstallRecord {
 }
 
 const EVERY_MS = 20 * 60_000;
+const TIMEOUT_MS = 10_000;
 const PLATFORMS = { darwin: 'mac', win32: 'win', linux: null } as const;
 
-export function createTelemetry({ app, build, send }: Parts): Telemetry {
+export function createTelemetry({ app, build, callService }: Parts): Telemetry {
   const file = plainFile(join(app.dataFolder, 'telemetry.json'), (stored): InstallRecord | null =>
     text(record(stored).installId) ? (stored as InstallRecord) : null,
   );
@@ -56,14 +51,14 @@ export function createTelemetry({ app, build, send }: Parts): Telemetry {
     const known = install();
     const today = new Date().toISOString().slice(0, 10);
     if (known.lastSentDay === today) return;
-    const headers = { 'content-type': 'application/json', accept: 'application/json' };
-    try {
-      const body = { install_id: known.installId, platform };
-      const status = await send({ path: '/api/telemetry/open', headers, body });
-      if (status >= 200 && status < 300) file.write({ ...known, lastSentDay: today });
-    } catch {
-      // the next attempt is never far
-    }
+    const outcome = await callService({
+      path: '/api/telemetry/open',
+      body: { install_id: known.installId, platform },
+      as: 'nobody',
+      timeoutMs: TIMEOUT_MS,
+    });
+    // Else the next attempt is never far.
+    if (outcome.kind === 'answer' && outcome.ok) file.write({ ...known, lastSentDay: today });
   }
 
   return {

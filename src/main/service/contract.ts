@@ -16,23 +16,42 @@ export interface ServiceCall {
   /** Sent as JSON, or as it is when it is a form. */
   body?: Json | FormData;
   headers?: Record<string, string>;
-  /** Whose call it is: the account's (the default: without a token nothing is sent), anybody's with or without a token, or nobody's. */
-  as?: 'account' | 'anybody' | 'nobody';
-  /** Covers sending and reading the whole answer. */
-  timeoutMs: number;
+  /**
+   * Whose call it is: the account's (the default: without a token nothing is sent), anybody's with or without a token,
+   * nobody's, or that of a token which is not, or no longer, the stored one.
+   */
+  as?: 'account' | 'anybody' | 'nobody' | { token: string };
+  /** Covers sending and reading the whole answer. Null for a file, which may take as long as it flows. */
+  timeoutMs: number | null;
   /** The cool-down that the call heeds and that a 429 starts. Account and sync calls have none. */
-  cooldown?: 'api' | 'constellation-guest';
+  cooldown?: Bucket;
+  /** Names the call in the log of recent requests where its path says too little. */
+  label?: string;
+  /** The answer is a file: the `body` of a success is its bytes. Told of each piece; `total` is 0 while unknown. */
+  download?: (received: number, total: number) => void;
 }
 
+/** What the service limits by itself: the signed-in program, and the guest's free sky, counted by address and day. */
+export type Bucket = 'api' | 'constellation-guest';
+
 export type Outcome =
-  /** Any answer, refusals too. `body` is what its JSON says, an empty record when it has none. */
+  /**
+   * Any answer, refusals too. `body` is what its JSON says, undefined when it is none: an empty answer, or a page of
+   * somebody in between.
+   */
   | { kind: 'answer'; ok: boolean; status: number; body: unknown; headers: Headers }
   /** Nobody is signed in; nothing was sent. */
   | { kind: 'signed-out' }
   /** The service asked for a pause; nothing was sent. */
   | { kind: 'cooling-down' }
-  /** No answer, or only part of one. `sent` is false only when the request surely never left this device. */
-  | { kind: 'no-answer'; why: 'timeout' | 'offline' | 'server' | 'unknown'; sent: boolean; error: unknown };
+  /**
+   * No answer, or a success that broke off, whose `status` is known. `sent` is false only when the request surely never
+   * left this device.
+   */
+  | { kind: 'no-answer'; why: 'timeout' | Unreachable; sent: boolean; status: number | null; error: unknown };
+
+/** This machine has no network, the service's machine refused or failed, or nobody knows. */
+export type Unreachable = 'offline' | 'server' | 'unknown';
 
 /** Who is signed in, as far as calls need it. */
 export interface Session {

@@ -9,9 +9,20 @@ test('a relaunch keeps foreign arguments, opens no link twice and chooses its ow
 });
 
 test('test settings count in unpacked builds only, and only when they are sound', () => {
-  const env = { TOVRIN_QA_PROFILE: 'a.b_c-1', TOVRIN_QA_WATCHDOG_MS: '900', TOVRIN_QA_PLATFORM: 'darwin' };
-  const none = { on: false, profile: null, watchdogMs: null, platform: null };
-  expect(qaSettings(false, env)).toEqual({ on: true, profile: 'a.b_c-1', watchdogMs: 900, platform: 'darwin' });
+  const env = {
+    TOVRIN_QA_PROFILE: 'a.b_c-1',
+    TOVRIN_QA_WATCHDOG_MS: '900',
+    TOVRIN_QA_PLATFORM: 'darwin',
+    TOVRIN_QA_API_BASE: 'http://127.0.0.1:8080',
+  };
+  const none = { on: false, profile: null, watchdogMs: null, platform: null, apiBase: null };
+  expect(qaSettings(false, env)).toEqual({
+    on: true,
+    profile: 'a.b_c-1',
+    watchdogMs: 900,
+    platform: 'darwin',
+    apiBase: 'http://127.0.0.1:8080',
+  });
   expect(qaSettings(true, env)).toEqual(none);
   expect(qaSettings(false, { TOVRIN_QA_PROFILE: '', TOVRIN_QA_WATCHDOG_MS: '99', TOVRIN_QA_PLATFORM: 'os2' })).toEqual(
     none,

@@ -9,6 +9,8 @@ export interface QaSettings {
   watchdogMs: number | null;
   /** The platform that pages are told. */
   platform: BuildFacts['platform'] | null;
+  /** A service to use in place of the real one. */
+  apiBase: string | null;
 }
 
 export function qaSettings(packaged: boolean, env: NodeJS.ProcessEnv): QaSettings {
@@ -23,5 +25,6 @@ export function qaSettings(packaged: boolean, env: NodeJS.ProcessEnv): QaSetting
     profile: read('PROFILE', /^(?!\.{1,2}$)[A-Za-z0-9._-]{1,64}$/),
     watchdogMs: watchdog === null ? null : Number(watchdog),
     platform: read('PLATFORM', /^(darwin|win32|linux)$/) as QaSettings['platform'],
+    apiBase: read('API_BASE', /./),
   };
 }

@@ -1,0 +1,108 @@
+import type { Gate } from '../compat/gate';
+import type { CallService, Outcome, ServiceCall, Session } from './contract';
+import type { RateLimits } from './rateLimits';
+import type { Reachability } from './reachability';
+import { readRefusal } from './refusal';
+
+interface Parts {
+  /** The service's base address, without a slash at its end. */
+  apiBase(): string;
+  session: Session;
+  rateLimits: Pick<RateLimits, 'rateBlocked' | 'noteRateLimited' | 'trackRequest'>;
+  reachability: Pick<Reachability, 'reportStatus' | 'reportUnreachable'>;
+  gate: Gate;
+}
+
+export function createCallService({ apiBase, session, rateLimits, reachability, gate }: Parts): CallService {
+  return async (call) => {
+    const { as = 'account', path, cooldown } = call;
+    const method = call.method ?? (call.body ? 'POST' : 'GET');
+    const token = typeof as === 'object' ? as.token : as === 'nobody' ? null : session.authToken();
+    if (as === 'account' && !token) return { kind: 'signed-out' };
+    if (cooldown && rateLimits.rateBlocked(cooldown)) return { kind: 'cooling-down' };
+    const refusal = gate.refusal(method, path);
+    if (refusal) return { kind: 'answer', ok: false, status: 426, body: refusal, headers: new Headers() };
+
+    rateLimits.trackRequest(call.label ?? path);
+    let response: Response | null = null;
+    try {
+      const { timeoutMs } = call;
+      response = await fetch(apiBase() + path, {
+        method,
+        headers: headersOf(call, token, gate.headers),
+        body: call.body && !(call.body instanceof FormData) ? JSON.stringify(call.body) : call.body,
+        signal: timeoutMs === null ? null : AbortSignal.timeout(timeoutMs),
+      });
+      const { ok, status, headers } = response;
+      const body = await readBody(response, call.download);
+      reachability.reportStatus(status);
+      gate.observe({ status, headers, body });
+      if (status === 429 && cooldown && !readRefusal(body).reason) rateLimits.noteRateLimited(headers, cooldown);
+      return { kind: 'answer', ok, status, body, headers };
+    } catch (error) {
+      return noAnswer(error, response, reachability);
+    }
+  };
+}
+
+function headersOf({ body, headers, download }: ServiceCall, token: string | null, client: Gate['headers']): Headers {
+  const all = new Headers({ accept: download ? '*/*' : 'application/json' });
+  // A form names its own type, with the mark between its parts.
+  if (body && !(body instanceof FormData)) all.set('content-type', 'application/json');
+  if (token) all.set('authorization', `Bearer ${token}`);
+  for (const [name, value] of Object.entries({ ...headers, ...client })) all.set(name, value);
+  return all;
+}
+
+/** Fails when a success breaks off; of a refusal its status is news enough. */
+async function readBody(response: Response, download: ServiceCall['download']): Promise<unknown> {
+  if (response.ok && download) return readBytes(response, download);
+  const text = await response.text().catch((error) => {
+    if (response.ok) throw error;
+    return '';
+  });
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+async function readBytes({ body, headers }: Response, onPiece: (received: number, total: number) => void) {
+  const total = Number(headers.get('content-length')) || 0;
+  const pieces: Uint8Array[] = [];
+  let received = 0;
+  const reader = body?.getReader();
+  for (let next = await reader?.read(); next && !next.done; next = await reader?.read()) {
+    pieces.push(next.value);
+    received += next.value.length;
+    onPiece(received, total);
+  }
+  return new Uint8Array(Buffer.concat(pieces));
+}
+
+function noAnswer(error: unknown, response: Response | null, reachability: Parts['reachability']): Outcome {
+  const why = reachability.reportUnreachable(error);
+  return {
+    kind: 'no-answer',
+    why: error instanceof Error && error.name === 'TimeoutError' ? 'timeout' : why,
+    sent: response !== null || !neverLeft(error),
+    status: response?.status ?? null,
+    error,
+  };
+}
+
+/**
+ * Whether a request failed while its connection was still being made. The same codes also end connections that had carried
+ * it, so what failed counts too. A connection is tried at each address of a name: then there are several errors.
+ */
+function neverLeft(error: unknown): boolean {
+  const { code, syscall, cause, errors } = Object(error) as Record<string, unknown>;
+  if (Array.isArray(errors)) return errors.length > 0 && errors.every(neverLeft);
+  return (
+    syscall === 'connect' ||
+    syscall === 'getaddrinfo' ||
+    code === 'UND_ERR_CONNECT_TIMEOUT' ||
+    (cause instanceof Error && neverLeft(cause))
+  );
+}

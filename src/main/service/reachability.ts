@@ -1,0 +1,116 @@
+import type { Unreachable } from './contract';
+
+/**
+ * Whether the service can be reached, told when it changes: only the first failure counts until an answer comes.
+ *
+ *     reachable ── no answer, or a status from 500 on ──▶ unreachable
+ *         ▲                                                    │
+ *         └───────────── any other answer, or `reset` ─────────┘
+ */
+export interface Reachability {
+  /** A request failed without an answer; answers why, as far as the error tells. */
+  reportUnreachable(error: unknown): Unreachable;
+  reportStatus(status: number): void;
+  /** The user wants to try again: the next failure is told anew. */
+  reset(): void;
+}
+
+interface Parts {
+  /** Whether the system says that it has a network. */
+  online(): boolean;
+  onUnreachable(why: Unreachable): void;
+  onReachable(): void;
+}
+
+export function createReachability({ online, onUnreachable, onReachable }: Parts): Reachability {
+  let reachable = true;
+
+  function isOnline(): boolean {
+    try {
+      return online();
+    } catch {
+      return true;
+    }
+  }
+
+  function raise(why: Unreachable): void {
+    if (!reachable) return;
+    reachable = false;
+    onUnreachable(why);
+  }
+
+  function reportReachable(): void {
+    if (reachable) return;
+    reachable = true;
+    onReachable();
+  }
+
+  return {
+    reportUnreachable(error) {
+      const why = classifyNetworkFailure(error, isOnline());
+      raise(why);
+      return why;
+    },
+    reportStatus(status) {
+      if (status >= 500) raise('server');
+      else reportReachable();
+    },
+    reset() {
+      reachable = true;
+    },
+  };
+}
+
+interface Signs {
+  codes: readonly string[];
+  texts: RegExp;
+}
+
+const OFFLINE: Signs = {
+  codes: [
+    'ENOTFOUND',
+    'EAI_AGAIN',
+    'ENETUNREACH',
+    'ENETDOWN',
+    'ERR_INTERNET_DISCONNECTED',
+    'ERR_NETWORK_CHANGED',
+    'ERR_NAME_NOT_RESOLVED',
+    'ERR_ADDRESS_UNREACHABLE',
+  ],
+  texts:
+    /ERR_(INTERNET_DISCONNECTED|NETWORK_CHANGED|NAME_NOT_RESOLVED|ADDRESS_UNREACHABLE)|\b(ENOTFOUND|EAI_AGAIN|ENETUNREACH|ENETDOWN)\b/,
+};
+
+const SERVER: Signs = {
+  codes: [
+    'ECONNREFUSED',
+    'ECONNRESET',
+    'EPIPE',
+    'ERR_CONNECTION_REFUSED',
+    'ERR_CONNECTION_RESET',
+    'ERR_EMPTY_RESPONSE',
+    'UND_ERR_SOCKET',
+  ],
+  texts: /ERR_(CONNECTION_REFUSED|CONNECTION_RESET|EMPTY_RESPONSE)|\b(ECONNREFUSED|ECONNRESET)\b/,
+};
+
+export function classifyNetworkFailure(error: unknown, online = true): Unreachable {
+  if (!online || matches(error, OFFLINE)) return 'offline';
+  return matches(error, SERVER) ? 'server' : 'unknown';
+}
+
+const MAX_DEPTH = 6;
+
+/** Looks through the causes of an error, and through the errors that one stands for. */
+function matches(error: unknown, signs: Signs, depth = 0): boolean {
+  if (!error || depth > MAX_DEPTH) return false;
+  if (typeof error === 'string') return signs.texts.test(error);
+  if (typeof error !== 'object') return false;
+  const { code, message, cause, errors } = error as Record<string, unknown>;
+  return (
+    (typeof code === 'string' && signs.codes.includes(code)) ||
+    (typeof message === 'string' && signs.texts.test(message)) ||
+    matches(cause, signs, depth + 1) ||
+    (Array.isArray(errors) && errors.some((each) => matches(each, signs, depth + 1)))
+  );
+}

@@ -1,0 +1,57 @@
+import { net } from '../../bridge/net';
+import type { social } from '../../bridge/social';
+import { list } from '../../shared/read';
+import type { System } from '../../shell/contract';
+import type { HandlersOf } from '../bridge/serve';
+import type { Gate } from '../compat/gate';
+import type { OpenDocument } from '../storage/document';
+import type { DataScope } from '../storage/scope';
+import type { Windows } from '../windows/register';
+import { type CachedReads, createCachedReads } from './cachedReads';
+import { createCallService } from './call';
+import type { CallService, Session } from './contract';
+import { createRateLimits } from './rateLimits';
+import { createReachability } from './reachability';
+import { createMarks, type MarkSession } from './since';
+
+/** The way to the product's web service, one for the whole core. */
+export interface Service extends CachedReads {
+  callService: CallService;
+  /** The service's address without a slash at its end, for pages of it that open in the browser. */
+  apiBase(): string;
+  markSession: MarkSession;
+  net: HandlersOf<typeof net>;
+  social: HandlersOf<typeof social>;
+}
+
+interface Parts {
+  /** Read at each call: the settings can change. */
+  address(): string;
+  session: Session;
+  gate: Gate;
+  system: Pick<System, 'online'>;
+  windows: Pick<Windows, 'tellAll'>;
+  scope: Pick<DataScope, 'onScopeChange'>;
+  openDocument: OpenDocument;
+}
+
+export function createService({ address, session, gate, system, windows, scope, openDocument }: Parts): Service {
+  const apiBase = () => address().replace(/\/$/, '');
+  const rateLimits = createRateLimits();
+  const reachability = createReachability({
+    online: system.online,
+    onUnreachable: (cause) => windows.tellAll(net.onServerUnreachable, cause),
+    onReachable: () => windows.tellAll(net.onServerOnline),
+  });
+  const reads = createCachedReads({ open: openDocument, scope, rateLimits });
+  return {
+    ...reads,
+    apiBase,
+    callService: createCallService({ apiBase, session, rateLimits, reachability, gate }),
+    markSession: createMarks({ session, scope }),
+    net: { resetGuard: reachability.reset },
+    social: {
+      invalidate: ([keys]) => reads.invalidateCache(list(keys, (key) => (typeof key === 'string' ? key : undefined))),
+    },
+  };
+}

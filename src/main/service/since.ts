@@ -1,0 +1,30 @@
+import type { DataScope } from '../storage/scope';
+import type { Session } from './contract';
+
+/** What has stayed as it was since the mark was made, asked after every wait and before anything is written. */
+export interface Since {
+  /** Nobody has signed in or out. */
+  sameToken(): boolean;
+  /** The documents in use are still those of the same stay of the same user. */
+  sameUser(): boolean;
+}
+
+/** Call before a wait; a late answer must not reach whoever came after. */
+export type MarkSession = () => Since;
+
+interface Parts {
+  session: Session;
+  scope: Pick<DataScope, 'onScopeChange'>;
+}
+
+export function createMarks({ session, scope }: Parts): MarkSession {
+  let changes = 0;
+  scope.onScopeChange(() => {
+    changes += 1;
+  });
+  return () => {
+    const token = session.authToken();
+    const user = changes;
+    return { sameToken: () => session.authToken() === token, sameUser: () => changes === user };
+  };
+}
