@@ -6,6 +6,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { onTestFinished } from 'vitest';
+import type { StartupGuardState } from '../../src/main/startup/guard';
 import type { TimerSnapshot } from '../../src/shared/timer';
 
 const program = join(import.meta.dirname, '..', '..', 'out', 'core', 'chromium.js');
@@ -84,7 +85,7 @@ export async function launch({ home = newHome(), args = [], env = {} }: AppOptio
     output: () => output,
     read,
     log: () => read('startup.log'),
-    guard: () => JSON.parse(read('startup-guard.json') || 'null') as { pid: number; readyAt: number | null } | null,
+    guard: () => JSON.parse(read('startup-guard.json') || 'null') as StartupGuardState | null,
     until,
     panel: () => page('panel'),
     companion: () => page('companion'),

@@ -1,0 +1,68 @@
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { launch, startApp, startFocus, timer } from '../support/app';
+
+test('killed in the middle of a focus, it opens again at once and keeps what was sat', async () => {
+  const app = await startApp();
+  await startFocus(await app.panel(), 25);
+  const checkpoint = join(app.folder, 'profiles', 'guest', 'focus-checkpoint.json');
+  const kept = await app.until('a checkpoint is written', () => existsSync(checkpoint) && readFileSync(checkpoint));
+  await app.kill();
+
+  const again = await startApp({ home: app.home });
+  expect(again.log()).toContain('the last run did not quit normally (page had opened');
+  expect(await timer(await again.panel())).toMatchObject({ kind: null });
+  expect(readFileSync(checkpoint)).toEqual(kept);
+});
+
+test('damaged settings are set aside, and their last good copy is in force', async () => {
+  const callPet = (page: Page, petName: string) =>
+    page.evaluate((name) => window.api.prefs.set({ petName: name }), petName);
+  const first = await startApp();
+  await callPet(await first.panel(), 'Ada');
+  await first.quit();
+  const second = await startApp({ home: first.home });
+  await callPet(await second.panel(), 'Ben');
+  await second.kill();
+  writeFileSync(join(first.folder, 'tovrin-settings.json'), '{"mode":"pan');
+
+  const third = await startApp({ home: first.home });
+  const { petName } = await (await third.panel()).evaluate(() => window.api.prefs.get());
+  expect(petName).toBe('Ada');
+  expect(readdirSync(first.folder).filter((name) => name.startsWith('tovrin-settings.json.corrupt-'))).toHaveLength(1);
+});
+
+test('a page that crashes comes back, one that hangs does when the user asks for it, and the focus runs on', async () => {
+  const app = await startApp();
+  const page = await app.panel();
+  const { startedAt } = await startFocus(page, 25);
+  const timesReady = () => app.log().split('page ready').length - 1;
+
+  const devtools = await page.context().newCDPSession(page);
+  void devtools.send('Page.crash').catch(() => {});
+  await app.until('the page is back', () => timesReady() === 2);
+  const revived = await app.panel();
+  expect(await timer(revived)).toMatchObject({ startedAt, isRunning: true });
+
+  void revived
+    .evaluate(() => {
+      for (;;);
+    })
+    .catch(() => {});
+  await app.until('the hang is noticed', () => app.log().includes('window not responding'));
+  const second = await launch({ home: app.home });
+  expect(await second.ended).toBe(0);
+  await app.until('the window is back', () => timesReady() === 3);
+  expect(app.log()).toContain('this launch hands over to it and quits');
+  expect(await timer(await app.panel())).toMatchObject({ startedAt, isRunning: true });
+});
+
+test('asked twice to end, it ends in order, also during a focus', async () => {
+  const app = await startApp();
+  await startFocus(await app.panel(), 25);
+  void app.quit();
+  expect(await app.quit()).toBe(0);
+  expect(app.guard()).toMatchObject({ cleanExit: true });
+});
