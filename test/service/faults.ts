@@ -1,0 +1,34 @@
+import { match, type Pattern, type Reply } from './router';
+
+/** What goes wrong with a request. */
+export interface Fault {
+  /** Answers this much later. */
+  delayMs?: number;
+  /** Answers this, and does nothing. */
+  answer?: Reply;
+  /**
+   * Ends the connection: with the request's body unread, with the work done but nothing answered, or in the middle of the
+   * answer.
+   */
+  cut?: 'before-reading' | 'before-answering' | 'while-answering';
+}
+
+export function createFaults() {
+  let planned: { pattern: Pattern; fault: Fault; times: number }[] = [];
+  return {
+    /** Plans a fault for the next requests to this path; without `times` for all of them. Returns what ends it. */
+    add(pattern: Pattern, fault: Fault, times = Number.POSITIVE_INFINITY): () => void {
+      const plan = { pattern, fault, times };
+      planned.push(plan);
+      return () => {
+        planned = planned.filter((other) => other !== plan);
+      };
+    },
+    /** The fault that this request meets, if any. */
+    take(method: string, path: string): Fault {
+      const plan = planned.find(({ pattern, times }) => times > 0 && match(pattern, method, path));
+      if (plan) plan.times -= 1;
+      return plan?.fault ?? {};
+    },
+  };
+}

@@ -1,0 +1,115 @@
+import { once } from 'node:events';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
+import { createFaults, type Fault } from './faults';
+import { programPaths } from './paths/program';
+import { createPeople } from './people';
+import { match, type Pattern, type Received, type Reply, reply } from './router';
+
+/**
+ * A stand-in of the product's web service: real HTTP on a port of this machine, its memory its own. A family of paths is
+ * one file in `paths` that answers its routes, and whatever a test wants to set or see.
+ */
+export type StandIn = Awaited<ReturnType<typeof startStandIn>>;
+
+export async function startStandIn() {
+  const people = createPeople();
+  const program = programPaths();
+  const families = { program };
+
+  const routes = Object.values(families).flatMap((family) => family.routes);
+  const faults = createFaults();
+  const requests: Received[] = [];
+
+  function answer(request: Received): Reply | Promise<Reply> {
+    const refusal = program.refusal(request);
+    if (refusal) return refusal;
+    const token = request.headers.get('authorization')?.replace(/^Bearer /, '') ?? '';
+    const session = people.sessions.get(token) ?? null;
+    for (const { pattern, answer } of routes) {
+      const params = match(pattern, request.method, request.path);
+      if (params) return answer({ ...request, session, params });
+    }
+    return reply(404, { message: 'Not found.' });
+  }
+
+  async function serve(incoming: IncomingMessage, outgoing: ServerResponse, fault: Fault): Promise<void> {
+    if (fault.cut === 'before-reading') return cut(incoming);
+    const request = await read(incoming);
+    requests.push(request);
+    const answered = fault.answer ?? (await answer(request));
+    if (fault.delayMs) await wait(fault.delayMs, null, { ref: false });
+    if (fault.cut === 'before-answering') return cut(incoming);
+    send(outgoing, { ...answered, headers: { ...program.headers(), ...answered.headers } }, fault.cut !== undefined);
+  }
+
+  const server = createServer((incoming, outgoing) => {
+    const { pathname } = addressOf(incoming);
+    serve(incoming, outgoing, faults.take(incoming.method ?? 'GET', pathname)).catch((error: unknown) => {
+      // A mistake in a route must not look like a network that fails.
+      console.error(error);
+      send(outgoing, reply(500, { message: String(error) }), false);
+    });
+  });
+  server.listen(0, '127.0.0.1');
+  await once(server, 'listening');
+
+  return {
+    ...families,
+    people,
+    /** For `TOVRIN_QA_API_BASE`. */
+    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    fail: faults.add,
+    /** The requests that arrived whole, to one path or to all. */
+    received: (pattern?: Pattern) =>
+      requests.filter(({ method, path }) => pattern === undefined || match(pattern, method, path)),
+    async close() {
+      server.close();
+      server.closeAllConnections();
+      await once(server, 'close');
+    },
+  };
+}
+
+const addressOf = (incoming: IncomingMessage): URL => new URL(incoming.url ?? '/', 'http://service');
+
+const cut = (incoming: IncomingMessage): void => {
+  incoming.socket.destroy();
+};
+
+async function read(incoming: IncomingMessage): Promise<Received> {
+  const pieces: Uint8Array[] = [];
+  for await (const piece of incoming) pieces.push(piece);
+  const headers = new Headers(incoming.headers as Record<string, string>);
+  const { pathname, searchParams } = addressOf(incoming);
+  return {
+    method: incoming.method ?? 'GET',
+    path: pathname,
+    query: searchParams,
+    headers,
+    body: await bodyOf(Buffer.concat(pieces), headers),
+  };
+}
+
+async function bodyOf(bytes: Uint8Array<ArrayBuffer>, headers: Headers): Promise<unknown> {
+  const type = headers.get('content-type') ?? '';
+  if (type.startsWith('multipart/')) return new Response(bytes, { headers: { 'content-type': type } }).formData();
+  try {
+    return JSON.parse(new TextDecoder().decode(bytes));
+  } catch {
+    return undefined;
+  }
+}
+
+function send(outgoing: ServerResponse, { status, body, headers }: Reply, breakOff: boolean): void {
+  const raw = body instanceof Uint8Array;
+  const bytes = raw ? Buffer.from(body) : Buffer.from(body === undefined ? '' : JSON.stringify(body));
+  outgoing.writeHead(status, {
+    ...(body !== undefined && { 'content-type': raw ? 'application/octet-stream' : 'application/json' }),
+    ...(status !== 204 && { 'content-length': bytes.length }),
+    ...headers,
+  });
+  if (!breakOff) outgoing.end(bytes);
+  else outgoing.write(bytes.subarray(0, bytes.length / 2), () => outgoing.destroy());
+}
