@@ -10,7 +10,14 @@ export type Catalog = Readonly<Record<string, string>>;
 /** A text with plural forms is asked for by its key alone. */
 export type KeyOf<Entry> = Entry extends `${infer Key}#${string}` ? Key : Entry;
 
-type Names<Text> = Text extends `${string}{${infer Name}}${infer Rest}` ? Name | Names<Rest> : never;
+/** The names in braces. A brace that does not enclose a single name is plain text. */
+type Names<Text> = Text extends `${string}{${infer After}`
+  ? After extends `${infer Name}}${infer Rest}`
+    ? Name extends `${string}${' ' | '{'}${string}`
+      ? Names<After>
+      : Name | Names<Rest>
+    : never
+  : never;
 
 /** The placeholders of each text, worked out only for the keys that are used. */
 type Placeholders = { [Entry in keyof typeof en as KeyOf<Entry>]: Names<(typeof en)[Entry]> };

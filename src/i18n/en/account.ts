@@ -1,11 +1,16 @@
 export const account = {
   'account.title': 'Tovrin account',
+
   'account.field.name': 'Full name',
   'account.field.email': 'Email',
   'account.field.phone': 'Phone',
+  'account.field.editEmail': 'Change your email on the website',
+  'account.field.editPhone': 'Change your phone on the website',
+
   'account.notSet': 'Not set',
   'account.deleteAccount': 'Delete account',
   'account.deleteAccountHint': 'Delete your account and its data. You have 30 days to change your mind.',
+
   'account.delete.title': 'Delete your account',
   'account.delete.what':
     'This deletes your Tovrin account and what it keeps on our server: your synced tasks and progress, your friends, and your place in study groups.',
@@ -34,20 +39,28 @@ export const account = {
   'account.delete.openWebsite': 'Open the website',
   'account.delete.error.throttled': 'Too many tries just now. Wait a minute, then try again.',
   'account.delete.error.noContact': 'There is no verified email or phone on this account to send a code to.',
+  'account.delete.error.signedOut': 'This computer is no longer signed in. Sign in again to delete your account.',
   'account.delete.error.unknown': 'Something went wrong. Please try again.',
+
+  'account.name.edit': 'Edit name',
+  'account.name.first': 'First name',
+  'account.name.last': 'Last name',
   'account.name.save': 'Save',
   'account.name.cancel': 'Cancel',
   'account.name.error': 'Could not update your name.',
   'account.name.profanity': "Let's keep it friendly. Please choose a different name.",
+
   'account.signedOut.device':
     'You were signed out on this computer because your account was signed in on another device, or this computer was removed from your devices.',
   'account.signedOut.expired': 'You were signed out on this computer because it had not been used for a while.',
+
   'account.email': 'Email',
   'account.password': 'Password',
   'account.showPassword': 'Show password',
   'account.hidePassword': 'Hide password',
   'account.signIn': 'Sign in',
   'account.signOut': 'Sign out',
+
   'account.setpw.title': 'Set a password',
   'account.setpw.desc':
     'You signed up without a password. Add one to sign in with email/phone + password. Codes still work too.',
@@ -61,19 +74,23 @@ export const account = {
   'account.setpw.newPw': 'New password',
   'account.setpw.confirmPw': 'Confirm new password',
   'account.setpw.submit': 'Set password',
+  'account.setpw.mismatch': 'The passwords don’t match.',
   'account.setpw.sendFail': "Couldn't send a code. Try again.",
   'account.setpw.fail': "Couldn't set your password. Try again.",
   'account.setpw.throttled': 'Too many attempts in a short time. Please wait a minute, then try again.',
+
   'account.2fa.title': 'Two-factor authentication',
   'account.2fa.desc': 'Require a one-time code at sign-in, on top of your password.',
   'account.badge.on': 'On',
   'account.badge.off': 'Off',
   'account.sync.label': 'Cloud sync',
   'account.sync.edit': 'Change cloud sync',
+
   'account.2fa.label': '2FA',
   'account.2fa.edit': 'Change two-factor',
   'account.2fa.enableTitle': 'Turn on two-factor',
   'account.2fa.afterPwNote': 'Password set. Now confirm two-factor to turn it on.',
+  'account.2fa.channel': 'Send my codes by',
   'account.2fa.viaEmail': 'Email',
   'account.2fa.viaPhone': 'Phone (SMS)',
   'account.2fa.sendCode': 'Send code',
@@ -83,6 +100,8 @@ export const account = {
   'account.2fa.code': '6-digit code',
   'account.2fa.turnOn': 'Turn on two-factor',
   'account.2fa.turnOff': 'Turn off two-factor',
+  'account.2fa.onEmail': 'On, with codes by email',
+  'account.2fa.onPhone': 'On, with codes by text',
   'account.2fa.confirmPw': 'Confirm your password to turn it off',
   'account.2fa.ineligible': 'Set a password and verify an email or phone to use two-factor.',
   'account.2fa.fail': 'Something went wrong. Try again.',
@@ -93,6 +112,7 @@ export const account = {
   'account.2fa.usePhone': 'Text it to me instead',
   'account.2fa.useEmail': 'Email it to me instead',
   'account.2fa.back': 'Back',
+
   'account.createAccount': 'Create account',
   'account.forgotPassword': 'Forgot password?',
   'account.or': 'or',
@@ -102,34 +122,52 @@ export const account = {
   'account.signingOut': 'Signing out…',
   'account.openingBrowser': 'Opening your browser…',
   'account.browserHint': 'Finish signing in there, then come back to Tovrin.',
+
   'account.error.network': 'Couldn’t reach the Tovrin server right now. Please try again in a moment.',
+  'account.error.timeout': 'That took too long. Check your connection and try again.',
   'account.error.credentials': 'That email or password doesn’t match. Please try again.',
+  'account.error.server': 'Something went wrong on our end. Please try again in a moment.',
   'account.error.unknown': 'Couldn’t sign you in. Please try again.',
+  'account.error.missing': 'Fill in both fields first.',
   'account.error.emailMissing': 'Enter your email.',
   'account.error.passwordMissing': 'Enter your password.',
   'account.error.otp': 'That code is incorrect or expired. Please try again.',
   'account.error.codeSpent': 'Too many wrong tries for this code. Please request a new one.',
+
   'account.tab.emailCode': 'Email code',
   'account.tab.phoneCode': 'Phone code',
   'account.tab.password': 'Password',
+
+  'account.phone': 'Phone number',
+  'account.country': 'Country',
+  'account.searchCountry': 'Search country or code…',
+  'account.noMatches': 'No matches',
   'account.sendCode': 'Send code',
+  'account.codeLabel': 'Code',
+  'account.codePlaceholder': '6-digit code',
   'account.clearField': 'Clear',
   'account.codeHintEmail':
     'If an account associated with this email exists, we sent a code to it. Enter it here when you receive it.',
   'account.codeHintPhone':
     'If an account associated with this number exists, we sent a code to it. Enter it here when you receive it.',
+  'account.tryAgainIn': 'Try again in {n}s',
   'account.verify': 'Verify',
   'account.resend': 'Resend code',
   'account.resendIn': 'Resend in {n}s',
+
   'account.error.phoneMissing': 'Enter your phone number.',
   'account.error.codeMissing': 'Enter the code.',
   'account.error.notSignedIn': 'Not signed in.',
   'account.error.offline': 'You appear to be offline.',
   'account.error.networkShort': 'Network error.',
+
   'account.signupBox.title': 'New to Tovrin?',
   'account.signupBox.body': 'Create your account right here. It takes about a minute.',
   'account.signupBox.cta': 'Create your account',
+
   'account.signedIn': 'Signed in. Welcome back!',
+  'account.hint': 'Sign in to sync your progress and focus with friends.',
+  'account.offline': 'You’re offline, so these are the details we last saw.',
 
   'pw.rule.length': 'At least 12 characters',
   'pw.rule.mixedCase': 'Mix of upper and lower case',
@@ -153,7 +191,9 @@ export const account = {
   'signup.title': 'Create your account',
   'signup.hint': 'We’ll email you a code, then ask for your name.',
   'signup.haveAccount': 'Already have an account? Sign in',
+
   'signup.error.emailInvalid': 'That doesn’t look like an email address.',
+
   'signup.exists': 'There is already a Tovrin account for this email.',
   'signup.codeSent': 'We sent a 6-digit code to {email}. Enter it here.',
   'signup.changeEmail': 'Use a different email',
@@ -161,12 +201,15 @@ export const account = {
   'signup.firstName': 'First name',
   'signup.lastName': 'Last name (optional)',
   'signup.creating': 'Creating your account…',
+
   'signup.error.firstName': 'Enter your first name.',
   'signup.error.expired': 'That took too long and the sign-up timed out. Please start again with a new code.',
   'signup.error.tooMany': 'Too many tries. Please wait a minute and try again.',
   'signup.error.unknown': 'Couldn’t create your account. Please try again.',
+
   'signup.unavailable':
     'Creating an account in the app isn’t available right now. You can create one on the website, then sign in here.',
+  'signup.invite.link': 'Got an invite link? It’s waiting for you',
 
   'deletion.title': 'Your account is scheduled for deletion.',
   'deletion.body':

@@ -2,6 +2,7 @@ export const charts = {
   'charts.title': 'Charts',
   'charts.summary.loading': 'Reading your week…',
   'charts.summary.daily': 'Tovrin’s daily read (refreshes tomorrow).',
+
   'charts.feedback.button': 'Give feedback about this summary',
   'charts.feedback.edit': 'Edit your feedback for today',
   'charts.feedback.title': 'How was today’s summary?',
@@ -10,6 +11,7 @@ export const charts = {
   'charts.feedback.submit': 'Send feedback',
   'charts.feedback.saved': 'Thanks! You can edit this until tomorrow.',
   'charts.feedback.failed': 'Couldn’t save. Sign in and try again.',
+
   'charts.noData': 'No data yet. Focus a little and it shows up here.',
   'charts.heatmap': 'Focus calendar',
   'charts.totalFocus': '{v} total',
@@ -22,9 +24,11 @@ export const charts = {
   'charts.year': 'Year',
   'charts.timeOfDay': 'When you focus',
   'charts.timeOfDayHint': 'Your focus minutes by hour of the day.',
+
   'charts.timeOfDayHint.their': 'Their focus minutes by hour of the day.',
   'charts.energyHint.their': 'Their daily energy across the last two weeks (focus drains it, rest restores it).',
   'charts.balanceHint.their': 'How their all-time focus and rest time compare.',
+
   'charts.byTag': 'By tag',
   'charts.byProject': 'By project',
   'charts.nonTagged': 'Non-tagged',
@@ -35,8 +39,10 @@ export const charts = {
   'charts.longestStreak': 'Longest streak',
   'charts.avgDaily': '{v} a day on average',
   'charts.totalAllTime': '{v} in total',
+
   'charts.hourMode.avg': 'Daily avg',
   'charts.hourMode.total': 'All-time',
+
   'charts.energyTitle': 'Energy over time',
   'charts.energyHint': 'Your daily energy across the last two weeks (focus drains it, rest restores it).',
   'charts.balanceTitle': 'Activity composition',

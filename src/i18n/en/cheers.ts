@@ -5,6 +5,7 @@ export const cheers = {
   'cheer.cat.appreciation': 'Appreciation',
   'cheer.cat.celebration': 'Celebration',
   'cheer.cat.checkin': 'Check-in',
+
   'cheer.msg.fun1': 'You + focus = unstoppable today! 🚀',
   'cheer.msg.fun2': 'Sending you a little burst of good vibes ✨',
   'cheer.msg.fun3': "Plot twist: today's going to be a great one 🎬",
@@ -23,14 +24,17 @@ export const cheers = {
   'cheer.msg.chk1': 'Thinking of you, hope today is treating you kindly 🌤️',
   'cheer.msg.chk2': "How's it going? Here if you need a boost 🫶",
   'cheer.msg.chk3': "Don't forget to breathe and sip some water 💧",
+
   'cheer.dialog.choose': 'Send {name} a cheer',
   'cheer.dialog.deliver': 'Have my Tovrin deliver it in person',
   'cheer.dialog.face': "Tovrin's face on arrival",
+
   'cheer.send': 'Send cheer',
   'cheer.cooldown': 'Next cheer available in {time}',
   'cheer.langNote': '{name} will receive your message in their own language: {lang}.',
   'cheer.ignore': 'Ignore',
   'cheer.close': 'Close',
+
   'cheer.drawer.title': '{name} sent you a cheer',
   'cheer.sentYou': '{name} sent you a cheer:',
   'cheer.drawer.short': 'Short message',
@@ -41,12 +45,14 @@ export const cheers = {
   'cheer.history.empty': 'No cheers with this friend yet.',
   'cheer.dir.sent': 'You → {name}',
   'cheer.dir.received': '{name} → You',
+
   'cheer.hist.theyReplied': '{name} replied: {reply}',
   'cheer.hist.youReplied': 'You replied: {reply}',
   'cheer.hist.theyDidntReply': "{name} didn't respond",
   'cheer.hist.youDidntReply': "You didn't respond",
   'cheer.hist.awaitingThem': 'Waiting for {name} to respond',
   'cheer.hist.awaitingYou': "You haven't responded yet",
+
   'cheer.face.delighted': 'Delighted',
   'cheer.face.excited': 'Excited',
   'cheer.face.focus': 'Focused',
@@ -56,6 +62,7 @@ export const cheers = {
   'cheer.face.sleepy': 'Sleepy',
   'cheer.face.surprised': 'Surprised',
   'cheer.face.wink': 'Wink',
+
   'cheer.reply.thanks': 'Thanks! 🙏',
   'cheer.reply.haha': 'Haha 😄',
   'cheer.reply.letsGo': "Let's go! 🚀",

@@ -20,12 +20,14 @@ export const cofocus = {
   'cofocus.reject': 'Decline',
   'cofocus.invalid': 'This invite is no longer valid.',
   'cofocus.rejectWhy': 'Let them know why? (optional)',
+
   'cofocus.reason.busy': 'I’m busy right now',
   'cofocus.reason.tired': 'Not up for focusing',
   'cofocus.reason.later': 'Let’s do it later',
   'cofocus.reason.longer': 'Ask for a longer session…',
   'cofocus.reason.shorter': 'Ask for a shorter session…',
   'cofocus.reason.placeholder': 'Choose a reason…',
+
   'cofocus.finishFirst': 'Finish your current session first to accept.',
   'cofocus.respond': 'Respond',
   'cofocus.declinePlain': 'Decline without a reason',

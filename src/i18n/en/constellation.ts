@@ -1,18 +1,72 @@
 export const constellation = {
+  'constellation.info.kindsDays#one':
+    'There are three kinds: your own sky, new every day, and the artworks you fill with a friend or with a study group. Those two run for {n} day.',
+  'constellation.info.kindsDays#other':
+    'There are three kinds: your own sky, new every day, and the artworks you fill with a friend or with a study group. Those two run for {n} days.',
+  'constellation.info.kindsHours#one':
+    'There are three kinds: your own sky, new every day, and the artworks you fill with a friend or with a study group. Those two run for {n} hour.',
+  'constellation.info.kindsHours#other':
+    'There are three kinds: your own sky, new every day, and the artworks you fill with a friend or with a study group. Those two run for {n} hours.',
+  'constellation.info.duo.bodyDays#one':
+    'Ask a friend, and the two of you fill one sky for {n} day. It grows while you’re in a Focus together session with both timers running. Each of you can go on one trip in that time, whether you asked or were asked.',
+  'constellation.info.duo.bodyDays#other':
+    'Ask a friend, and the two of you fill one sky for {n} days. It grows while you’re in a Focus together session with both timers running. Each of you can go on one trip in that time, whether you asked or were asked.',
+  'constellation.info.duo.bodyHours#one':
+    'Ask a friend, and the two of you fill one sky for {n} hour. It grows while you’re in a Focus together session with both timers running. Each of you can go on one trip in that time, whether you asked or were asked.',
+  'constellation.info.duo.bodyHours#other':
+    'Ask a friend, and the two of you fill one sky for {n} hours. It grows while you’re in a Focus together session with both timers running. Each of you can go on one trip in that time, whether you asked or were asked.',
+  'constellation.info.duo.endWindow':
+    'Find the shape before the expedition closes and it’s discovered. If it runs out of time, you keep the artwork as long as enough of it was lit.',
+  'constellation.info.group.bodyDays#one':
+    'One sky for a whole study group, open for {n} day. The group’s owner, or whoever is covering for them, opens it, and it grows while members run their focus timer in a group session.',
+  'constellation.info.group.bodyDays#other':
+    'One sky for a whole study group, open for {n} days. The group’s owner, or whoever is covering for them, opens it, and it grows while members run their focus timer in a group session.',
+  'constellation.info.group.bodyHours#one':
+    'One sky for a whole study group, open for {n} hour. The group’s owner, or whoever is covering for them, opens it, and it grows while members run their focus timer in a group session.',
+  'constellation.info.group.bodyHours#other':
+    'One sky for a whole study group, open for {n} hours. The group’s owner, or whoever is covering for them, opens it, and it grows while members run their focus timer in a group session.',
+
   'constellation.title': 'Skies',
+
   'constellation.tab.mine': 'Yours',
   'constellation.tab.duo': 'With a friend',
   'constellation.tab.group': 'In a group',
+
   'constellation.galleryLabel': 'Gallery of Greatness',
+
+  'constellation.info.title': 'About your constellations',
+  'constellation.info.what':
+    'Every day has a constellation hidden in its sky. What you do lights its points one by one: a focus session, a finished task, a break, a friend you cheered on.',
+  'constellation.info.why':
+    'It isn’t a score. Some days you find the shape, many days you don’t, and both are fine. A new one is waiting tomorrow.',
+  'constellation.info.kinds':
+    'There are three kinds: your own sky, new every day, and the artworks you fill with a friend or with a study group. Those two run for a day.',
   'constellation.info.solo.title': 'Your own sky',
+  'constellation.info.solo.body':
+    'Your own sky fills as your day goes on. Every kind of moment places stars. Your wellbeing nudges place only a few of each kind, so there’s no need to chase them.',
   'constellation.info.solo.finish':
     'From {time}, if today had at least three kinds of moments and your focus time covers every point still dark, at 10 minutes a point, you can finish the shape once, in starlight.',
+  'constellation.info.duo.body':
+    'Ask a friend, and the two of you fill one sky for a day. It grows while you’re in a Focus together session with both timers running. Each of you can go on one trip a day, whether you asked or were asked.',
+  'constellation.info.duo.end':
+    'Find the shape before the day closes and it’s discovered. If it runs out of time, you keep the artwork as long as enough of it was lit.',
+  'constellation.info.group.body':
+    'One sky for a whole study group, open for a day. The group’s owner, or whoever is covering for them, opens it, and it grows while members run their focus timer in a group session.',
+  'constellation.info.group.end':
+    'Anyone can step away, and the others carry on. It ends when the shape is found, when its time is up, or when the owner calls it off.',
+  'constellation.info.gallery': 'Every sky is kept in your gallery, and you choose which ones appear on your profile.',
+
+  'constellation.close': 'Close',
+  'constellation.back': 'Back',
+
   'constellation.state.building': 'still a secret',
   'constellation.state.discovered': 'discovered',
   'constellation.state.perfected': 'perfected',
+
   'constellation.celebrate.label': 'a discovery',
   'constellation.celebrate.title': "you found today's constellation",
   'constellation.celebrate.cta': 'See the sky',
+
   'constellation.finish.title': "You've done enough today to finish this shape",
   'constellation.finish.body':
     "Finishing lights its last points in starlight, paid for by today's focus time, and the shape counts as discovered. It's final, and anything you do later still adds to it.",
@@ -27,8 +81,10 @@ export const constellation = {
     "It can't be undone, and it isn't offered again that day. Anything you do afterwards still counts: it lights the smaller points around the shape and can perfect it.",
   'constellation.finish.done':
     "These starlight points were lit with today's focus time. Anything you do now still adds to the shape.",
+
   'constellation.notice.offline':
     "we couldn't reach tonight's sky. your day is still being kept safe here, and we'll keep trying",
+  'constellation.notice.standIn': 'the sky you see is only standing in for tonight’s. everything you do still counts',
   'constellation.notice.authTitle': "we've lost hold of your account",
   'constellation.notice.authBody': "sign in again and tonight's secret will be waiting where you left it",
   'constellation.notice.notReadyTitle': 'new constellations are being prepared',
@@ -40,33 +96,47 @@ export const constellation = {
   'constellation.notice.unavailableTitle': 'no secret for tonight',
   'constellation.notice.unavailableBody':
     "there's nothing to reveal just now. your day keeps gathering its stars all the same",
+
   'constellation.sky.loading': 'looking up…',
   'constellation.sky.unreachable': "we can't reach tonight's sky",
   'constellation.sky.notReady': 'a new sky is being prepared',
   'constellation.sky.exhausted': "you've found them all",
   'constellation.sky.signedOut': "sign in to see tonight's sky",
   'constellation.sky.empty': 'the sky is still dark',
+
   'constellation.catalogue.progress': '{discovered} of {total} secrets discovered',
+  'constellation.catalogue.endless': '{discovered} secrets discovered. the sky holds endless mysteries',
   'constellation.reveal.label': 'you discovered',
+
+  'constellation.quote.label': 'a thought for the night',
   'constellation.quote.author': '{author}',
   'constellation.quote.unknown': 'Unknown',
+
   'constellation.noteLabel': 'A note for future me',
   'constellation.notePlaceholder': 'what made today, today…',
   'constellation.nameLabel': 'What you call this one',
+  'constellation.showOnProfile': 'Show on my profile',
+
   'constellation.profile.shown': 'On your profile',
   'constellation.profile.hidden': 'Hidden from your profile',
   'constellation.profile.shownTip':
     'On your profile. Your privacy settings still decide who sees it, and your note is never shown.',
   'constellation.profile.hiddenTip':
     'Hidden from your profile. If you put it up, your privacy settings still decide who sees it.',
+
   'constellation.badge.solo': 'SOLO',
   'constellation.badge.duo': 'DUO with {name}',
   'constellation.badge.duoStranger': 'DUO with a stranger',
   'constellation.badge.duoAlone': 'DUO',
   'constellation.badge.group': 'In {name} GROUP',
   'constellation.badge.groupAlone': 'GROUP',
+
+  'constellation.showOnProfileHint': 'Your privacy settings still decide who sees it.',
   'constellation.namePlaceholder': 'give this night a name…',
   'constellation.nameProfanity': 'try another name for this one',
+
+  'constellation.aiNote.cta': 'let Tovrin write it',
+  'constellation.aiNote.writing': 'finding the words…',
   'constellation.aiNote.failed': "Tovrin couldn't find the words this time",
   'constellation.aiNote.quota': "you're out of AI for today, but this one will keep until tomorrow",
   'constellation.aiNote.spent': 'this night already has its note',
@@ -74,14 +144,36 @@ export const constellation = {
   'constellation.aiNote.signedOut': 'sign in and Tovrin can write this one for you',
   'constellation.aiNote.aiOff': 'turn AI on in settings and Tovrin can write this one',
   'constellation.aiNote.busy': 'Tovrin is a bit busy, so try again in a moment',
+
+  'constellation.artOf': 'Art of {date}',
   'constellation.noteSaved': 'saved',
   'constellation.saveAction': 'save',
   'constellation.editName': 'rename this one',
+  'constellation.editNote': 'edit this note',
+
+  'constellation.gallery.columnsTitle': 'how many per row',
+  'constellation.gallery.columnsOption': '{count} per row',
+  'constellation.gallery.filterTitle': 'find a night',
+  'constellation.gallery.searchLabel': 'search',
+  'constellation.gallery.searchPlaceholder': 'a name or a note…',
+  'constellation.gallery.fromLabel': 'from',
+  'constellation.gallery.toLabel': 'to',
+  'constellation.gallery.kindLabel': 'kind',
+  'constellation.gallery.kindAll': 'all',
+  'constellation.gallery.profileLabel': 'on your profile',
+  'constellation.gallery.permissions': 'Who can see your skies',
+  'constellation.gallery.sortLabel': 'order',
   'constellation.gallery.sortDate': 'newest first',
   'constellation.gallery.sortRankDesc': 'fullest first',
   'constellation.gallery.sortRankAsc': 'quietest first',
   'constellation.gallery.count': '{shown} of {total}',
   'constellation.gallery.clear': 'clear all',
+  'constellation.gallery.noMatches': 'no night matches that. try a wider search',
+
+  'constellation.backToGallery': 'Gallery',
+  'constellation.galleryEmpty': 'your museum is still empty. each night you fill finds its place here',
+  'constellation.memoryTag': 'a memory',
+
   'constellation.moment.showUp': 'you showed up',
   'constellation.moment.focus': 'a quiet stretch of focus',
   'constellation.moment.focusTask': 'focus on {task}',
@@ -111,6 +203,7 @@ export const constellation = {
   'constellation.moment.aspectMilestonePlain': 'a part of you grew',
   'constellation.moment.achievement': 'an achievement earned',
   'constellation.moment.energyFull': 'fully restored',
+
   'constellation.companion.step0': "a quiet page, and you're here: that's the first light",
   'constellation.companion.step1': 'the sky is still waking up; one small step is plenty',
   'constellation.companion.step2': 'little by little, the dark fills with your day',

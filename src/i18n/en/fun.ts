@@ -8,12 +8,14 @@ export const fun = {
   'fun.reportCancel': 'Cancel',
   'fun.reportThanks': 'Thanks, we’ll take a look.',
   'fun.reportError': "Couldn't send. Check your connection and try again.",
+
   'fun.invite.v0': "I'd love to sprinkle in little nods to things you enjoy, so tell me a few?",
   'fun.invite.v1': "Fun touches are on, but I don't know what you like yet. Fancy adding a few?",
   'fun.invite.v2': 'Give me a few things you love and my little asides will actually land.',
   'fun.invite.go': "Let's go",
   'fun.invite.ignore': 'Ignore for now',
   'fun.invite.off': 'Turn off',
+
   'fun.react.neg.0': 'Nope',
   'fun.react.neg.1': 'Meh',
   'fun.react.neg.2': 'No way',

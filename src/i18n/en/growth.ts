@@ -10,6 +10,7 @@ export const growth = {
   'growth.streakFreezeTimeOff':
     'Need to take a longer break while preserving your personal and social streaks? Tovrin encourages you to take well-deserved {link}.',
   'growth.streakFreezeTimeOffLink': 'time off',
+
   'growth.streakToday.title': 'Streak',
   'growth.streakToday.days#one': '{n} day',
   'growth.streakToday.days#other': '{n} days',
@@ -17,6 +18,7 @@ export const growth = {
   'growth.streakToday.need': '{time} more today to extend it',
   'growth.streakToday.met': 'Today counts. Your streak is safe.',
   'growth.streakToday.rest': 'Rest day. Your streak is safe.',
+
   'growth.streakFreezeFull': 'Full: your streak is safe for 2 days off',
   'growth.streakFreezeNext': '{time} to fill next freeze',
   'growth.streakProtected': 'Your streak is protected',
@@ -44,6 +46,7 @@ export const growth = {
   'growth.footer': 'Tovrin grows from what you actually do: focus, rest, move, and time with the people you love.',
   'growth.howTitle': 'How growth works',
   'growth.howHeading': 'How Tovrin grows',
+
   'growth.info.p1': 'Tovrin grows from what you actually do: no grinding, just real focus and rest.',
   'growth.info.tracks':
     'Each track mirrors a real part of your life: Mind (focus time), Body (movement and rest), Discipline (showing up day after day), Bond (days spent with Tovrin), Social (real-life time with the people you love).',

@@ -10,6 +10,7 @@ export const history = {
     "The minute numbers are planned lengths, not a stopwatch. They show how long a task was set to take, not how long you actually focused. The one real time is 'free' minutes, which counts timer focus that wasn't tied to any task.",
   'history.info.p5':
     "The + button drops a fresh copy of a task into today, and the recurring button saves it as a recurring task that starts tomorrow. You can filter by project or tag to find things, but there's no way to delete single entries. Clearing history only happens with a full device wipe in Settings.",
+
   'history.emptyFiltered': 'Nothing in history for this project / tag yet.',
   'history.emptyFilteredProject': 'Nothing in history for this project yet.',
   'history.emptyFilteredTag': 'Nothing in history for this tag yet.',
@@ -28,6 +29,7 @@ export const history = {
   'history.cloneTitle': 'Add a fresh copy to today',
   'history.addedToast': 'Added “{title}” to today',
   'history.savedTemplateToast': 'Saved “{title}” as a recurring task',
+
   'history.find.title': 'Find a day',
   'history.find.searchLabel': 'search',
   'history.find.searchPlaceholder': 'a task or a step…',
@@ -35,5 +37,6 @@ export const history = {
   'history.find.toLabel': 'to',
   'history.find.count': '{shown} of {total}',
   'history.find.clear': 'clear all',
+
   'history.emptyFind': 'Nothing matches that. Try a wider search or date range.',
 } as const;

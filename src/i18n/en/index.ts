@@ -13,9 +13,17 @@ import { expeditions } from './expeditions';
 import { filters } from './filters';
 import { focus } from './focus';
 import { fun } from './fun';
+import { groupBadges } from './groupBadges';
+import { groupCharts } from './groupCharts';
+import { groupGoals } from './groupGoals';
+import { groupInvites } from './groupInvites';
+import { groupSessions } from './groupSessions';
+import { groupSettings } from './groupSettings';
 import { groups } from './groups';
 import { growth } from './growth';
+import { hall } from './hall';
 import { history } from './history';
+import { interests } from './interests';
 import { journey } from './journey';
 import { minimal } from './minimal';
 import { moderation } from './moderation';
@@ -27,6 +35,8 @@ import { overlay } from './overlay';
 import { panel } from './panel';
 import { pet } from './pet';
 import { plan } from './plan';
+import { planCheck } from './planCheck';
+import { planPrompts } from './planPrompts';
 import { profile } from './profile';
 import { projects } from './projects';
 import { prompts } from './prompts';
@@ -59,9 +69,17 @@ export const en = {
   ...filters,
   ...focus,
   ...fun,
+  ...groupBadges,
+  ...groupCharts,
+  ...groupGoals,
+  ...groupInvites,
+  ...groupSessions,
+  ...groupSettings,
   ...groups,
   ...growth,
+  ...hall,
   ...history,
+  ...interests,
   ...journey,
   ...minimal,
   ...moderation,
@@ -73,6 +91,8 @@ export const en = {
   ...panel,
   ...pet,
   ...plan,
+  ...planCheck,
+  ...planPrompts,
   ...profile,
   ...projects,
   ...prompts,

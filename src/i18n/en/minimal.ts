@@ -4,23 +4,28 @@ export const minimal = {
     'A quieter Tovrin for when you just want the timer. Tick anything you’d like to keep while it’s on. Everything else steps out of the way.',
   'minimal.enable': 'Turn on minimalist mode',
   'minimal.enableDesc': 'Turn it on and off here, or from the icon in the top bar.',
+
   'minimal.group.screen': 'What stays on screen',
   'minimal.group.screenDesc': 'Parts of the panel that minimalist mode can tuck away.',
   'minimal.group.motion': 'Movement in the background',
   'minimal.group.motionDesc': 'Everything that drifts, falls or floats behind Tovrin.',
+
   'minimal.freezeNote':
     'Not the same as “Freeze background motion” in Backgrounds: that holds things still but leaves them there. This takes them away. The two work independently.',
   'minimal.item.bgMotion': 'Show motions',
   'minimal.item.bgMotionDesc':
     'Weather and effects over your background, the slow drift of the picture itself, and the pieces you’ve unlocked for your sky. Unticked they are gone entirely, through a focus session and a break too. Your background picture stays.',
+
   'minimal.group.interrupt': 'What can still interrupt you',
   'minimal.group.interruptDesc': 'Anything that arrives on its own and takes a strip of the screen.',
   'minimal.group.social': 'People',
   'minimal.group.socialDesc': 'Anything that reaches you because of somebody else.',
+
   'minimal.queuedNote':
     'Nothing here is lost. Anything held back waits its turn and plays once you tick it again or leave minimalist mode, and it’s in your notifications either way.',
   'minimal.cofocusNote':
     'Co-focus requests are the one thing that isn’t saved for later: they expire in a few minutes, so a replayed one would only send you to a session your friend has given up on.',
+
   'minimal.item.petName': 'Tovrin’s name and level',
   'minimal.item.petNameDesc': 'The name and stage above the timer.',
   'minimal.item.statsPill': 'Today’s focus and tasks',

@@ -47,10 +47,13 @@ export const music = {
   'bg.applied': 'Applied',
   'bg.needsInternet': 'Not downloaded yet. Connect to the internet to use this background.',
   'bg.matchingSoundtrack': 'Matching soundscape',
+
   'bg.staticMotion.title': 'Freeze background motion',
+
   'bg.loop.title': 'Rotate the background',
   'bg.loop.desc': 'Pick one or more scenes to cycle behind Tovrin, and how often to switch.',
   'bg.loop.every': 'Change every {v}',
   'bg.loop.none': 'No scenes to rotate yet. Unlock or download one first.',
+
   'bg.themeBackdrop.title': 'Use the theme backdrop',
 } as const;

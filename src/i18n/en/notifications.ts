@@ -2,11 +2,14 @@ export const notifications = {
   'notif.timeOffOffer.action': 'See the days',
   'notif.scheduled.body': 'Time to start: {title}',
   'notif.scheduled.preBody': 'In 15 minutes: {title}',
+
   'notif.action.ok': 'OK!',
   'notif.action.ignore': 'Ignore',
   'notif.action.turnOff': 'Turn off alarm for this task',
+
   'notif.focusHeld.title': 'Alarms during your focus session',
   'notif.focusHeld.body': 'These task alarms came up while you were focusing:\n{tasks}',
+
   'notif.title': 'Notifications',
   'notif.empty':
     'Nothing yet. Cheers from friends, co-focus invitations, and invitations to join a group will show up here.',
@@ -58,16 +61,20 @@ export const notifications = {
   'notif.cheerIgnored': "{name} saw your cheer but didn't reply",
   'notif.view': 'View',
   'notif.mailCopy': 'We emailed you: {subject}',
+
   'notif.mailCopy.read': 'Read it',
+
   'notif.viewSummary': 'View summary',
   'notif.cofocusRejectedWhy': '{name} declined: {why}',
   'notif.cofocusLonger': '{name} declined and asked for a longer session ({n}m)',
   'notif.cofocusShorter': '{name} declined and asked for a shorter session ({n}m)',
+
   'notif.filter.all': 'All',
   'notif.filter.cheers': 'Cheers',
   'notif.filter.cofocus': 'Co-focus',
   'notif.filter.groups': 'Study groups',
   'notif.filter.friends': 'Friends',
+
   'notif.coopDiscoveredGroupNamed': 'The expedition for {group} is complete',
   'notif.groupBadge': '{group} earned {name}',
   'notif.groupBadgeMore#one': '{group} earned {name} and {n} more',

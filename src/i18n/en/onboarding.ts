@@ -5,7 +5,9 @@ export const onboarding = {
   'onboard.back': 'Back',
   'onboard.later': 'Later',
   'onboard.start': "Let's go",
+
   'onboard.task.planWithChatbot': 'Plan it with my chatbot',
+
   'onboard.plan.copy.title': 'Copy this prompt for your AI',
   'onboard.plan.copy.body':
     'Your AI will ask you a few questions, then write your projects, tags and weekly routine for Tovrin.',
@@ -23,6 +25,7 @@ export const onboarding = {
   'onboard.plan.back.import': 'Import',
   'onboard.plan.back.importing': 'Importing…',
   'onboard.plan.back.skip': 'Skip for now',
+
   'onboard.langTitle': 'Choose your language',
   'onboard.themeToggle': 'Switch between the dark and light theme',
   'onboard.langBody': 'Tovrin will speak this language.\nYou can change it anytime in Settings.',
@@ -74,6 +77,7 @@ export const onboarding = {
   'onboard.taskPlaceholder': 'e.g. Write the report',
   'onboard.planManual': 'Plan manually',
   'onboard.planAi': 'Plan with AI',
+
   'onboard.ai.breakDown': 'Break it down for me',
   'onboard.ai.thinking': 'Tovrin is planning your task…',
   'onboard.ai.planLater': 'Plan completely later',
@@ -95,6 +99,7 @@ export const onboarding = {
   'onboard.ai.quota': "You've used today's AI calls. You can try this any time in the app.",
   'onboard.ai.error': "Couldn't reach Tovrin's AI just now. Try again in a moment.",
   'onboard.ai.limit': "That's your AI plan for setup. You can break tasks down any time in the app.",
+
   'onboard.replay': 'Replay welcome',
   'onboard.taskDurationAsk': 'About how long will it take?',
   'onboard.taskDurationUnsure': 'Not sure',

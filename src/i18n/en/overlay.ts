@@ -9,10 +9,12 @@ export const overlay = {
   'overlay.inUse': "Another program on this computer is already using port {port}, so the overlay can't start.",
   'overlay.failed': "The overlay couldn't start. Try turning it off and on again.",
   'overlay.layout': 'Layout',
+
   'overlay.layout.petTimer': 'Tovrin and timer',
   'overlay.layout.pet': 'Just Tovrin',
   'overlay.layout.bar': 'Timer bar',
   'overlay.layout.group': 'Study room',
+
   'overlay.copy': 'Copy link',
   'overlay.copied': 'Copied',
   'overlay.newUrl': 'New link',

@@ -5,10 +5,12 @@ export const panel = {
 
   'panel.popOut': 'Pop Tovrin out as a floating companion',
   'panel.minimalist': 'Minimalist mode: just the timer',
+
   'panel.window.minimize': 'Minimize',
   'panel.window.maximize': 'Maximize',
   'panel.window.restore': 'Restore',
   'panel.window.close': 'Close',
+
   'panel.betaFeedback': 'Report a bug or request a feature',
   'panel.growth': 'See Tovrin’s growth',
   'panel.lv': 'Lv {n}',
@@ -17,6 +19,7 @@ export const panel = {
   'panel.energyTip':
     'Energy {n}%: focus sessions and completing tasks drain it; breaks, physical, and social activities fill it.',
   'panel.menu': 'Menu',
+
   'panel.menu.focusNow': 'Focus now',
   'panel.menu.today': "Today's tasks",
   'panel.menu.tomorrow': "Tomorrow's tasks",

@@ -2,6 +2,7 @@ export const pet = {
   'customize.title': 'Pet customization',
   'customize.skin.free': 'Free',
   'customize.skin.plus': 'Premium',
+
   'customize.hat': 'Hat',
   'customize.glasses': 'Glasses',
   'customize.head': 'Head',

@@ -1,73 +1,7 @@
 export const plan = {
-  'plan.err.notObject': 'Tovrin expected a JSON object at the top of this file and found {value} instead.',
-  'plan.err.versionMissing':
-    'This file is missing its version marker; the first thing in it must be "tovrin": { "plan": {version} }.',
-  'plan.err.version': 'This file says its plan version is {value}, and Tovrin can only read version {version}.',
-  'plan.err.timeOff':
-    'Time off cannot be imported, so remove "timeOff" from the file; when to rest is something you declare in Tovrin itself.',
-  'plan.err.tasks':
-    'One-off tasks cannot be imported, so remove "tasks" from the file; put anything that repeats under "recurring" and Tovrin fills Today and Tomorrow from it.',
-  'plan.err.listExpected': '"{field}" must be a list, and this file has {value}.',
-  'plan.err.objectExpected': '"{field}" must be an object with named fields, and this file has {value}.',
-  'plan.err.textExpected': '"{field}" must be text, and this file has {value}.',
-  'plan.err.numberExpected': '"{field}" must be a number, and this file has {value}.',
-  'plan.err.wholeNumberExpected': '"{field}" must be a whole number, and this file has {value}.',
-  'plan.err.booleanExpected': '"{field}" must be true or false, and this file has {value}.',
-  'plan.err.projectNameMissing': 'Every project needs a "name", and this one has none.',
-  'plan.err.projectNameLong': 'Project name "{value}" is {n} characters, and the limit is {limit}.',
-  'plan.err.projectNameDuplicate': 'Project "{value}" appears more than once in this file; list each project once.',
-  'plan.err.tagNameMissing': 'Every tag needs a "name", and this one has none.',
-  'plan.err.tagNameLong': 'Tag name "{value}" is {n} characters, and the limit is {limit}.',
-  'plan.err.tagNameDuplicate': 'Tag "{value}" appears more than once in this file; list each tag once.',
-  'plan.err.titleMissing': 'Every recurring task needs a "title", and this one has none.',
-  'plan.err.titleLong': 'Recurring task title "{value}" is {n} characters, and the limit is {limit}.',
-  'plan.err.titleDuplicate':
-    'Recurring task "{value}" appears more than once in this file; list each recurring task once.',
-  'plan.err.stepTitleMissing': 'Every step needs a "title", and this one has none.',
-  'plan.err.stepTitleLong': 'Step title "{value}" is {n} characters, and the limit is {limit}.',
-  'plan.err.color': 'Colour "{value}" is not a six-digit hex colour; write it like #7c83ff.',
-  'plan.warn.tagArchive':
-    'Tags cannot be archived, so Tovrin ignored the "archive" on this one. Everything else in the file was fine.',
-  'plan.err.archiveDefault': 'The Default project cannot be archived, so remove "archive" from it.',
-  'plan.err.priority': 'Priority "{value}" is not one of low, medium or high; leave "priority" out for no priority.',
-  'plan.err.repeatMissing':
-    'The new recurring task "{title}" has no "repeat", so Tovrin does not know how often it should come back.',
-  'plan.err.repeatEvery': 'A repeat "every" of "{value}" is not one of day, days, week or month.',
-  'plan.err.everyNDays': 'A repeat of every {value} days is out of range; use a number from {min} to {max}.',
-  'plan.err.weekdaysEmpty': 'A weekly repeat needs at least one weekday from {list}.',
-  'plan.err.weekday': 'Weekday "{value}" is not one of {list}; use the lowercase three-letter English names.',
-  'plan.err.monthDay': 'A monthly repeat on day {value} is out of range; use a day from {min} to {max}.',
-  'plan.err.time': 'Time "{value}" is not a 24-hour clock time; write it like 07:00.',
-  'plan.err.date': 'Date "{value}" is not a real calendar date; write it like 2026-09-08.',
-  'plan.err.periodOrder': 'A period running from {from} to {to} ends before it starts.',
-  'plan.err.periodOverlap':
-    'This period covers days already covered by the one from {from} to {to}, and periods may not overlap.',
-  'plan.warn.minutes':
-    'Minutes of {value} is outside the {min} to {max} range Tovrin allows for one sitting, so it was set to {applied}. If it really takes {value} minutes, ask for steps that add up to it instead. Tovrin shows the steps added up.',
-  'plan.warn.periodPast': 'The period from {from} to {to} has already ended, so it will never bring this task back.',
-  'plan.warn.stepMinutes':
-    'This task has steps with their own times, so its own "minutes" of {value} is ignored. Tovrin shows the steps added up. Put the time on the steps, or drop the steps and keep it on the task.',
-  'plan.note.archiveCascade': 'Archiving a project also archives its recurring tasks, so they stop appearing.',
-  'plan.note.recurringStartsTomorrow': 'New recurring tasks start from tomorrow, so today stays as it is.',
-  'plan.note.renamed#one': 'One thing you already have will be renamed to match this file.',
-  'plan.note.renamed#other': '{n} things you already have will be renamed to match this file.',
-  'plan.err.capProjects#one':
-    'This file would leave you with {n} projects and Tovrin keeps at most {limit}. Remove {over} project and try again.',
-  'plan.err.capProjects#other':
-    'This file would leave you with {n} projects and Tovrin keeps at most {limit}. Remove {over} projects and try again.',
-  'plan.err.capTags#one':
-    'This file would leave you with {n} tags and Tovrin keeps at most {limit}. Remove {over} tag and try again.',
-  'plan.err.capTags#other':
-    'This file would leave you with {n} tags and Tovrin keeps at most {limit}. Remove {over} tags and try again.',
-  'plan.note.nothingToDo': 'Nothing in this plan changes anything you already have.',
-  'plan.note.historyIgnored':
-    'This file still carries the summary of your past that Tovrin put in it. Tovrin has left it alone. Your history is only ever written by using the app.',
-  'plan.err.json':
-    'That is not valid JSON, so Tovrin could not read any of it. Ask your chatbot for the plan again as one JSON code block and nothing else.',
-  'plan.report.errors': 'Tovrin could not import the plan. Please fix these and give me the corrected file:',
-  'plan.report.warnings': 'Tovrin can import this, but these are worth fixing too:',
   'plan.tab.transfer': 'Import and export',
   'plan.tab.prompts': 'Prompts',
+
   'plan.import.title': 'Bring in a plan',
   'plan.import.desc': 'Paste what your chatbot wrote, or open the file it gave you.',
   'plan.import.choose': 'Choose a file',
@@ -75,29 +9,17 @@ export const plan = {
   'plan.import.failed':
     'Tovrin could not finish importing your plan. Have a look at Projects, Tags and Recurring tasks to see what did arrive, then try again.',
   'plan.import.safety': 'An import never deletes anything: it only adds, updates or archives.',
-  'plan.paste.placeholder': 'Paste the plan your chatbot wrote here',
-  'plan.paste.button': 'Check this plan',
-  'plan.paste.working': 'Checking…',
-  'plan.paste.tooLarge':
-    'That is {size} MB of text, and a plan has to stay under {limit} MB, so Tovrin has left the box empty. Check that you copied one block and not the whole conversation.',
-  'plan.paste.noJson':
-    'Tovrin could not find a plan in what you pasted. Copy the block your chatbot wrote, from its first curly bracket to its last, and leave the message around it behind.',
-  'plan.paste.manyBlocks':
-    'There is more than one block in what you pasted, and Tovrin will not guess between them. Copy just the one your chatbot called the plan, or ask it to send that one on its own.',
-  'plan.paste.promptEcho':
-    'That is the prompt, not the plan. Paste the prompt into your chatbot first, then bring back what it writes.',
   'plan.import.orFile': 'Already saved it as a .json file?',
   'plan.import.unexpected':
     'Tovrin could not make sense of that plan, and has changed nothing. Ask your chatbot for it again, as one JSON code block and nothing else.',
-  'plan.open.tooLarge':
-    '"{name}" is {size} MB, and a plan has to stay under {limit} MB. That is far bigger than any real plan, so this is probably not one.',
-  'plan.open.unreadable':
-    'Tovrin could not read "{name}". Check that the file is still where you picked it, then try again.',
+
   'plan.export.title': 'Take your plan out',
   'plan.export.desc': 'One small file to hand your chatbot. The words to send with it are on the Prompts tab.',
   'plan.export.contents':
     'The file holds your projects, tags and recurring tasks. It holds nothing about your focus time, your streaks or your history.',
   'plan.export.history.label': 'Include how the last 90 days actually went',
+  'plan.export.history.desc':
+    'Adds the minutes you focused per day, per project and per tag, and how often each recurring task turned up against how often you finished it. No other task names and no individual sessions. With it, a chatbot can see what works for you and what doesn’t. It travels with the file, to whichever chatbot you paste it into.',
   'plan.export.contentsHistory':
     'The file will also hold a summary of your last 90 days: time focused, and how often each recurring task happened. Still nothing about your streaks, and no individual sessions.',
   'plan.export.button': 'Save a file',
@@ -106,24 +28,25 @@ export const plan = {
   'plan.export.savedNoHistory':
     'Saved to {path}. Tovrin could not read your past this time, so the file has your plan but not your history. Try again if you wanted it included.',
   'plan.export.failed': 'Tovrin could not write "{name}". Try somewhere else, like your Documents folder.',
-  'plan.errors.title': 'This plan needs a fix first',
-  'plan.errors.intro#one': 'Tovrin found one thing to fix, and has changed nothing.',
-  'plan.errors.intro#other': 'Tovrin found {n} things to fix, and has changed nothing.',
-  'plan.errors.hint':
-    'Copy the report and paste it back to the chatbot that wrote it. It can correct all of it in one go.',
+
   'plan.copy': 'Copy report',
   'plan.copied': 'Copied',
+
+  'plan.preview.title': 'What this will change',
   'plan.preview.from': 'From {name}',
   'plan.preview.apply': 'Import',
+
   'plan.notes.title': 'Before you do',
-  'plan.warnings.title': 'Worth knowing',
+
   'plan.row.projects': 'Projects',
   'plan.row.tags': 'Tags',
   'plan.row.recurring': 'Recurring tasks',
+
   'plan.count.new': '{n} new',
   'plan.count.updated': '{n} updated',
   'plan.count.archived': '{n} archived',
   'plan.count.none': 'no change',
+
   'plan.badge.new': 'New',
   'plan.badge.updated': 'Updated',
   'plan.badge.unchanged': 'Unchanged',
@@ -132,6 +55,7 @@ export const plan = {
   'plan.badge.notAdded': 'Not added',
   'plan.badge.leftAlone': 'Left as it is',
   'plan.badge.needsFix': 'Needs a fix',
+
   'plan.row.wasNamed': 'was “{name}”',
   'plan.row.viaRecurring': 'added because a recurring task in this plan uses it',
   'plan.row.archiveCascade': 'its recurring tasks stop appearing too',
@@ -143,55 +67,61 @@ export const plan = {
   'plan.row.defaultRenamed': 'Renaming this changes what Tovrin calls it everywhere.',
   'plan.row.periodOverrides':
     'This stretch also changes the repeat, the length or the priority. Tovrin imports that, and it is edited on the Recurring page.',
+  'plan.row.nameTaken':
+    'You already have a project called “{value}”, and two projects can’t share a name. Pick another.',
+  'plan.row.tagTaken': 'You already have a tag called “{value}”, and two tags can’t share a name. Pick another.',
+  'plan.row.titleTaken':
+    'You already have a recurring task called “{value}”. Importing this would write over it rather than adding a second one. Give this one a different name, or take it out of the import and edit the one you have.',
   'plan.row.stepMinutes': 'This has both a length and steps. The steps win.',
   'plan.row.cantClear': 'An import can set a value but not empty one, so anything you cleared here keeps what it has.',
   'plan.row.edit': 'Edit',
   'plan.row.delete': 'Delete',
   'plan.row.putBack': 'Put it back',
   'plan.row.addStep': 'Add a step',
+  'plan.row.archiveToggle': 'Archived',
+
   'plan.drop.project': 'Left out of this import. Your {name} project stays exactly as it is.',
   'plan.drop.projectNew': 'Left out of this import, so the {name} project is not created.',
   'plan.drop.tag': 'Left out of this import. Your {name} tag stays exactly as it is.',
   'plan.drop.tagNew': 'Left out of this import, so the {name} tag is not created.',
   'plan.drop.recurring': 'Left out of this import. Your {name} recurring task stays exactly as it is.',
   'plan.drop.recurringNew': 'Left out of this import, so {name} is not created.',
+  'plan.drop.movedToDefault#one': '{n} recurring task in this plan goes to {default} instead.',
+  'plan.drop.movedToDefault#other': '{n} recurring tasks in this plan go to {default} instead.',
+  'plan.drop.lostTag#one': '{n} recurring task in this plan loses this tag.',
+  'plan.drop.lostTag#other': '{n} recurring tasks in this plan lose this tag.',
+
+  'plan.count.unchanged': '{n} unchanged',
+  'plan.count.dropped': '{n} left out',
+
   'plan.preview.emptyProjects': 'This plan doesn’t mention any projects.',
   'plan.preview.emptyTags': 'This plan doesn’t mention any tags.',
   'plan.preview.emptyRecurring': 'This plan doesn’t mention any recurring tasks.',
+  'plan.preview.fixes#one': '{n} thing needs a fix before you can import.',
+  'plan.preview.fixes#other': '{n} things need a fix before you can import.',
   'plan.preview.showFix': 'Show me',
   'plan.preview.confirmFailed':
     'Tovrin couldn’t import this yet. Your changes are still here. Fix what’s named below and press Import again.',
   'plan.preview.changed': 'Something changed on another device while this was open.',
   'plan.preview.recheck': 'Check again',
+  'plan.preview.recheckDropped#one': '{n} of your edits couldn’t be kept.',
+  'plan.preview.recheckDropped#other': '{n} of your edits couldn’t be kept.',
+
   'plan.discard.title': 'Throw away your changes?',
   'plan.discard.body':
     'You have edited this plan since Tovrin read it. Closing loses those edits. The file itself is untouched.',
   'plan.discard.keep': 'Keep editing',
   'plan.discard.go': 'Throw them away',
+
   'plan.done.title': 'Your plan is in',
   'plan.done.body': 'Everything new was added and everything changed was updated. Nothing was deleted.',
   'plan.done.tomorrow': 'New recurring tasks start from tomorrow, so open the Tomorrow tab to see them waiting.',
-  'plan.prompt.what':
-    'I use {product}, a focus timer that keeps my work in projects and tags and holds the things I do on a repeating schedule as recurring tasks. It builds my Today and Tomorrow lists out of those, so getting them right is most of setting the app up.',
-  'plan.prompt.wizard.title': 'How to ask me things:',
-  'plan.prompt.noInvent.title': 'Do not invent anything.',
-  'plan.prompt.cannot.title': 'What Tovrin will not take:',
-  'plan.prompt.review.title': 'When you revise it:',
-  'plan.help.title': 'Bringing a plan from your chatbot',
-  'plan.help.label': 'About Data & planning',
-  'plan.prompt.title': 'The prompt for your chatbot',
-  'plan.prompt.choice.scratch': 'I want to plan from scratch with my chatbot',
-  'plan.prompt.choice.scratchDesc':
-    'For a Tovrin you have not set up yet. Your chatbot asks you a few questions, then writes your projects, tags and weekly routine in one go.',
-  'plan.prompt.choice.revise': 'I want my chatbot to evaluate and revise my plan',
-  'plan.prompt.choice.reviseDesc':
-    'For a Tovrin you already use. Take your plan out on the other tab, hand it over with this prompt, and ask for a better version of it.',
-  'plan.prompt.paste':
-    'Paste this into ChatGPT, Claude, Gemini, Copilot, Notion AI or whichever assistant you already use.',
-  'plan.prompt.notEditable':
-    'You cannot edit the prompt here, and you do not need to: change it in your chatbot after you paste it. Change it a long way, though, and Tovrin may not be able to read what comes back.',
-  'plan.notice.title': 'One thing before you paste this',
-  'plan.notice.dontShow': 'Don’t show this again',
-  'plan.notice.gotIt': 'Got it, copy the prompt',
-  'plan.prompt.copy': 'Copy prompt',
+  'plan.done.droppedProjects#one':
+    '1 project at the end of the file did not fit. Tovrin keeps at most {limit}, so it was left out.',
+  'plan.done.droppedProjects#other':
+    '{n} projects at the end of the file did not fit. Tovrin keeps at most {limit}, so those were left out.',
+  'plan.done.droppedTags#one':
+    '1 tag at the end of the file did not fit. Tovrin keeps at most {limit}, so it was left out.',
+  'plan.done.droppedTags#other':
+    '{n} tags at the end of the file did not fit. Tovrin keeps at most {limit}, so those were left out.',
 } as const;

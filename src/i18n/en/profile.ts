@@ -28,8 +28,10 @@ export const profile = {
   'profile.cheersGot': 'They cheered you',
   'profile.cheersGave': 'You cheered them',
   'profile.cofocusOverTime': 'Time co-focused together',
+
   'profile.tab.general': 'General',
   'profile.tab.sky': 'Sky',
+
   'profile.sky.filter.all': 'All constellations',
   'profile.sky.filter.solo': 'On their own',
   'profile.sky.filter.duo': 'With a friend',
@@ -44,10 +46,13 @@ export const profile = {
   'profile.sky.emptyNo.duo': '{name} has no constellations with a friend to show yet.',
   'profile.sky.emptyNo.group': '{name} has no constellations with a group to show yet.',
   'profile.sky.failed': 'Their sky could not be loaded just now.',
+
   'profile.tab.growth': 'Growth',
   'profile.tab.glory': 'Glories',
   'profile.tab.charts': 'Charts',
+
   'profile.tabLocked': 'This part of their profile is private.',
+
   'profile.journey.title': 'Journey of {name}',
   'profile.journey.loading': 'Charting their Journey…',
   'profile.journey.theyAreHere': 'They are here',
@@ -55,6 +60,7 @@ export const profile = {
   'profile.journey.reached': 'Reached',
   'profile.journey.notReached': 'Not reached yet',
   'profile.journey.nothingAtThisLevel': 'Nothing new at this level',
+
   'profile.chartsEmpty': 'No charts to show yet.',
   'profile.chartCalendar': 'Focus calendar',
   'profile.whenTheyFocus': 'When they focus',
@@ -79,15 +85,19 @@ export const profile = {
   'privacy.title': 'Who can see what',
   'privacy.intro':
     'You decide what other people see of you. Tick a box and that group of people can see it; clear it and it’s hidden from them.',
+
   'privacy.ctx.friends': 'Friends',
   'privacy.ctx.privateGroups': 'Private',
   'privacy.ctx.publicGroups': 'Public',
+
   'privacy.all': 'All profile',
   'privacy.help': 'What do these mean?',
+
   'privacy.help.title': 'Who can see what',
   'privacy.help.close': 'Close',
   'privacy.help.contexts':
     'Friends are the people you added. Private stands for members of your private groups, and Public for members of the public groups you’re in.',
+
   'privacy.attr.onlineStatus': 'Online status',
   'privacy.attr.petName': 'Pet name',
   'privacy.attr.petCustomization': 'Pet look',
@@ -99,11 +109,14 @@ export const profile = {
   'privacy.attr.skiesSolo': 'My own constellations',
   'privacy.attr.skiesDuo': 'Constellations with a friend',
   'privacy.attr.skiesGroup': 'Constellations with a group',
+
   'privacy.tip.skiesSolo': 'The constellations you filled on your own. You can still hide single ones.',
   'privacy.tip.skiesDuo': 'The constellations you filled together with a friend.',
   'privacy.tip.skiesGroup': 'The constellations you filled with a study group.',
+
   'privacy.attr.working': "What I'm working on",
   'privacy.attr.friendRequests': 'Friend requests',
+
   'privacy.tip.onlineStatus': 'Whether you’re online, and whether you’re focusing right now.',
   'privacy.tip.petName': 'The name you gave your Tovrin pet.',
   'privacy.tip.petCustomization': 'The colours and accessories your Tovrin wears.',

@@ -10,6 +10,7 @@ export const projects = {
     'The two numbers show how many recurring tasks belong to a project and how many of its finished tasks are in History.',
   'projects.info.p5':
     'Deleting a project moves its tasks to Default and erases its focus time from your charts. Archiving keeps everything but stops its recurring tasks, and unarchiving doesn’t start them again: you do that yourself.',
+
   'projects.openPage': 'Open this project',
   'projects.pageTitle': 'Project: {name}',
   'projects.title': 'Projects',
@@ -41,6 +42,7 @@ export const projects = {
   'tags.info.p4':
     'The two numbers show how many recurring tasks carry a tag and how many finished tasks with it are in History.',
   'tags.info.p5': 'Deleting a tag erases its tracked time for good. A new tag with the same name starts from zero.',
+
   'tags.openPage': 'Open this tag',
   'tags.pageTitle': 'Tag: {name}',
   'tags.title': 'Tags',

@@ -12,6 +12,7 @@ export const prompts = {
   'survey.skip': 'Not now',
   'survey.submit': 'Send',
   'survey.thanks': 'Thanks, this really helps us shape Tovrin.',
+
   'survey.pulse.title': 'Quick beta check-in',
   'survey.pulse.q': 'How would you feel if you could no longer use Tovrin?',
   'survey.pulse.very': 'Very disappointed',
@@ -19,6 +20,7 @@ export const prompts = {
   'survey.pulse.not': 'Not disappointed',
   'survey.pulse.missing': 'What’s the one thing you’d miss most, or that’s still missing?',
   'survey.pulse.missingPlaceholder': 'Optional',
+
   'survey.churn.title': 'Welcome back',
   'survey.churn.q': 'We noticed you were away for a bit. What got in the way?',
   'survey.churn.placeholder': 'Anything at all, it helps us improve',

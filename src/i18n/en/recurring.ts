@@ -9,6 +9,7 @@ export const recurring = {
   'templates.info.p4': 'Give it a time of day and its copies arrive with an alarm set for that time.',
   'templates.info.p5':
     'Archiving pauses a recurring task until you bring it back. Deleting removes it for good. Copies you already have stay either way.',
+
   'templates.emptyFiltered': 'No recurring tasks for this project / tag yet.',
   'templates.emptyFilteredProject': 'No recurring tasks for this project yet.',
   'templates.emptyFilteredTag': 'No recurring tasks for this tag yet.',
@@ -27,12 +28,14 @@ export const recurring = {
   'templates.unarchive': 'Unarchive (resume this recurring task)',
   'templates.archivedSection': 'Archived',
   'templates.archivedBadge': 'Archived · won’t trigger',
+
   'templates.unarchiveInArchived.title': 'This project is archived',
   'templates.unarchiveInArchived.body':
     '“{project}” is archived, so this recurring task can’t become active while it stays in that project. What would you like to do?',
   'templates.unarchiveInArchived.move': 'Move to {default} & unarchive',
   'templates.unarchiveInArchived.clone': 'Keep it archived here, add an active copy to {default}',
   'templates.unarchiveInArchived.cancel': 'Cancel',
+
   'templates.defaultProjectTag': '(default project)',
 
   'rec.daily': 'Daily',
@@ -42,6 +45,7 @@ export const recurring = {
   'rec.every': 'Every',
   'rec.days': 'days',
   'rec.onDay': 'On day',
+
   'rec.times.title': 'Times of day',
   'rec.times.add': 'Add a time',
   'rec.times.empty': 'No times. It lands once, at the start of the day, with no reminder.',

@@ -7,11 +7,14 @@ export const settings = {
   'settings.crashReportsHint':
     'When something goes wrong, Tovrin sends the technical details of the error (what broke, where in the code, your app version and operating system) so it can be fixed.',
   'settings.crashReportsNever': 'Never your tasks, your notes or anything else you write.',
+
   'settings.update.store': 'Updates for this Mac come from the App Store.',
+
   'settings.discordPresence': 'Show my focus status on Discord',
   'settings.discordPresenceHint':
     "Shows a 'Focusing' status on your Discord profile while a timer runs. Never shows your task names. Needs the Discord app running.",
   'settings.title': 'Settings',
+
   'settings.tab.general': 'General',
   'settings.tab.account': 'Account',
   'settings.tab.ai': 'AI',
@@ -23,8 +26,10 @@ export const settings = {
   'settings.tab.devices': 'Devices',
   'settings.tab.advanced': 'Advanced',
   'settings.tab.streaming': 'Streaming',
+
   'settings.social.footer':
     'Each row controls what friends + group members can see, never what we store. When sync is on, your stats stay on the server so your devices can share them; toggling a row off here just hides it from other people.',
+
   'settings.petName': 'Pet name',
   'settings.petNameProfane': 'That name can’t be used. Try another one.',
   'settings.focusLength': 'Default focus length',
@@ -32,11 +37,14 @@ export const settings = {
   'settings.language': 'Language',
   'settings.timezone': 'Timezone',
   'settings.timezoneDesc': 'Used to compute "today" for the daily rollover and to schedule your recurring tasks.',
+
   'settings.lang.searchPlaceholder': 'Search… (e.g. Deutsch, Nederlands, pt)',
   'settings.lang.noMatches': 'No languages match "{q}"',
+
   'settings.tz.system': 'System default',
   'settings.tz.searchPlaceholder': 'Search… (e.g. Amsterdam, Europe, +02:00)',
   'settings.tz.noMatches': 'No timezones match "{q}"',
+
   'settings.closeToTray': 'Close to tray',
   'settings.closeToTrayDesc': 'Keep Tovrin running in the tray when you close the window',
   'settings.startAtLogin': 'Open at startup',

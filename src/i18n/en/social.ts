@@ -3,6 +3,7 @@ export const social = {
   'social.nameOnStreamHint':
     "When a study room or co-focus you're in is shown on someone's stream, viewers see only your pet. Turn this on to show your first name too (never your last name).",
   'social.button': 'I was with people',
+
   'social.button.tooltip':
     'Did you spend time with people? Anything counts: a meal, a call, a visit, a chat. Credits the Social track.',
   'social.connected': 'Connected',
@@ -12,6 +13,7 @@ export const social = {
   'social.offline.banner':
     "You're offline, so this is your last saved data. Reconnect to the internet to see live updates and use social features.",
   'social.offline.reply': 'Reconnect to the internet to reply.',
+
   'social.landing.eyebrow': 'Tovrin is better with friends',
   'social.landing.title': 'Focus together, grow together',
   'social.landing.subtitle':
@@ -27,6 +29,7 @@ export const social = {
   'social.landing.cta': 'Create free account',
   'social.landing.login': 'Log in',
   'social.landing.ctaNote': 'It’s free, and everything you’ve done so far comes with you.',
+
   'social.tab.notifications': 'Notifications',
 
   'friends.title': 'Friends',
@@ -41,6 +44,7 @@ export const social = {
   'friends.more': 'More',
   'friends.block': 'Block',
   'friends.blockConfirm': 'Block {name}?',
+
   'friends.blockPoint.unfriend': 'You’ll no longer be friends.',
   'friends.blockPoint.profile': 'They won’t be able to see your profile.',
   'friends.blockPoint.request': 'They can’t send you a friend request.',
@@ -50,6 +54,7 @@ export const social = {
   'friends.blockPoint.youRequest': 'You won’t be able to send them a friend request either.',
   'friends.blockPoint.cofocusKept':
     'Your shared co-focus history is kept. It’s a record, and it’ll still be there if you ever reconnect.',
+
   'friends.addPlaceholder': "Enter a friend's code",
   'friends.add': 'Add',
   'friends.requestSent': 'Request sent!',

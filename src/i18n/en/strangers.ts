@@ -1,12 +1,14 @@
 export const strangers = {
   'stranger.lobby.start': 'Focus with a stranger',
   'stranger.lobby.minutes': '{minutes} min',
+
   'stranger.length.title': 'How long do you want to sit?',
   'stranger.length.body':
     'This sets your own timer. You are matched with whoever is waiting, however long they are sitting for. When one of you finishes, we look for someone else.',
   'stranger.length.confirm': 'Find someone',
   'stranger.length.confirmResting': "Yes, I'm working today",
   'stranger.length.restBody': 'Today is one of your days off. Going ahead makes it a working day.',
+
   'stranger.blocked.queued': 'You are already waiting for someone.',
   'stranger.blocked.sitting': 'You are already focusing with a stranger.',
   'stranger.blocked.friend': 'You are focusing with a friend right now. Finish with them first.',
@@ -15,6 +17,7 @@ export const strangers = {
   'stranger.blocked.timeOff': 'Today is one of your days off. Say you are working today to find someone.',
   'stranger.blocked.offline': 'There is no connection right now, so we cannot find anyone for you.',
   'stranger.blocked.open': 'Show me',
+
   'stranger.intro.body':
     'We pair you with another person who is waiting. You each keep your own timer and focus side by side: two pets, nothing to say.',
   'stranger.intro.guest':
@@ -22,6 +25,7 @@ export const strangers = {
   'stranger.intro.account':
     'They see your country, and your pet and its name if you show those to Public in Settings > Privacy. A friend sees what friends see. Never your real name or photo.',
   'stranger.intro.continue': 'Continue',
+
   'stranger.limit.minute.title': 'Too many tries from this connection',
   'stranger.limit.minute.body':
     'There have been a lot of tries from this connection in the last minute, so new ones are paused for a moment.',
@@ -36,23 +40,29 @@ export const strangers = {
   'stranger.limit.have': 'Already have an account?',
   'stranger.limit.create': 'Create a free account',
   'stranger.limit.notNow': 'Not now',
+
   'stranger.length.focusing': 'Your focus keeps running. Whoever we find joins you in it.',
+
   'stranger.match.title': '{name} is here',
   'stranger.match.body': 'Join when you are ready. Neither timer starts until you are both in.',
   'stranger.match.theyJoined': 'They are already in, waiting for you.',
   'stranger.match.join': 'Join',
   'stranger.match.decline': 'Not this one',
   'stranger.match.waitingFor': 'Waiting for {name} to join…',
+
   'stranger.wait.title': 'Looking for someone…',
   'stranger.wait.body': 'We will put you together with the next person who is waiting.',
   'stranger.wait.elapsed': 'Waiting for {time}',
   'stranger.wait.cancel': 'Stop waiting',
+
   'stranger.expired.title': 'Nobody turned up this time',
   'stranger.expired.body': 'Keep waiting for someone, or focus on your own.',
   'stranger.expired.again': 'Keep waiting',
   'stranger.expired.solo': 'Focus alone',
+
   'stranger.sitting.waitingForThem': 'Waiting for them to join…',
   'stranger.sitting.leave': 'Leave',
+
   'stranger.report.action': 'Report',
   'stranger.report.title': 'Report this person',
   'stranger.report.body':
@@ -60,12 +70,15 @@ export const strangers = {
   'stranger.report.neverAgain': 'Never match me with them again',
   'stranger.report.neverAgainAccount': 'We will keep you apart on your account, wherever you sign in.',
   'stranger.report.sent': 'Your report was sent. Thank you.',
+
   'stranger.partner.reconnecting': '{name} dropped out for a moment. Their seat is being held.',
   'stranger.partner.gone': '{name} has left. Your timer keeps running.',
   'stranger.partner.searching': 'Looking for someone else to join you.',
   'stranger.partner.searchingOff': 'Finishing this one on your own.',
+
   'stranger.replacement.stop': 'Finish alone',
   'stranger.replacement.start': 'Find me someone else',
+
   'stranger.extend.action': 'Add time',
   'stranger.extend.done#one': 'Added a minute to your timer. We are looking for someone for afterwards.',
   'stranger.extend.done#other': 'Added {minutes} minutes to your timer. We are looking for someone for afterwards.',
@@ -76,13 +89,16 @@ export const strangers = {
   'stranger.extend.refused': 'We could not add the time. Your timer is back where it was.',
   'stranger.extend.donePartial': 'Added what your timer had room for. It is at its longest now.',
   'stranger.extend.atMax': 'Your timer is already at its longest, so there is no time left to add.',
+
   'stranger.partner.heldFor': '{name} dropped out for a moment. Their seat is being held for {time}.',
+
   'stranger.extend.picker.room#one': 'You can add {minutes} more minute.',
   'stranger.extend.picker.room#other': 'You can add up to {minutes} more minutes.',
   'stranger.extend.picker.slider': 'Minutes to add',
   'stranger.extend.picker.confirm#one': 'Add {minutes} minute',
   'stranger.extend.picker.confirm#other': 'Add {minutes} minutes',
   'stranger.extend.capReason': 'This session is at its longest ({minutes} minutes), so no more time can be added.',
+
   'stranger.report.left': 'You left the session and your report was sent. Thank you.',
   'stranger.report.leaves': 'Sending this report also ends your session with them.',
   'stranger.refuse.generic': 'That did not work. Try again in a moment.',

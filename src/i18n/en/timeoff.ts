@@ -1,15 +1,18 @@
 export const timeoff = {
   'timeoff.title': 'Time off',
   'timeoff.intro': 'Tell Tovrin when you’re off, and I’ll keep your streak safe while you rest.',
+
   'timeoff.info.p1':
     'Rest is part of a healthy productivity routine, not time stolen from it. Tovrin encourages you to take regular, well-deserved time off. Your streak keeps growing, your charts show a calm rest day instead of an empty one, and Tovrin stays quiet: no nudges, no pressure.',
   'timeoff.info.p2':
     'Regular time off is a weekly rhythm: up to two standing days off. You can also tweak this week or last week by hand; older weeks stay as they were.',
   'timeoff.info.p3':
     'Irregular time off is a one-off leave: a date range you can add before or after the fact. Days you actually did something still count; only the empty days are covered.',
+
   'timeoff.tab.regular': 'Regular',
   'timeoff.tab.irregular': 'Irregular',
   'timeoff.tab.calendar': 'Calendar',
+
   'timeoff.regular.title': 'Regular time off',
   'timeoff.regular.desc':
     'Pick your standing days off, a weekly rhythm Tovrin will respect. A change takes effect from next week, so the week you’re in stays as it is (tweak it below if you need to).',
@@ -19,6 +22,7 @@ export const timeoff = {
   'timeoff.regular.weeksHint':
     'This week shows what your schedule set, so it’s not editable here. You can correct last week once, and then it locks as it was.',
   'timeoff.regular.editHint': 'Took a different day off? You can set last week right below.',
+
   'timeoff.week.current': 'This week',
   'timeoff.week.previous': 'Last week',
   'timeoff.week.locked': 'Locked',
@@ -28,6 +32,7 @@ export const timeoff = {
   'timeoff.week.saveCorrection': 'Save last week',
   'timeoff.week.currentReadonly':
     'Set by your schedule. For a one-off day, add it under Irregular. You can correct this week once it becomes last week.',
+
   'timeoff.irregular.title': 'Irregular time off',
   'timeoff.irregular.desc': 'A longer break? Log a period in the past or plan for future.',
   'timeoff.irregular.add': 'Add time off',
@@ -40,6 +45,7 @@ export const timeoff = {
   'timeoff.irregular.alreadyOff': 'Already time off',
   'timeoff.irregular.save': 'Save',
   'timeoff.irregular.empty': "No time off logged yet. You'll see your leaves here.",
+
   'timeoff.leave.resting': 'Resting',
   'timeoff.leave.planned': 'Planned',
   'timeoff.leave.past': 'Past',
@@ -51,7 +57,9 @@ export const timeoff = {
   'timeoff.leave.endHint':
     "Pick the day you'll be back, or clear it to stay open-ended. The start is locked once a leave is under way.",
   'timeoff.leave.delete': 'Remove',
+
   'timeoff.calendar.title': 'Calendar',
+
   'timeoff.cal.today': 'Today',
   'timeoff.cal.prev': 'Previous',
   'timeoff.cal.next': 'Next',
@@ -68,10 +76,13 @@ export const timeoff = {
   'timeoff.cal.doneCount': '{count} done',
   'timeoff.cal.planCount': '{count} coming up',
   'timeoff.cal.empty': 'Nothing on this day.',
+
   'timeoff.chart.rest': 'Time off',
+
   'timeoff.selfreport.button': 'Mark today as time off',
   'timeoff.selfreport.hint': 'I’ll keep your streak safe and stay quiet all day. Go enjoy it.',
   'timeoff.selfreport.logged': 'Enjoy your day off. Your streak is safe.',
+
   'timeoff.dow.0': 'Sun',
   'timeoff.dow.1': 'Mon',
   'timeoff.dow.2': 'Tue',
@@ -79,12 +90,15 @@ export const timeoff = {
   'timeoff.dow.4': 'Thu',
   'timeoff.dow.5': 'Fri',
   'timeoff.dow.6': 'Sat',
+
   'timeoff.focus.status': "You're on time off today",
   'timeoff.focus.enjoy': "You're on time off today, go enjoy it buddy!",
   'timeoff.focus.typeRegular': 'Regular day off',
   'timeoff.focus.typeIrregular': 'Time off until {date}.',
   'timeoff.focus.typeIrregularOpen': "Time off until you're back.",
+
   'timeoff.today.prompt': "You're on time off today. Enjoy it!",
+
   'timeoff.tomorrow.prompt': "Tomorrow you're off. Enjoy it!",
   'timeoff.tomorrow.reveal': 'Show the list anyway',
   'timeoff.tomorrow.reveal.empty': 'Plan something anyway',
@@ -93,15 +107,18 @@ export const timeoff = {
   'timeoff.tomorrow.revealed.planned':
     "Tomorrow you're off, enjoy it. You planned these yourself, so they'll keep until you're back.",
   'timeoff.tomorrow.revealed.empty': "Tomorrow you're off, so enjoy it. Nothing's planned, and nothing needs to be.",
+
   'timeoff.today.empty1': "You're resting today.",
   'timeoff.today.empty2': "Your streak's safe, so go enjoy your day off.",
   'timeoff.greeting': 'Day off today, so go enjoy it. Your streak is safe with me.',
   'timeoff.greeting.ok': 'Thanks',
   'timeoff.greeting.off': "Don't show these",
+
   'timeoff.welcome.title': 'Welcome back',
   'timeoff.welcome.body':
     'It’s good to see you. Your streak stayed safe the whole time, and your recurring tasks are back. There’s no rush.',
   'timeoff.welcome.ok': 'Good to be back',
+
   'timeoff.return.title': 'Welcome back',
   'timeoff.return.q#one':
     'Looks like you were away for a day. Want me to mark it as time off? Your streak stays safe. No pressure either way.',
@@ -114,6 +131,7 @@ export const timeoff = {
   'timeoff.return.no': 'No thanks',
   'timeoff.return.yes': 'Mark as time off',
   'timeoff.return.done': "Done: those days are time off. Glad you're back.",
+
   'timeoff.offer.title': 'Time off you can log',
   'timeoff.offer.what':
     'I noticed a quiet stretch and thought I would mention it. Nothing is counted against you. If those days were rest, you can log them and your streak stays safe.',
@@ -127,6 +145,7 @@ export const timeoff = {
   'timeoff.offer.nothing': 'These days are already covered as time off. There is nothing to add.',
   'timeoff.offer.notYet': 'Nothing is saved yet. I will fill the dates in and you decide.',
   'timeoff.offer.go': 'Log these days',
+
   'timeoff.prefill.title': 'Filled in from your notification',
   'timeoff.prefill.body':
     'These dates come from the note about your quiet days. Nothing is saved yet. Change them if you like, then Save.',

@@ -32,10 +32,13 @@ export const today = {
   'today.rolloverNoticeOff': 'Do not show again',
   'today.templatesTitle': 'Recurring tasks',
   'today.focusStep': 'Focus on this together',
+
   'today.focusStep.noTime': 'Set a time first to focus on this',
+
   'today.howRecording': 'How recording works',
   'today.hideCompleted': 'Hide completed',
   'today.showCompleted': 'Show completed',
+
   'today.unsorted.title': 'Unsorted focus',
   'today.unsorted.balance': '{m} min',
   'today.unsorted.hint':
@@ -44,10 +47,12 @@ export const today = {
     "Not enough Unsorted focus for this task. Add more focus, lower the task's time, or split it into parts you can cover.",
   'today.unsorted.minutes': 'Minutes to allocate',
   'today.unsorted.allocate': 'Allocate',
+
   'today.credit.edit': 'Edit logged time',
   'today.credit.editBank': 'Edit logged time: this came from Unsorted focus, so adding more draws from it',
   'today.credit.insufficient':
     "That time came from Unsorted focus and you don't have enough to add more. Uncheck it to get the time back first.",
+
   'today.unsorted.noTasks': 'No tasks for today yet. Make one for this time below.',
   'today.unsorted.newTask': 'New task for this time',
   'today.unsorted.newTaskPh': 'Name your task',
@@ -57,6 +62,7 @@ export const today = {
   'today.unsorted.graceHint': "Yesterday's free focus: sort it onto one of yesterday's tasks before it locks.",
   'today.unsorted.graceHintRest': "Yesterday's free focus: sort it onto one of yesterday's tasks whenever you like.",
   'today.unsorted.noGraceTasks': 'No tasks recorded yesterday. Switch to Today, or it stays free focus.',
+
   'today.suggestSteps': 'Suggest steps with AI',
   'today.example': 'Example',
   'today.exampleHint': 'We added this to show you around. Feel free to delete it.',
@@ -74,6 +80,7 @@ export const today = {
   'tasks.expand': 'Expand',
   'tasks.collapse': 'Collapse',
   'tasks.completedGroup': 'Completed',
+
   'tasks.ai.unavailable': 'AI suggestions are unavailable right now',
   'tasks.ai.reason.off': 'AI is turned off. Switch it on in Settings → AI to use suggestions.',
   'tasks.ai.reason.featureOff': 'AI step suggestions are turned off. Enable them in Settings → AI.',

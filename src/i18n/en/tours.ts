@@ -42,12 +42,14 @@ export const tours = {
   'todaytour.headerTitle': 'Recurring tasks & history',
   'todaytour.headerBody':
     'The recurring icon turns a task into a recurring one you can re-add any day. The history icon looks back at past days, and lets you re-add anything.',
+
   'todaytour.example.title': 'Prepare presentation for Chapter 10 of Biology',
 
   'growthCoach.skip': 'Skip',
   'growthCoach.next': 'Next',
   'growthCoach.prev': 'Back',
   'growthCoach.done': 'Got it',
+
   'growthCoach.s1.title': 'Your Growth tab',
   'growthCoach.s1.body':
     'Everything here mirrors what you actually did: real focus and rest, no grinding. Tap the ? any time for the full picture.',

@@ -15,18 +15,22 @@ export const twitch = {
   'twitch.modCopy': 'Copy',
   'twitch.modCopied': 'Copied',
   'twitch.botHeld': "Twitch held the bot's last message. Type /mod {bot} in your chat.",
+
   'twitch.status.live': 'Your stream is live.',
   'twitch.status.offline': 'Waiting for you to go live.',
+
   'twitch.sw.chatFocus': 'Chat post when a focus block starts',
   'twitch.sw.chatBreak': 'Chat post when a break starts',
   'twitch.sw.markers': 'Stream marker at each focus block',
   'twitch.sw.reacts': 'Pet reacts to follows, subs, raids and Bits',
+
   'twitch.points.title': 'Channel Points rewards',
   'twitch.points.body': 'Each reward is added to your channel when you turn it on and removed when you turn it off.',
   'twitch.points.soundscapeHint': 'Viewers type what they want. If nothing matches, they get their points back.',
   'twitch.points.hatHint': 'One of the hats you already own, for this stream only. Nothing is saved.',
   'twitch.points.needAffiliate': 'Channel Points need Twitch Affiliate or Partner',
   'twitch.points.failed': "Twitch wouldn't create this reward. Turn it off and on to try again.",
+
   'twitch.err.denied': "Twitch wasn't connected. You declined, or Twitch cancelled the request.",
   'twitch.err.scopes': 'Not every permission was granted. Connect again and allow them all.',
   'twitch.err.alreadyLinked': 'That Twitch account is already connected to another Tovrin account.',

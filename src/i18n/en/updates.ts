@@ -15,6 +15,7 @@ export const updates = {
   'update.downloaded': 'Version {version} is ready.',
   'update.restart': 'Restart to update',
   'update.upToDate': 'You’re up to date.',
+
   'update.lastChecked.now': 'Checked just now',
   'update.lastChecked.min#one': 'Checked 1 minute ago',
   'update.lastChecked.min#other': 'Checked {n} minutes ago',
@@ -22,6 +23,7 @@ export const updates = {
   'update.lastChecked.hour#other': 'Checked {n} hours ago',
   'update.lastChecked.day#one': 'Checked 1 day ago',
   'update.lastChecked.day#other': 'Checked {n} days ago',
+
   'update.failed': "Couldn't check for updates.",
   'update.devNote': 'Updates work only in the installed app.',
 
@@ -33,12 +35,14 @@ export const updates = {
 
   'clientCompat.outdated.body': 'This version will stop working on {date}. Update now.',
   'clientCompat.outdated.soon': 'This version will stop working soon. Update now.',
+
   'clientCompat.updateNow': 'Update now',
   'clientCompat.website': 'Download from the website',
   'clientCompat.appStore': 'Open the App Store',
   'clientCompat.storeHint': 'Get the new version from the App Store.',
   'clientCompat.tryAgain': 'Try again',
   'clientCompat.downloadFailed': "The update couldn't be downloaded.",
+
   'clientCompat.blocked.title': 'An update is required',
   'clientCompat.blocked.body':
     'This version of Tovrin is no longer supported. Update to keep using it. Everything saved on this computer stays safe and comes with you.',
