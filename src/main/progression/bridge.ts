@@ -1,0 +1,44 @@
+import { addDays, type Day } from '../../shared/days';
+import type { DaySet } from '../../shared/progression/document';
+import type { ProgressionDocument } from './document';
+import { availableFreezes, FREEZE_MAX } from './freezes';
+import type { Growth, Instant } from './growth';
+import { isStreakDay } from './streak';
+import { timeOffDates } from './timeOff/dates';
+
+/** The frozen days with the one or two missed days before today, if freezes can carry the streak over all of them. */
+function bridgeMissedDays(document: ProgressionDocument, today: Day): DaySet {
+  const { days, frozenDays } = document;
+  const timeOff = timeOffDates(document, today);
+  const counts = (day: Day): boolean => isStreakDay(days, day, frozenDays) || timeOff.has(day);
+  const gap: Day[] = [];
+  let day = addDays(today, -1);
+  for (; gap.length < FREEZE_MAX && !counts(day); day = addDays(day, -1)) gap.push(day);
+  if (gap.length === 0 || !counts(day) || gap.length > availableFreezes(document, frozenDays)) return frozenDays;
+  return { ...frozenDays, ...Object.fromEntries(gap.map((missed) => [missed, true as const])) };
+}
+
+/** Older documents marked the day of the bridge with that of the roll-over alone. */
+const bridgedFor = ({ bridgeDay, graceDay }: ProgressionDocument): Day | null => bridgeDay ?? graceDay;
+
+/** Spends freezes on missed days, once a day, and not while a focus may still save yesterday. */
+export function settleBridge({ document, today, overnight }: Growth): void {
+  if (overnight || bridgedFor(document) === today) return;
+  document.frozenDays = bridgeMissedDays(document, today);
+  document.bridgeDay = today;
+}
+
+/** The frozen days as they will be once a focus that holds the bridge up has ended. */
+export const frozenNow = (document: ProgressionDocument, { today, overnight }: Instant): DaySet =>
+  overnight && bridgedFor(document) !== today ? bridgeMissedDays(document, today) : document.frozenDays;
+
+/** The user's day has changed: opens the time in which yesterday's focus can still be sorted. */
+export function rollDayOver(growth: Growth): void {
+  const { document, today, now } = growth;
+  if (document.graceDay !== today) {
+    document.bridgeDay = bridgedFor(document);
+    document.graceDay = today;
+    document.dayRolledAt = now;
+  }
+  settleBridge(growth);
+}

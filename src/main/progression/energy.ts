@@ -1,0 +1,60 @@
+import type { ProgressionDay } from '../../shared/progression/document';
+import {
+  clampEnergy,
+  ENERGY_DEPLETE_PER_MIN,
+  ENERGY_RESTORE_PER_MIN,
+  restedEnergy,
+} from '../../shared/progression/energy';
+import type { EnergyNow } from '../../shared/progression/view';
+import { own } from '../../shared/read';
+import type { ProgressionDocument } from './document';
+import type { Growth, Instant } from './growth';
+
+type Battery = Pick<ProgressionDay, 'energy' | 'energyAt'>;
+
+/** An estimate for a day that was stored without a balance. */
+export function energyFromTotals({ focusSeconds, breakSeconds }: ProgressionDay): number {
+  const afterFocus = Math.max(0, 100 - (focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
+  return clampEnergy(afterFocus + (breakSeconds / 60) * ENERGY_RESTORE_PER_MIN);
+}
+
+const restedNow = (energy: number, energyAt: number | undefined, { now, busySince, idlePerMin }: Instant): number =>
+  restedEnergy(energy, energyAt, now, busySince, idlePerMin);
+
+/** Books the rest since the last event, then this one; answers the balance between the two. */
+function changeEnergy(growth: Growth, amount: number): number {
+  const today = growth.day();
+  const settled = restedNow(today.energy ?? 100, today.energyAt, growth);
+  today.energy = clampEnergy(settled + amount);
+  today.energyAt = growth.now;
+  return settled;
+}
+
+/** What focus costs; focus that is taken back, as a negative number, gives it back. */
+export function drainEnergy(growth: Growth, focusSeconds: number): void {
+  changeEnergy(growth, (-focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
+}
+
+export function restoreEnergy(growth: Growth, minutes: number): void {
+  const before = changeEnergy(growth, minutes * ENERGY_RESTORE_PER_MIN);
+  if (before < 100 && growth.day().energy === 100) growth.tell({ type: 'energyFull' });
+}
+
+export function energyNow({ days }: Pick<ProgressionDocument, 'days'>, instant: Instant): EnergyNow {
+  const today = own(days, instant.today);
+  const energy = today ? restedNow(today.energy ?? energyFromTotals(today), today.energyAt, instant) : 100;
+  return {
+    energy: Math.round(energy),
+    energyAt: instant.now,
+    energyIdlePerMin: instant.idlePerMin,
+    energyBusySince: instant.busySince,
+  };
+}
+
+/** Of the balances that two devices know for a day, the one that was settled last. */
+export function pickEnergy(local: Battery, remote: Battery): Battery {
+  const age = ({ energyAt }: Battery): number => energyAt ?? Number.NEGATIVE_INFINITY;
+  const taken =
+    local.energy === undefined || (remote.energy !== undefined && age(remote) > age(local)) ? remote : local;
+  return { energy: taken.energy, energyAt: taken.energyAt };
+}

@@ -1,0 +1,76 @@
+import type { Day } from '../../shared/days';
+import type { ProgressionDay } from '../../shared/progression/document';
+import type { StreakMoment } from '../../shared/progression/view';
+import { own } from '../../shared/read';
+import { blankDay, type ProgressionDocument } from './document';
+import { energyFromTotals } from './energy';
+import type { GrowthLevels } from './levels';
+
+/**
+ * How progression changes: by functions on a `Growth`. They touch no file and no clock, so a test runs them on a document
+ * of its own, made with `growthOn` of `test/support/progression.ts`.
+ *
+ *     export function recordActivity(growth: Growth, minutes: number): void {
+ *       growth.document.activityMinutes += minutes;
+ *       growth.day().activityMinutes += minutes;
+ *       grantXp(growth, 'body', minutes * XP_ACTIVITY_PER_MIN);
+ *     }
+ *
+ * The program runs them through the one way in, `store.grow((growth) => recordActivity(growth, 10), { badges: true })`,
+ * which loads, runs, reconciles what it is asked to, saves, and only then tells the listeners.
+ *
+ * The fields of `growth.document` may be set. What lies in them belongs to the document in force and is replaced, never
+ * written into; a day's record to write into comes from `growth.day()`.
+ */
+export interface Growth extends Instant {
+  readonly document: ProgressionDocument;
+  /** The record of a day, today's unless another is named, made when there is none. */
+  day(day?: Day): ProgressionDay;
+  /** Heard by the listeners once the change is in force. */
+  tell(news: GrowthNews): void;
+}
+
+/** What an operation knows beside the document; it stays the same from its begin to its end. */
+export interface Instant {
+  /** Milliseconds since the epoch. */
+  readonly now: number;
+  readonly today: Day;
+  /** Since when a focus or break is open, here or on another device of the user. */
+  readonly busySince: number | null;
+  /** The energy that a minute without either brings back. */
+  readonly idlePerMin: number;
+  /** A focus from an earlier day is still open: what that day will hold is not known yet. */
+  readonly overnight: boolean;
+}
+
+export type GrowthNews =
+  /** Experience was granted; the levels before and after. */
+  | { type: 'grant'; before: GrowthLevels; after: GrowthLevels }
+  | { type: 'energyFull' }
+  | { type: 'unlocked'; ids: string[] }
+  | { type: 'streakExtended'; moment: Omit<StreakMoment, 'scope'> };
+
+/** Begins a change of the document, which stays as it is: the changed one is in the answer. */
+export function beginGrowth(before: ProgressionDocument, instant: Instant): Growth & { readonly news: GrowthNews[] } {
+  const document = { ...before };
+  const opened = new Map<Day, ProgressionDay>();
+  const news: GrowthNews[] = [];
+  return {
+    ...instant,
+    document,
+    news,
+    tell: (item) => news.push(item),
+    day(day = instant.today) {
+      const open = opened.get(day);
+      if (open) return open;
+      const record = { ...(own(document.days, day) ?? blankDay()) };
+      opened.set(day, record);
+      document.days = { ...document.days, [day]: record };
+      if (day === instant.today) {
+        record.energy ??= energyFromTotals(record);
+        document.firstSeen ??= day;
+      }
+      return record;
+    },
+  };
+}

@@ -1,0 +1,27 @@
+import { frozenNow, settleBridge } from './bridge';
+import type { ProgressionDocument } from './document';
+import type { Growth, Instant } from './growth';
+import { without } from './marks';
+import { currentStreak, isStreakDay } from './streak';
+import { timeOffDates } from './timeOff/dates';
+
+/** The streak as pages show it, with the freezes and the time off in force. */
+export const streakNow = (document: ProgressionDocument, instant: Instant): number =>
+  currentStreak(document.days, frozenNow(document, instant), timeOffDates(document, instant.today), instant.today);
+
+const countsToday = ({ days, frozenDays }: ProgressionDocument, { today }: Instant): boolean =>
+  isStreakDay(days, today, frozenDays);
+
+/** Call before focus is credited; what it answers, after: it tells when today begins to count and makes the streak longer. */
+export function watchStreak(growth: Growth): () => void {
+  const { document, today } = growth;
+  const counted = countsToday(document, growth);
+  return () => {
+    settleBridge(growth);
+    if (counted || !isStreakDay(document.days, today, frozenNow(document, growth))) return;
+    const streak = streakNow(document, growth);
+    // A day off counted before anything was done on it.
+    const opening = streakNow({ ...document, days: without(document.days, today) }, growth);
+    if (streak > opening) growth.tell({ type: 'streakExtended', moment: { date: today, streak } });
+  };
+}

@@ -1,0 +1,25 @@
+import { clamp } from '../read';
+
+export const ENERGY_DEPLETE_PER_MIN = 1.5;
+export const ENERGY_RESTORE_PER_MIN = 4;
+/** While nothing runs, unless the service names another rate. */
+export const ENERGY_IDLE_PER_MIN = 2;
+
+const MINUTE = 60_000;
+
+export const clampEnergy = (energy: number): number => clamp(energy, 0, 100);
+
+/** The minutes since `energyAt` in which the user was not busy. */
+export function idleMinutes(energyAt: number | undefined, now: number, busySince: number | null): number {
+  if (energyAt === undefined) return 0;
+  const end = busySince !== null && busySince < now ? busySince : now;
+  return Math.max(0, (end - energyAt) / MINUTE);
+}
+
+export const restedEnergy = (
+  energy: number,
+  energyAt: number | undefined,
+  now: number,
+  busySince: number | null,
+  perMin: number,
+): number => clampEnergy(energy + idleMinutes(energyAt, now, busySince) * perMin);

@@ -1,0 +1,47 @@
+import type { Day } from '../days';
+import type { RestSchedule } from './document';
+
+export interface RestDay {
+  date: Day;
+  /** 0 is Sunday. */
+  weekday: number;
+  rest: boolean;
+  editable: boolean;
+  /** Why it cannot be a rest day. */
+  blocked: 'activity' | 'leave' | null;
+}
+
+export interface RestWeek {
+  /** A Monday. */
+  weekStart: Day;
+  kind: 'previous' | 'current';
+  editable: boolean;
+  days: RestDay[];
+}
+
+export type LeaveStatus = 'past' | 'active' | 'future';
+
+export interface LeaveEntry {
+  /** Names the leave in a change. */
+  index: number;
+  from: Day;
+  to: Day | null;
+  note?: string;
+  status: LeaveStatus;
+  locked: boolean;
+  startLocked: boolean;
+  deletable: boolean;
+}
+
+/** What pages see of the user's time off. */
+export interface TimeOffState {
+  today: Day;
+  restSchedule: RestSchedule | null;
+  /** The previous week, then the current one. */
+  weeks: RestWeek[];
+  leaves: LeaveEntry[];
+  timeOffDays: Day[];
+  templatesPausedToday: boolean;
+  templatesPausedTomorrow: boolean;
+  lastFocusAt: number | null;
+}

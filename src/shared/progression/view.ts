@@ -1,0 +1,96 @@
+import type { Day } from '../days';
+import type { Aspect } from './document';
+
+export interface GrowthTrack {
+  key: Aspect;
+  label: string;
+  emoji: string;
+  active: boolean;
+  /** 0 until there is any experience. */
+  level: number;
+  intoLevel: number;
+  span: number;
+}
+
+/** Yesterday's unsorted focus, while it can still be sorted. */
+export interface UnsortedGrace {
+  day: Day;
+  seconds: number;
+  expiresAt: number;
+}
+
+export interface StreakFreeze {
+  available: number;
+  max: number;
+  bankSeconds: number;
+  /** The bank that earns the next freeze; null while no more can be had. */
+  nextThreshold: number | null;
+  progressPct: number;
+}
+
+export interface StreakToday {
+  focusSeconds: number;
+  needSeconds: number;
+  met: boolean;
+  resting: boolean;
+}
+
+/** From these a page keeps the battery moving between two views. */
+export interface EnergyNow {
+  /** 0 to 100, whole. */
+  energy: number;
+  energyAt: number;
+  energyIdlePerMin: number;
+  energyBusySince: number | null;
+}
+
+/** What pages see of the user's progression. */
+export interface ProgressionView extends EnergyNow {
+  tracks: GrowthTrack[];
+  overallLevel: number;
+  /** 1 to 11. */
+  title: number;
+  titleRank: number;
+  overallIntoLevel: number;
+  overallSpan: number;
+  streak: number;
+  longestStreak: number;
+  totalFocusMinutes: number;
+  weeklyFocusMinutes: number;
+  todayFocusMinutes: number;
+  unsortedFocusSeconds: number;
+  unsortedGrace: UnsortedGrace | null;
+  todayCompletions: number;
+  todaySessions: number;
+  totalCompletions: number;
+  totalSubtasks: number;
+  sessionsCompleted: number;
+  daysTogether: number;
+  focusMaxBlockMinutes: number;
+  /** False while the service has named no limit: then the one above is the usual one. */
+  focusMaxBlockKnown: boolean;
+  streakFreeze: StreakFreeze;
+  streakToday: StreakToday;
+}
+
+/** Today's focus has made the streak longer. */
+export interface StreakMoment {
+  /** Whose streak: the user's folder. */
+  scope: string;
+  date: Day;
+  streak: number;
+}
+
+export interface StreakNow extends StreakMoment {
+  /** Today counts already. */
+  met: boolean;
+}
+
+export interface YesterdaySummary {
+  date: Day;
+  focusMinutes: number;
+  sessions: number;
+  /** Minutes. */
+  breaks: number;
+  streak: number;
+}
