@@ -3,6 +3,7 @@ import { pageStart } from '../../bridge/app';
 import { system } from '../../bridge/system';
 import type { ProcessEnd, ShellWindow } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
+import type { Ending } from '../ending';
 import { STARTUP_LOG } from '../logs';
 import type { ReportProblem } from '../problems';
 import { NO_GPU, RECOVERED } from '../startup/flags';
@@ -30,13 +31,10 @@ export interface Recovery {
   handlers: HandlersOf<typeof pageStart>;
 }
 
-export interface RecoveryParts extends Omit<RecoveryWindowParts, 'onAction' | 'onDismissed' | 'ending'> {
+export interface RecoveryParts extends Omit<RecoveryWindowParts, 'onAction' | 'onDismissed'> {
   main: MainWindow;
   guard: Pick<StartupGuard, 'noteReady' | 'mayRelaunch' | 'gpuDeaths' | 'state'>;
-  ending: RecoveryWindowParts['ending'] & {
-    relaunchWith(flags: readonly string[], reason: string): void;
-    startSafely(): void;
-  };
+  ending: Ending;
   report: ReportProblem;
   /** How long a page may take to get ready. */
   patience: number;
