@@ -1,5 +1,5 @@
 import { own } from '../shared/read';
-import type { en } from './en/index';
+import type { catalog as english } from './en/index';
 
 /**
  * One flat table from key to text. A text that depends on a number has an entry per plural form instead of one under
@@ -20,17 +20,20 @@ type Names<Text> = Text extends `${string}{${infer After}`
   : never;
 
 /** The placeholders of each text, worked out only for the keys that are used. */
-type Placeholders = { [Entry in keyof typeof en as KeyOf<Entry>]: Names<(typeof en)[Entry]> };
+type Placeholders = { [Entry in keyof typeof english as KeyOf<Entry>]: Names<(typeof english)[Entry]> };
 
 export type CatalogKey = keyof Placeholders;
 
 export type Vars = Readonly<Record<string, string | number>>;
 
+/** Values that English leaves out and other languages may name. */
+export const UNNAMED = { 'timeoff.welcome.body': 'days' } as const;
+type Unnamed = typeof UNNAMED;
+
 /** A value for each `{name}` in the text. `count` and `n` also choose the plural form where the text does not show them. */
 export type VarsOf<Key extends CatalogKey> = Key extends CatalogKey
   ? { readonly [Name in Placeholders[Key]]: string | number } & {
-      readonly count?: number;
-      readonly n?: string | number;
+      readonly [Name in 'n' | 'count' | (Key extends keyof Unnamed ? Unnamed[Key] : never)]?: string | number;
     }
   : never;
 

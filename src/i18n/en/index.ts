@@ -53,7 +53,7 @@ import { twitch } from './twitch';
 import { updates } from './updates';
 import { weekly } from './weekly';
 
-export const en = {
+export const catalog = {
   ...account,
   ...achievements,
   ...ai,

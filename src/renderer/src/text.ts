@@ -1,4 +1,4 @@
-import { en } from '../../i18n/en/index';
+import { catalog as en } from '../../i18n/en/index';
 import { type Lang, langFromLocale, resolveLangWith } from '../../i18n/languages';
 import { type Translate, translator } from '../../i18n/translate';
 

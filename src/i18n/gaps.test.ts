@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { catalogFaults, fillGaps } from './gaps';
+import { LANGS } from './languages';
+import type { Catalog } from './translate';
+
+const catalogs = import.meta.glob<Catalog>('./*/index.ts', { eager: true, import: 'catalog' });
+const english = catalogs['./en/index.ts'] ?? {};
+
+test.each(Object.entries(catalogs))('%s is complete', (file, catalog) => {
+  const lang = file.split('/')[1] ?? '';
+  expect(LANGS).toContain(lang);
+  expect(catalogFaults(lang, catalog, english)).toEqual([]);
+});
+
+test('no text stands in two files, and the catalog holds every file', () => {
+  const files = import.meta.glob<Record<string, Catalog>>(['./en/*.ts', '!./en/index.ts'], { eager: true });
+  const entries = Object.values(files).flatMap((file) => Object.values(file).flatMap((area) => Object.keys(area)));
+  expect(entries.filter((entry, at) => entries.indexOf(entry) !== at)).toEqual([]);
+  expect(new Set(entries)).toEqual(new Set(Object.keys(english)));
+});
+
+const model = {
+  'timer.stop': 'Stop',
+  'timer.start': 'Start · {n}m',
+  'timer.today#one': '1 session today',
+  'timer.today#other': '{n} sessions today',
+  'onboard.point': 'am a *gentle* buddy.\nYours',
+};
+
+const polish = {
+  'timer.stop': 'Zatrzymaj',
+  'timer.start': 'Start · {n}m',
+  'timer.today#one': '{n} sesja dzisiaj',
+  'timer.today#few': '{n} sesje dzisiaj',
+  'timer.today#many': '{n} sesji dzisiaj',
+  'timer.today#other': '{n} sesji dzisiaj',
+  'onboard.point': 'jestem *łagodnym* kumplem.\nTwoim',
+};
+
+test('a catalog is told what it lacks and what differs from English', () => {
+  const { 'timer.stop': _stop, 'timer.today#few': _few, ...gaps } = polish;
+  const cases: [catalog: Catalog, faults: string[]][] = [
+    [polish, []],
+    [gaps, ['timer.stop has no text', 'timer.today#few has no text']],
+    [{ ...polish, 'timer.start': 'Start · {m}m' }, ['timer.start has {m}, English has not', 'timer.start lacks {n}']],
+    [{ ...polish, 'timer.today#few': 'sesje dzisiaj' }, ['timer.today#few lacks {n}']],
+    [{ ...polish, 'timer.today': 'Sesje' }, ['timer.today is no entry']],
+    [{ ...polish, 'timer.go': 'Start' }, ['timer.go is no entry']],
+    [{ ...polish, 'timer.stop': ' ' }, ['timer.stop is empty or begins or ends with a blank']],
+  ];
+  for (const [catalog, faults] of cases) expect(catalogFaults('pl', catalog, model)).toEqual(faults);
+  expect(catalogFaults('pl', { ...polish, 'onboard.point': 'jestem łagodnym kumplem. Twoim' }, model)).toHaveLength(4);
+});
+
+test('English stands in for a missing text, never beside forms of the other language', () => {
+  const half = { 'timer.stop': 'Zatrzymaj', 'timer.today#other': '{n} sesji dzisiaj' };
+  expect(fillGaps(half, model)).toEqual({
+    'timer.stop': 'Zatrzymaj',
+    'timer.today#other': '{n} sesji dzisiaj',
+    'timer.start': model['timer.start'],
+    'onboard.point': model['onboard.point'],
+  });
+});
