@@ -1,0 +1,94 @@
+import { randomUUID } from 'node:crypto';
+import { type Day, dayOf, today } from '../../shared/days';
+import { type Moment, type MomentInput, momentDotColor } from '../../shared/moments';
+import { isRecord, list, text } from '../../shared/read';
+import type { OpenDocument } from '../storage/document';
+
+/** What the user lived, in the order in which it was written down. Answers are never changed by whoever gets them. */
+export interface Moments {
+  /** The stored moment; the one that is there already when its id is. */
+  append(input: MomentInput): Moment;
+  /** As `append` for each in turn, with one write to the disk. */
+  appendAll(inputs: readonly MomentInput[]): Moment[];
+  /** False when there is no such moment, or it has to stay while a change of user settles. */
+  remove(id: string): boolean;
+  /** As `remove` for all that fit, with one write to the disk. */
+  removeWhere(fits: (moment: Moment) => boolean): boolean;
+  /** From an instant on, when one is given. */
+  list(since?: number): readonly Moment[];
+  /** The moments that a calendar in this zone has on this day. */
+  forDay(day: Day, zone: string): Moment[];
+  today(zone: string): Moment[];
+}
+
+const MOMENTS_KEPT = 10_000;
+const DAY_MS = 86_400_000;
+
+/** Calendars know no instant beyond this one. */
+export const isInstant = (value: unknown): value is number => typeof value === 'number' && Math.abs(value) <= 8.64e15;
+
+const colorOf = (type: string, id: string, meta: unknown): string =>
+  momentDotColor(`${type}|${text(isRecord(meta) ? meta.taskTitle : '')}|${id}`);
+
+function stored(entry: unknown): Moment | undefined {
+  if (!isRecord(entry)) return undefined;
+  const { id, ts, type, color } = entry;
+  if (typeof id !== 'string' || typeof type !== 'string' || typeof color !== 'string' || !isInstant(ts))
+    return undefined;
+  return entry as unknown as Moment;
+}
+
+function make({ type, id = randomUUID(), ts = Date.now(), meta }: MomentInput): Moment {
+  const moment = { id, ts, type, color: colorOf(type, id, meta) };
+  return meta ? { ...moment, meta } : moment;
+}
+
+export function createMoments({ openDocument }: { openDocument: OpenDocument }): Moments {
+  const file = openDocument<readonly Moment[]>({
+    file: 'tovrin-moments.json',
+    scoped: true,
+    empty: () => [],
+    clean: (value) => list(value, stored),
+  });
+
+  function appendAll(inputs: readonly MomentInput[]): Moment[] {
+    const before = file.read();
+    const log = [...before];
+    const answer = inputs.map((input) => {
+      const known = log.find(({ id }) => id === input.id);
+      if (known) return known;
+      const moment = make(input);
+      log.push(moment);
+      return moment;
+    });
+    if (log.length > before.length) file.write(log.slice(-MOMENTS_KEPT));
+    return answer;
+  }
+
+  function removeWhere(fits: (moment: Moment) => boolean): boolean {
+    const before = file.read();
+    const log = before.filter((moment) => !fits(moment));
+    if (log.length === before.length) return false;
+    file.write(log);
+    return file.read() === log;
+  }
+
+  function forDay(day: Day, zone: string): Moment[] {
+    // To ask a calendar takes time, and no zone is a whole day away from another's midnight.
+    const begin = Date.parse(day);
+    return file.read().filter(({ ts }) => ts >= begin - DAY_MS && ts < begin + 2 * DAY_MS && dayOf(ts, zone) === day);
+  }
+
+  return {
+    append: (input) => appendAll([input])[0] as Moment,
+    appendAll,
+    remove: (id) => removeWhere((moment) => moment.id === id),
+    removeWhere,
+    list(since) {
+      const log = file.read();
+      return since === undefined ? log : log.filter(({ ts }) => ts >= since);
+    },
+    forDay,
+    today: (zone) => forDay(today(zone), zone),
+  };
+}
