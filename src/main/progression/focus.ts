@@ -12,7 +12,7 @@ export const XP_DAILY_DISCIPLINE = 90;
 /** How long yesterday's unsorted focus can still be sorted. */
 const GRACE_MS = 30 * 60_000;
 
-const yesterday = ({ today }: Instant): Day => addDays(today, -1);
+export const yesterdayOf = ({ today }: Instant): Day => addDays(today, -1);
 
 /** One session of focus; with a source, its experience can be taken back. */
 export function recordFocusSession(growth: Growth, seconds: number, sourceId?: string): void {
@@ -51,7 +51,7 @@ export function shiftFocusToPrevDay(growth: Growth, seconds: number): void {
   const moved = Math.min(Math.round(seconds), today.focusSeconds);
   if (moved <= 0) return;
   reduce(today, 'focusSeconds', moved);
-  growth.day(yesterday(growth)).focusSeconds += moved;
+  growth.day(yesterdayOf(growth)).focusSeconds += moved;
 }
 
 /** Focus without a task, which a session has credited already: it can be sorted onto tasks later. */
@@ -65,7 +65,7 @@ export function recordFreeFocus(growth: Growth, seconds: number, day?: Day): voi
 export function graceBank(document: ProgressionDocument, instant: Instant): UnsortedGrace | null {
   const expiresAt = (document.dayRolledAt ?? 0) + GRACE_MS;
   if (document.graceDay !== instant.today || !document.dayRolledAt || instant.now >= expiresAt) return null;
-  const day = yesterday(instant);
+  const day = yesterdayOf(instant);
   const seconds = own(document.days, day)?.unsortedFocusSeconds ?? 0;
   return seconds > 0 ? { day, seconds, expiresAt } : null;
 }

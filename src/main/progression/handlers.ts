@@ -1,0 +1,164 @@
+import type { progression as area } from '../../bridge/progression';
+import { type Day, isDay } from '../../shared/days';
+import type { MomentType } from '../../shared/moments';
+import type { Aspect } from '../../shared/progression/document';
+import { NUDGE_KINDS, NUDGE_RESPONSES, type NudgeKind } from '../../shared/progression/nudges';
+import type { ProgressionView } from '../../shared/progression/view';
+import { finite, isRecord, own, record, text } from '../../shared/read';
+import type { HandlersOf } from '../bridge/serve';
+import type { DeviceId } from '../device';
+import type { Moments } from '../moments/log';
+import { achievementRows } from './achievements/reconcile';
+import {
+  type Completion,
+  recordActivity,
+  recordBreak,
+  recordSharedFocus,
+  recordSocialActivity,
+  recordTaskDone,
+  recordTaskUndone,
+} from './activity';
+import { grantXp } from './experience';
+import { allocateUnsorted, recordFocusSession, recordFreeFocus, refundUnsorted, removeFocusSession } from './focus';
+import type { Growth } from './growth';
+import { mergeRemote } from './merge/merge';
+import { logNudge, recordNudge } from './nudges';
+import type { Progression } from './progression';
+import type { Hooks } from './store';
+
+const NUDGE_MOMENTS: Readonly<Record<NudgeKind, MomentType>> = {
+  water: 'nudgeWater',
+  posture: 'nudgePosture',
+  eyeRest: 'nudgeEyeRest',
+  breathing: 'nudgeBreathing',
+  standUp: 'nudgeStandUp',
+};
+
+/** Pages count in whole numbers, and never below none. */
+const amount = (value: unknown): number => Math.max(0, Math.round(finite(value, 0)));
+const completion = (kind: unknown): Completion => (kind === 'subtask' ? 'subtask' : 'task');
+const oneOf = <T extends string>(known: readonly T[], value: unknown): T | null =>
+  known.find((one) => one === value) ?? null;
+
+interface Parts {
+  progression: Progression;
+  moments: Pick<Moments, 'append'>;
+  deviceId: DeviceId;
+}
+
+export function progressionHandlers({ progression, moments, deviceId }: Parts): HandlersOf<typeof area> {
+  const { getView, look, grow } = progression;
+
+  /** Runs a change that counts something, unless there is nothing to count; today's unless the page names another day. */
+  function count<T>(
+    value: unknown,
+    day: unknown,
+    change: (growth: Growth, counted: number, day?: Day) => T,
+    hooks?: Hooks,
+  ): T | undefined {
+    const counted = amount(value);
+    if (counted === 0 || !(day === undefined || day === null || isDay(day))) return undefined;
+    return grow((growth) => change(growth, counted, day ?? undefined), hooks);
+  }
+
+  /** What the user says to have done is a moment of the day too. */
+  function log(
+    value: unknown,
+    change: (growth: Growth, minutes: number) => void,
+    type: MomentType,
+    aspect?: Aspect,
+  ): ProgressionView {
+    const minutes = amount(value);
+    if (minutes > 0) {
+      grow((growth) => change(growth, minutes), { badges: aspect !== undefined });
+      moments.append({ type, meta: aspect ? { minutes, aspect } : { minutes } });
+    }
+    return getView();
+  }
+
+  return {
+    get: getView,
+    getRaw: progression.getRaw,
+    mergeRemote([remote]) {
+      if (isRecord(remote)) grow((growth) => mergeRemote(growth, remote));
+      return getView();
+    },
+
+    adjustFocus([seconds, sourceId]) {
+      const source = text(sourceId) || undefined;
+      const change = finite(seconds, 0) < 0 ? removeFocusSession : recordFocusSession;
+      count(Math.abs(finite(seconds, 0)), undefined, (growth, counted) => change(growth, counted, source), {
+        badges: true,
+        streak: change === recordFocusSession,
+      });
+      return getView();
+    },
+    creditStoppedFocus([seconds, options]) {
+      const { sourceId, free } = record(options);
+      progression.creditStoppedFocus(amount(seconds), { sourceId: text(sourceId) || undefined, free: free === true });
+      return getView();
+    },
+    recordFreeFocus([seconds, day]) {
+      count(seconds, day, recordFreeFocus);
+      return getView();
+    },
+    allocateUnsorted([seconds, day]) {
+      const moved = count(seconds, day, allocateUnsorted) ?? 0;
+      return { view: getView(), moved };
+    },
+    refundUnsorted([seconds]) {
+      count(seconds, undefined, refundUnsorted);
+      return getView();
+    },
+    recordSharedFocus([seconds, day]) {
+      count(seconds, day, recordSharedFocus, { badges: true });
+    },
+    recordFreezeIdle([seconds]) {
+      count(seconds, undefined, ({ document }, counted) => {
+        document.freezeBankSeconds += counted;
+      });
+    },
+
+    logBreak: ([minutes]) => log(minutes, (growth, counted) => recordBreak(growth, counted * 60), 'breakLogged'),
+    recordActivity: ([minutes]) => log(minutes, recordActivity, 'activity', 'body'),
+    recordSocialActivity: ([minutes]) => log(minutes, recordSocialActivity, 'social', 'social'),
+    recordSocial([xp]) {
+      count(xp, undefined, (growth, counted) => grantXp(growth, 'social', counted));
+      return getView();
+    },
+
+    recordNudge([wanted]) {
+      const kind = oneOf(NUDGE_KINDS, wanted);
+      grow((growth) => recordNudge(growth, kind, deviceId()), { badges: true });
+      moments.append({ type: NUDGE_MOMENTS[kind ?? 'water'], meta: { aspect: 'body' } });
+      return getView();
+    },
+    recordNudgeResponse([wanted, answer]) {
+      const kind = oneOf(NUDGE_KINDS, wanted);
+      const response = oneOf(NUDGE_RESPONSES, answer);
+      if (kind && response) grow((growth) => logNudge(growth, kind, response, deviceId()));
+    },
+
+    recordTaskDone([kind]) {
+      grow((growth) => recordTaskDone(growth, completion(kind)), { badges: true });
+      return getView();
+    },
+    recordTaskUndone([kind]) {
+      grow((growth) => recordTaskUndone(growth, completion(kind)), { badges: true });
+      return getView();
+    },
+
+    getAchievements() {
+      grow(() => {}, { badges: true });
+      return look(achievementRows);
+    },
+    achievementEarned: ([id]) => typeof id === 'string' && look(({ achievements }) => Boolean(own(achievements, id))),
+
+    streakPending: progression.pendingStreakMoment,
+    streakNow: progression.streakNow,
+    streakAck([scope, day]) {
+      if (typeof scope === 'string' && typeof day === 'string') progression.ackStreakMoment(scope, day);
+    },
+    yesterday: progression.yesterdaySummary,
+  };
+}

@@ -1,0 +1,169 @@
+import { listeners } from '../../lib/listeners';
+import type { Day } from '../../shared/days';
+import type { SyncedProgression } from '../../shared/progression/document';
+import type { ProgressionView, StreakMoment, StreakNow, YesterdaySummary } from '../../shared/progression/view';
+import { own } from '../../shared/read';
+import type { Settings } from '../settings';
+import type { OpenDocument } from '../storage/document';
+import type { DataScope, ScopeKey } from '../storage/scope';
+import { recordBreak } from './activity';
+import { registerDay } from './bond';
+import { frozenNow, rollDayOver, settleBridge } from './bridge';
+import { syncedForm } from './document';
+import { recordFocusSession, recordFreeFocus, shiftFocusToPrevDay, yesterdayOf } from './focus';
+import type { FocusCap } from './focusCap';
+import type { Growth, GrowthNews } from './growth';
+import type { GrowthLevels } from './levels';
+import { createPresence } from './presence';
+import { createProgressionStore, type ProgressionStore } from './store';
+import { isStreakDay } from './streak';
+import { type DailySummaryStats, dailySummaryStats, progressionView, yesterdaySummary } from './view';
+import { streakNow } from './watch';
+
+/** What the rest of the core asks and tells of the user's progression. Pages have their own way in, `handlers.ts`. */
+export interface Progression extends ProgressionStore {
+  getView(): ProgressionView;
+  getRaw(): SyncedProgression;
+  yesterdaySummary(): YesterdaySummary | null;
+  dailySummaryStats(): DailySummaryStats;
+  dayFocus(day: Day): { focusSeconds: number; freeFocusSeconds: number };
+
+  /** A focus that ran to its end; the part before midnight counts for yesterday. */
+  creditCompletedFocus(seconds: number, beforeMidnight: number): void;
+  /** A focus that was stopped, or that a process which died has left. */
+  creditStoppedFocus(seconds: number, options?: { free?: boolean; sourceId?: string }): void;
+  creditStoppedFocusOnYesterday(seconds: number): void;
+  recordBreak(seconds: number): void;
+
+  /** Since when a focus or break is open; null while none is. */
+  noteSessionRunning(since: number | null): void;
+  noteFocusOpen(since: number | null): void;
+  /** What the service knows of the user's other devices. */
+  noteServerEnergy(idlePerMin: unknown, busySince: unknown): void;
+
+  /** The program was started. */
+  registerDay(): void;
+  /** The tasks have turned to today. */
+  noteDayRollover(): void;
+
+  streakNow(): StreakNow;
+  /** Today's longer streak, until a page has celebrated it. */
+  pendingStreakMoment(): StreakMoment | null;
+  ackStreakMoment(scope: ScopeKey, day: Day): void;
+
+  onAchievementsUnlocked(listener: (ids: string[]) => void): () => void;
+  onStreakExtended(listener: (moment: StreakMoment) => void): () => void;
+  /** Experience was granted: the levels before and after. */
+  onGrant(listener: (before: GrowthLevels, after: GrowthLevels) => void): () => void;
+  onEnergyFull(listener: () => void): () => void;
+}
+
+interface Parts {
+  openDocument: OpenDocument;
+  settings: Pick<Settings, 'readTz'>;
+  scope: Pick<DataScope, 'currentScope' | 'onScopeChange'>;
+  cap: FocusCap;
+}
+
+export function createProgression({ openDocument, settings, scope, cap }: Parts): Progression {
+  const presence = createPresence({ settings });
+  scope.onScopeChange(presence.forgetServer);
+
+  const unlocked = listeners<[string[]]>();
+  const extended = listeners<[StreakMoment]>();
+  const granted = listeners<[GrowthLevels, GrowthLevels]>();
+  const energyFull = listeners();
+  const pending = new Map<ScopeKey, StreakMoment>();
+
+  function extend(news: Omit<StreakMoment, 'scope'>): void {
+    const moment = { ...news, scope: scope.currentScope() };
+    pending.set(moment.scope, moment);
+    extended.call(moment);
+  }
+
+  function tell(news: GrowthNews): void {
+    if (news.type === 'unlocked') unlocked.call(news.ids);
+    else if (news.type === 'grant') granted.call(news.before, news.after);
+    else if (news.type === 'energyFull') energyFull.call();
+    else extend(news.moment);
+  }
+
+  const store = createProgressionStore({ openDocument, instant: presence.instant, tell });
+  const { look, grow } = store;
+
+  function creditFocus(seconds: number, credit: (growth: Growth, counted: number) => void): void {
+    const counted = cap.clampFocusBlock(Math.max(0, Math.round(seconds)));
+    if (counted > 0) grow((growth) => credit(growth, counted), { badges: true, streak: true });
+  }
+
+  return {
+    ...store,
+    getView: () => look((document, instant) => progressionView(document, instant, cap)),
+    getRaw: () => look(syncedForm),
+    yesterdaySummary: () => look(yesterdaySummary),
+    dailySummaryStats: () => look(dailySummaryStats),
+    dayFocus: (day) =>
+      look(({ days }) => {
+        const { focusSeconds = 0, freeFocusSeconds = 0 } = own(days, day) ?? {};
+        return { focusSeconds, freeFocusSeconds };
+      }),
+
+    creditCompletedFocus: (seconds, beforeMidnight) =>
+      creditFocus(seconds, (growth, counted) => {
+        recordFocusSession(growth, counted);
+        shiftFocusToPrevDay(growth, Math.min(beforeMidnight, counted));
+      }),
+    creditStoppedFocus: (seconds, { free = false, sourceId } = {}) =>
+      creditFocus(seconds, (growth, counted) => {
+        recordFocusSession(growth, counted, sourceId);
+        if (free) recordFreeFocus(growth, counted);
+      }),
+    creditStoppedFocusOnYesterday: (seconds) =>
+      creditFocus(seconds, (growth, counted) => {
+        recordFocusSession(growth, counted);
+        shiftFocusToPrevDay(growth, counted);
+        recordFreeFocus(growth, counted, yesterdayOf(growth));
+      }),
+    recordBreak(seconds) {
+      grow((growth) => recordBreak(growth, seconds));
+    },
+
+    noteSessionRunning: presence.noteSessionRunning,
+    noteFocusOpen(since) {
+      // Whatever an overnight focus had to give to yesterday is there now.
+      if (presence.noteFocusOpen(since)) grow(settleBridge);
+    },
+    noteServerEnergy: presence.noteServerEnergy,
+
+    registerDay() {
+      grow(registerDay, { badges: true });
+    },
+    noteDayRollover() {
+      grow(rollDayOver);
+    },
+
+    streakNow: () =>
+      look((document, instant) => ({
+        scope: scope.currentScope(),
+        date: instant.today,
+        streak: streakNow(document, instant),
+        met: isStreakDay(document.days, instant.today, frozenNow(document, instant)),
+      })),
+    pendingStreakMoment() {
+      const key = scope.currentScope();
+      const moment = pending.get(key);
+      if (!moment) return null;
+      if (moment.date === presence.instant().today) return moment;
+      pending.delete(key);
+      return null;
+    },
+    ackStreakMoment(key, day) {
+      if (pending.get(key)?.date === day) pending.delete(key);
+    },
+
+    onAchievementsUnlocked: unlocked.add,
+    onStreakExtended: extended.add,
+    onGrant: granted.add,
+    onEnergyFull: energyFull.add,
+  };
+}

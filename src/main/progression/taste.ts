@@ -1,0 +1,36 @@
+/** What a message of the fun kind may ask the page to do. */
+export const FUN_ACTIONS: readonly string[] = ['set-interests'];
+
+/** Fewer say nothing about a person's taste. */
+export const TASTE_MIN_REACTIONS = 12;
+const QUOTE_LENGTH = 32;
+
+export interface FunReaction {
+  statement: string;
+  /** As they were offered: from declining to liking. */
+  options: readonly string[];
+  chosen: string;
+}
+
+/** A note on what made the user smile, for the next such message; empty while there is too little to tell. */
+export function distillTaste(reactions: readonly FunReaction[]): string {
+  const classified = reactions.filter(({ options, chosen }) => options.length >= 2 && options.includes(chosen));
+  if (classified.length < TASTE_MIN_REACTIONS) return '';
+  const liked = classified.filter(({ options, chosen }) => chosen === options.at(-1));
+  const disliked = classified.filter(({ options, chosen }) => chosen === options[0]);
+  const percentage = Math.round((liked.length / classified.length) * 100);
+  const parts = [`liked ${percentage}% of ${classified.length} winks`];
+  if (disliked.length > 0) parts.push(`flopped angles to avoid: ${disliked.slice(-2).map(quote).join(', ')}`);
+  if (liked.length > 0) parts.push(`landed: ${liked.slice(-1).map(quote).join(', ')}`);
+  return parts.join('; ');
+}
+
+function quote({ statement }: FunReaction): string {
+  const line = statement.replace(/\s+/g, ' ').trim();
+  const characters = [...line];
+  const short = characters
+    .slice(0, QUOTE_LENGTH - 1)
+    .join('')
+    .trimEnd();
+  return characters.length > QUOTE_LENGTH ? `"${short}…"` : `"${line}"`;
+}
