@@ -1,9 +1,11 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { onTestFinished } from 'vitest';
 import type { StartupGuardState } from '../../src/main/startup/guard';
@@ -16,6 +18,8 @@ export interface AppOptions {
   home?: string;
   args?: string[];
   env?: Record<string, string>;
+  /** As people install it, on its ordinary data folder. */
+  packaged?: boolean;
 }
 
 /** The built program, running as a user would run it, with a data folder of its own. */
@@ -29,7 +33,7 @@ export async function startApp(options: AppOptions = {}) {
 }
 
 /** As `startApp`, without waiting for anything. */
-export async function launch({ home = newHome(), args = [], env = {} }: AppOptions = {}) {
+export async function launch({ home = newHome(), args = [], env = {}, packaged = false }: AppOptions = {}) {
   const port = await freePort();
   const process_ = spawn(process.execPath, [program, ...args], {
     stdio: ['ignore', 'pipe', 'pipe'],
@@ -37,6 +41,7 @@ export async function launch({ home = newHome(), args = [], env = {} }: AppOptio
       ...process.env,
       XDG_CONFIG_HOME: home,
       TOVRIN_QA_PROFILE: 'test',
+      TOVRIN_PACKAGED: packaged ? '1' : '0',
       TOVRIN_HEADLESS: '1',
       TOVRIN_DEBUG_PORT: String(port),
       ...env,
@@ -46,10 +51,12 @@ export async function launch({ home = newHome(), args = [], env = {} }: AppOptio
   for (const stream of [process_.stdout, process_.stderr]) stream.on('data', (part) => (output += part));
   const ended = once(process_, 'exit').then(([code]) => code as number | null);
   onTestFinished(async () => {
+    // In order, if it can: only then is its browser gone too.
+    await Promise.race([end(process_, 'SIGTERM', ended), wait(5000)]);
     await end(process_, 'SIGKILL', ended);
   });
 
-  const folder = join(home, 'Tovrin (qa)', 'test');
+  const folder = packaged ? join(home, 'Tovrin') : join(home, 'Tovrin (qa)', 'test');
   const read = (file: string) => (existsSync(join(folder, file)) ? readFileSync(join(folder, file), 'utf8') : '');
   let browser: Browser | undefined;
 
@@ -59,7 +66,7 @@ export async function launch({ home = newHome(), args = [], env = {} }: AppOptio
       const found = await test();
       if (found) return found;
       if (Date.now() > patience) throw new Error(`Waited in vain until ${what}.\n${output}\n${read('startup.log')}`);
-      await new Promise((resolve) => setTimeout(resolve, 50));
+      await wait(50);
     }
   }
 
@@ -85,6 +92,8 @@ export async function launch({ home = newHome(), args = [], env = {} }: AppOptio
     output: () => output,
     read,
     log: () => read('startup.log'),
+    /** How often a main page has reported ready. */
+    timesReady: () => read('startup.log').split('page ready').length - 1,
     guard: () => JSON.parse(read('startup-guard.json') || 'null') as StartupGuardState | null,
     until,
     panel: () => page('panel'),
@@ -106,7 +115,8 @@ async function end(program: ChildProcess, signal: NodeJS.Signals, ended: Promise
 
 function newHome(): string {
   const home = mkdtempSync(join(tmpdir(), 'tovrin-'));
-  onTestFinished(() => rmSync(home, { recursive: true, force: true, maxRetries: 5 }));
+  // The browser may still write while it ends; only this kind of removal then begins anew.
+  onTestFinished(() => rm(home, { recursive: true, force: true, maxRetries: 5 }));
   return home;
 }
 

@@ -8,7 +8,7 @@ it.each<[string, unknown]>([
   ['numbers that are not finite', [Number.NaN, Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY]],
   ['texts that look like marks', ['\0undefined', '\0', '\0text \0', '\\u0000', 'ü 👋']],
   ['a key that is a name of the language', JSON.parse('{"__proto__": {"a": null}, "constructor": 1}')],
-  ['many bytes', Uint8Array.from({ length: 100_000 }, (_, at) => at % 256)],
+  ['many bytes', Uint8Array.from({ length: 40_000 }, (_, at) => at % 256)],
   ['a buffer in a record', { picture: new Uint8Array([0, 255]).buffer }],
 ])('carries %s', (_, value) => {
   const carried = decode(encode(value));

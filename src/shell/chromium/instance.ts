@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { connect, createServer, type Socket } from 'node:net';
-import { text } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Secrets } from '../contract';
 
@@ -34,11 +33,8 @@ export async function takeLock(instance: Instance, patience = PATIENCE_MS): Prom
 
 async function listen(address: string, { secrets, onLaunch }: Instance): Promise<boolean> {
   const server = createServer({ allowHalfOpen: true }, async (socket) => {
-    socket.on('error', () => {});
     try {
-      // Read to its end, the socket would be gone before the answer.
-      const sealed = await text(socket.iterator({ destroyOnReturn: false }));
-      const args = JSON.parse(secrets.decrypt(Buffer.from(sealed, 'base64')));
+      const args = JSON.parse(secrets.decrypt(Buffer.from(await readAll(socket), 'base64')));
       if (onLaunch(args)) socket.end(HEARD);
     } catch {
       socket.destroy();
@@ -60,14 +56,23 @@ async function tellHolder(
   { args, secrets }: Instance,
   patience: number,
 ): Promise<'heard' | 'silent' | 'gone'> {
-  const socket: Socket = connect(address);
-  const silence = new Promise<'silent'>((resolve) => setTimeout(resolve, patience, 'silent').unref());
+  const socket = connect(address);
   socket.end(Buffer.from(secrets.encrypt(JSON.stringify(args))).toString('base64'));
-  const answer = text(socket).then(
-    (said) => (said === HEARD ? ('heard' as const) : ('gone' as const)),
+  const answer = readAll(socket).then(
+    (said) => (said === HEARD ? 'heard' : 'gone'),
     () => 'gone' as const,
   );
-  const result = await Promise.race([answer, silence]);
+  const result = await Promise.race([answer, wait(patience, 'silent' as const, { ref: false })]);
   socket.destroy();
   return result;
+}
+
+/** What the other side says until it has ended its half; unlike the stream helpers this leaves ours open. */
+async function readAll(socket: Socket): Promise<string> {
+  let said = '';
+  socket.setEncoding('utf8').on('data', (part: string) => {
+    said += part;
+  });
+  await once(socket, 'end');
+  return said;
 }

@@ -5,7 +5,7 @@ import type { PageSetup } from './messages';
 import type { Session } from './pipe';
 
 /** How often each page is asked whether it still answers, and after how many silent turns it counts as hung. */
-export const CHECK_MS = 5000;
+export const CHECK_MS = 3000;
 const SILENT_TURNS = 3;
 
 export interface WebPageParts {
