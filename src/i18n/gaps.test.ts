@@ -1,22 +1,27 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
+import { coreCatalog } from './core';
 import { catalogFaults, fillGaps } from './gaps';
 import { LANGS } from './languages';
 import type { Catalog } from './translate';
 
 const catalogs = import.meta.glob<Catalog>('./*/index.ts', { eager: true, import: 'catalog' });
+const files = import.meta.glob<Record<string, Catalog>>(['./*/*.ts', '!./*/index.ts'], { eager: true });
 const english = catalogs['./en/index.ts'] ?? {};
 
-test.each(Object.entries(catalogs))('%s is complete', (file, catalog) => {
-  const lang = file.split('/')[1] ?? '';
-  expect(LANGS).toContain(lang);
-  expect(catalogFaults(lang, catalog, english)).toEqual([]);
-});
+describe.each(LANGS.filter((lang) => `./${lang}/index.ts` in catalogs))('%s', (lang) => {
+  const catalog = catalogs[`./${lang}/index.ts`] ?? {};
 
-test('no text stands in two files, and the catalog holds every file', () => {
-  const files = import.meta.glob<Record<string, Catalog>>(['./en/*.ts', '!./en/index.ts'], { eager: true });
-  const entries = Object.values(files).flatMap((file) => Object.values(file).flatMap((area) => Object.keys(area)));
-  expect(entries.filter((entry, at) => entries.indexOf(entry) !== at)).toEqual([]);
-  expect(new Set(entries)).toEqual(new Set(Object.keys(english)));
+  test('has every text, in the form of the English one', () => {
+    expect(catalogFaults(lang, catalog, english)).toEqual([]);
+    expect(catalogFaults(lang, coreCatalog(lang), coreCatalog('en'))).toEqual([]);
+  });
+
+  test('has no text in two files, and no file that its catalog leaves out', () => {
+    const own = Object.entries(files).filter(([file]) => file.startsWith(`./${lang}/`));
+    const entries = own.flatMap(([, areas]) => Object.values(areas).flatMap((area) => Object.keys(area)));
+    expect(entries.filter((entry, at) => entries.indexOf(entry) !== at)).toEqual([]);
+    expect(new Set(entries)).toEqual(new Set(Object.keys(catalog)));
+  });
 });
 
 const model = {

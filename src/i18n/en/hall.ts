@@ -1,7 +1,7 @@
 export const hall = {
   'hall.title': 'Hall of Glory',
   'hall.viewCta': 'View in Hall of Glory',
-  'hall.subtitle': 'Everything you’ve earned so far, and what Tovrin cheers you on to next.',
+  'hall.subtitle': 'Everything you’ve earned so far, and all that’s still ahead.',
   'hall.count': '{n} / {total} earned',
   'hall.earned': 'Earned',
   'hall.achievedOn': 'Achieved on {date} at {time}',
