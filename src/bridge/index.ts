@@ -1,4 +1,5 @@
 import { app, crashReporter, dataScope, pageStart } from './app';
+import { clientCompat } from './clientCompat';
 import { nav } from './nav';
 import { net } from './net';
 import type { PageSide } from './operation';
@@ -12,7 +13,21 @@ import { handshake, window } from './window';
 export { crashReporter, handshake, pageStart };
 
 /** The areas of the page's `api` object. */
-export const areas = { timer, system, window, config, prefs, startup, village, nav, app, dataScope, net, social };
+export const areas = {
+  timer,
+  system,
+  window,
+  config,
+  prefs,
+  startup,
+  village,
+  nav,
+  app,
+  dataScope,
+  net,
+  social,
+  clientCompat,
+};
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */
 export const served = { ...areas, pageStart, crashReporter, handshake };

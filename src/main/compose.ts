@@ -1,7 +1,10 @@
 import type { PageFacts } from '../bridge/index';
 import { SITE } from '../shared/site';
 import type { Shell } from '../shell/contract';
-import { clientHeaders } from './compat/gate';
+import { createClientCompat } from './compat/controller';
+import { createDownloader } from './compat/downloader';
+import { createGate } from './compat/gate';
+import { createClientStatus } from './compat/status';
 import { createEnding } from './ending';
 import { standardCap } from './growth/credit';
 import { createLanguage } from './language';
@@ -51,17 +54,28 @@ export function compose(shell: Shell, launch: Launch) {
   const ending = createEnding({ app, guard, log, earlierGpuDeaths: launch.earlierGpuDeaths });
   const windows = createWindows();
 
+  const engine = new PomodoroEngine();
+  const downloader = createDownloader({
+    updates: shell.updates,
+    build,
+    // Seam: nothing else downloads updates yet.
+    isDownloaded: () => false,
+    markQuitting: ending.markQuitting,
+    logs,
+  });
+  const compat = createClientCompat({ engine, windows, downloader });
   const secretStore = createSecretStore({ app, secrets, logs });
   const service = createService({
     // Seam: the AI settings will be able to name another service.
     address: () => qa.apiBase ?? SITE,
     session: { authToken: () => secretStore.getSecret('hosted:token') },
-    gate: { headers: clientHeaders(build.version), refusal: () => null, observe() {} },
+    gate: createGate({ version: build.version, compat }),
     system,
     windows,
     scope,
     openDocument,
   });
+  const clientStatus = createClientStatus({ compat, callService: service.callService, system, build });
   const telemetry = createTelemetry({ app, build, callService: service.callService });
 
   const handshakes = createHandshakes({ windows, questions: createQuestions() });
@@ -101,7 +115,6 @@ export function compose(shell: Shell, launch: Launch) {
     recovered: flags.recovered,
   });
 
-  const engine = new PomodoroEngine();
   const timer = createTimerWiring({
     engine,
     windows,
@@ -113,6 +126,7 @@ export function compose(shell: Shell, launch: Launch) {
     logs,
     cap: standardCap,
     credit,
+    focusStartRefused: compat.focusStartRefused,
   });
   const preferences = createPreferences({ settings, engine, system });
   preferences.onPreferences((patch) => {
@@ -126,6 +140,8 @@ export function compose(shell: Shell, launch: Launch) {
     language,
     secretStore,
     service,
+    compat,
+    clientStatus,
     telemetry,
     ending,
     windows,

@@ -8,8 +8,9 @@ import { listeners } from '../lib/listeners';
 import type { PageServer, Shell } from '../shell/contract';
 import { startCore } from './core';
 
-// The program listens for errors that nobody caught; those of other tests are not its business.
+// The program listens for errors that nobody caught; those of other tests are not its business. There is no network.
 beforeEach(() => {
+  vi.stubGlobal('fetch', () => Promise.reject(new Error('no network')));
   vi.spyOn(process, 'on').mockReturnValue(process);
   vi.spyOn(console, 'error').mockReturnValue();
 });

@@ -31,6 +31,7 @@ export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handler
     },
     net: core.service.net,
     social: core.service.social,
+    clientCompat: core.clientStatus.handlers,
     pageStart: recovery.handlers,
     crashReporter: { report: ([report]) => core.report(pageProblem(report)) },
     handshake: core.handshakes.handlers,

@@ -3,3 +3,6 @@
  * an address that nobody can own.
  */
 export const SITE: string = import.meta.env.VITE_SITE || 'https://tovrin.example';
+
+/** The program's page in the Mac App Store, a setting of the build for it. */
+export const STORE_PAGE: string = import.meta.env.VITE_STORE_PAGE || `${SITE}/download`;

@@ -1,6 +1,9 @@
 import { onTestFinished } from 'vitest';
-import { clientHeaders } from '../../src/main/compat/gate';
+import { createClientCompat, type Downloader } from '../../src/main/compat/controller';
+import { createGate } from '../../src/main/compat/gate';
 import { createService } from '../../src/main/service/service';
+import { PomodoroEngine } from '../../src/main/timer/engine';
+import type { Windows } from '../../src/main/windows/register';
 import type { Session } from '../service/people';
 import { type StandIn, startStandIn } from '../service/service';
 import { startStorage, temporaryFolder } from './storage';
@@ -22,24 +25,34 @@ interface Connection {
   /** Who is signed in, as `service.people.signIn` answers it. */
   session?: Session | null;
   storage?: ReturnType<typeof startStorage>;
+  downloader?: Downloader;
 }
 
+const noUpdate: Downloader = { ensure: async () => false, install() {} };
+
 /** The core's way to the service at this address, with what the pages are told of it. */
-export function connect({ address }: { address: string }, { session = null, storage = newStorage() }: Connection = {}) {
+export function connect(
+  { address }: { address: string },
+  { session = null, storage = newStorage(), downloader = noUpdate }: Connection = {},
+) {
   const told: unknown[][] = [];
+  const windows: Pick<Windows, 'tellAll'> = {
+    tellAll({ channel }, ...payload) {
+      told.push([channel, ...payload]);
+    },
+  };
+  /** Change them as the world changes. */
   const held = { token: session?.token ?? null, online: true };
+  const engine = new PomodoroEngine();
+  const compat = createClientCompat({ engine, windows, downloader });
   const service = createService({
     address: () => address,
     session: { authToken: () => held.token },
-    gate: { headers: clientHeaders('1.2.3'), refusal: () => null, observe() {} },
+    gate: createGate({ version: ' 1.2.3 ', compat }),
     system: { online: () => held.online },
-    windows: {
-      tellAll({ channel }, ...payload) {
-        told.push([channel, ...payload]);
-      },
-    },
+    windows,
     scope: storage.scope,
     openDocument: storage.open,
   });
-  return { ...service, storage, told, held };
+  return { ...service, storage, engine, compat, told, held };
 }

@@ -1,4 +1,6 @@
 import type { Json } from '../../shared/read';
+import type { ClientCompat } from './controller';
+import { readStatusBody, readStatusHeaders } from './verdict';
 
 /** What every call to the service has to do with the versions that the service still serves. */
 export interface Gate {
@@ -16,3 +18,29 @@ export function clientHeaders(version: string): Record<string, string> {
   const trimmed = version.trim();
   return { 'x-tovrin-client': trimmed ? `${CLIENT_NAME}/${trimmed}` : CLIENT_NAME };
 }
+
+/** What a version that is no longer served may still ask: how to get out of it, and to be forgotten. */
+const ALWAYS = ['GET /api/client-status', 'POST /api/crash-reports', 'POST /api/bug-reports', 'DELETE /api/auth/token'];
+
+interface Parts {
+  version: string;
+  compat: Pick<ClientCompat, 'get' | 'blocked' | 'report'>;
+}
+
+export const createGate = ({ version, compat }: Parts): Gate => ({
+  headers: clientHeaders(version),
+  refusal(method, path) {
+    if (!compat.blocked() || ALWAYS.includes(`${method} ${path.replace(/\/*(\?.*)?$/s, '')}`)) return null;
+    const { minimum, latest, downloadUrl, note } = compat.get();
+    return { minimum, latest, downloadUrl, note, error: 'client_unsupported' };
+  },
+  observe({ status, headers, body }) {
+    const verdict =
+      status !== 426
+        ? readStatusHeaders(headers)
+        : body === undefined
+          ? { status: 'unsupported' as const }
+          : readStatusBody(body, status);
+    if (verdict) compat.report(verdict);
+  },
+});

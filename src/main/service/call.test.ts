@@ -1,38 +1,115 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Fault } from '../../../test/service/faults';
 import { reply, tooMany } from '../../../test/service/router';
 import { connect, startService } from '../../../test/support/service';
-
-const silenceWarnings = () => vi.spyOn(console, 'warn').mockReturnValue();
-afterEach(() => {
-  vi.unstubAllGlobals();
-});
+import type { ServiceCall } from './contract';
 
 const PATH = '/api/friends';
-const anyAnswer = { answer: reply(200, { ok: true }) };
+const get: ServiceCall = { path: PATH, timeoutMs: 5_000 };
 
-test('a call brings address, token, types and the name of the program, and reads whatever comes back', async () => {
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+});
+
+/** Somebody is signed in, and `GET /api/friends` answers. */
+async function start(fault: Fault = { answer: reply(200, { friends: [] }) }) {
   const service = await startService();
   const session = service.people.signIn(service.people.ada);
-  const { callService } = connect({ address: `${service.address}/` }, { session });
-  service.fail('GET /api/friends', { answer: reply(200, { friends: [] }) });
-  service.fail('PUT /api/friends', { answer: reply(422, { message: 'No.' }) });
-  service.fail('DELETE /api/friends', { answer: reply(204) });
+  service.fail('GET /api/friends', fault);
+  return { service, session, ...connect(service, { session }) };
+}
 
-  const get = await callService({ path: PATH, timeoutMs: 5_000 });
-  expect(get).toMatchObject({ kind: 'answer', ok: true, status: 200, body: { friends: [] } });
-  const put = await callService({ method: 'PUT', path: PATH, body: { a: 1 }, timeoutMs: 5_000 });
-  expect(put).toMatchObject({ kind: 'answer', ok: false, status: 422, body: { message: 'No.' } });
-  const gone = await callService({ method: 'DELETE', path: PATH, timeoutMs: 5_000, as: 'nobody' });
-  expect(gone).toMatchObject({ kind: 'answer', ok: true, status: 204, body: undefined });
-
-  const [first, second, third] = service.received('GET /api/friends').concat(service.received('PUT /api/friends'));
-  expect(first && Object.fromEntries(first.headers)).toMatchObject({
+test('a call brings the token, its types and the name of the program', async () => {
+  const { service, session, callService } = await start();
+  await callService({
+    method: 'PUT',
+    path: PATH,
+    body: { a: 1 },
+    timeoutMs: 5_000,
+    headers: { 'X-Tovrin-Device': 'd' },
+  });
+  await callService({ path: PATH, body: new FormData(), timeoutMs: 5_000, as: { token: 'another' } });
+  await callService({ ...get, as: 'nobody' });
+  const [put, post, anonymous] = service.received();
+  expect(Object.fromEntries(put?.headers ?? [])).toMatchObject({
     accept: 'application/json',
+    'content-type': 'application/json',
     authorization: `Bearer ${session.token}`,
     'x-tovrin-client': 'tovrin-desktop/1.2.3',
+    'x-tovrin-device': 'd',
   });
-  expect(second?.headers.get('content-type')).toBe('application/json');
-  expect(second?.body).toEqual({ a: 1 });
-  expect(third).toBeUndefined();
-  expect(service.received('DELETE /api/friends')[0]?.headers.has('authorization')).toBe(false);
+  expect(put?.body).toEqual({ a: 1 });
+  expect(post).toMatchObject({ method: 'POST', body: expect.any(FormData) });
+  expect(post?.headers.get('authorization')).toBe('Bearer another');
+  expect(anonymous?.headers.has('authorization')).toBe(false);
+});
+
+test.each([
+  ['a success', reply(200, { friends: [] }), { ok: true, status: 200, body: { friends: [] } }],
+  ['a refusal', reply(422, { message: 'No.' }), { ok: false, status: 422, body: { message: 'No.' } }],
+  ['nothing more to say', reply(204), { ok: true, status: 204, body: undefined }],
+  ['a page of somebody in between', reply(200, Buffer.from('<html>')), { ok: true, status: 200, body: undefined }],
+])('reads %s', async (_, answer, outcome) => {
+  const { callService } = await start({ answer });
+  expect(await callService(get)).toMatchObject({ kind: 'answer', ...outcome });
+});
+
+test('a file comes as bytes, and whoever waits hears of its pieces', async () => {
+  const file = new Uint8Array(300_000).fill(7);
+  const { callService } = await start({ answer: reply(200, file) });
+  const heard: number[][] = [];
+  const download = (...progress: number[]) => void heard.push(progress);
+  const outcome = await callService({ ...get, timeoutMs: null, download });
+  expect(outcome).toMatchObject({ ok: true, body: file });
+  expect(heard.at(-1)).toEqual([file.length, file.length]);
+  expect(heard.length).toBeGreaterThan(1);
+});
+
+test('signed out, only what anybody may ask is sent', async () => {
+  const { service, held, callService } = await start();
+  held.token = null;
+  expect(await callService(get)).toEqual({ kind: 'signed-out' });
+  expect(await callService({ ...get, as: 'anybody' })).toMatchObject({ kind: 'answer' });
+  expect(service.received()).toHaveLength(1);
+});
+
+test.each<[string, Fault, object]>([
+  ['before it was read', { cut: 'before-reading' }, { why: 'server', status: null }],
+  ['before the answer', { cut: 'before-answering' }, { why: 'server', status: null }],
+  ['in the middle of a success', { answer: reply(200, { long: 'text' }), cut: 'while-answering' }, { status: 200 }],
+  ['by the time-out', { delayMs: 2_000 }, { why: 'timeout', status: null }],
+])('a call that is cut off %s may have arrived', async (_, fault, outcome) => {
+  const { callService, told } = await start(fault);
+  expect(await callService({ ...get, timeoutMs: 300 })).toMatchObject({ kind: 'no-answer', sent: true, ...outcome });
+  expect(told.map(([channel]) => channel)).toEqual(['net:server-unreachable']);
+});
+
+test('a refusal that breaks off is still a refusal', async () => {
+  const { callService } = await start({ answer: reply(403, { message: 'No.' }), cut: 'while-answering' });
+  expect(await callService(get)).toMatchObject({ kind: 'answer', status: 403, body: undefined });
+});
+
+test('a call that found nobody never left', async () => {
+  const { service, callService } = await start();
+  await service.close();
+  expect(await callService(get)).toMatchObject({ kind: 'no-answer', why: 'server', sent: false });
+});
+
+test('after "too many requests" the calls of that kind rest, the others go on', async () => {
+  const { service, callService } = await start({ answer: tooMany({ retryAfter: 30 }) });
+  const social: ServiceCall = { ...get, cooldown: 'api' };
+  // Account and sync calls neither start a pause nor heed it.
+  expect(await callService(get)).toMatchObject({ status: 429 });
+  expect(await callService(social)).toMatchObject({ status: 429 });
+  expect(await callService(social)).toEqual({ kind: 'cooling-down' });
+  expect(await callService({ ...get, cooldown: 'constellation-guest' })).toMatchObject({ status: 429 });
+  expect(await callService(get)).toMatchObject({ status: 429 });
+  expect(service.received()).toHaveLength(4);
+});
+
+test('a 429 with a reason refuses a rule and starts no pause', async () => {
+  const { callService } = await start({ answer: tooMany({ reason: 'cheer_limit', retryAfter: 30 }) });
+  const social: ServiceCall = { ...get, cooldown: 'api' };
+  await callService(social);
+  expect(await callService(social)).toMatchObject({ status: 429, body: { reason: 'cheer_limit' } });
 });

@@ -13,6 +13,7 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
   const { scope, settings, language, engine, timer, windows, main, recovery, ending, report } = core;
   const step = createStartupStep({ watch: hangWatch, log, report });
 
+  core.clientStatus.startChecks();
   log.stage('ready');
   surviveErrors({ log, report });
   step('scope', scope.bootScope);

@@ -31,10 +31,12 @@ interface Start {
   cap?: FocusCap;
   /** False while nothing keeps progression. */
   growth?: boolean;
+  /** The service no longer serves this version. */
+  refused?: boolean;
 }
 
 /** The program starts on the folder of the test; `did` is all that it told, showed and credited. */
-function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true }: Start = {}) {
+function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true, refused = false }: Start = {}) {
   const { dataFolder } = folder;
   const storage = startStorage({ dataFolder, secrets });
   const did: unknown[][] = [];
@@ -71,6 +73,7 @@ function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true }: St
     cap,
     openDocument: storage.open,
     credit: growth ? credit : null,
+    focusStartRefused: () => refused,
     mt: createLanguage({ settings, locale: () => 'en' }).mt,
     notifications: {
       supported: true,
@@ -369,4 +372,12 @@ test('a checkpoint that cannot be read now stays, whatever happens meanwhile', (
   pass(MINUTE);
   secrets.works = true;
   expect(start().recovered).toBe(20);
+});
+
+test('a version that is no longer served starts no focus, only breaks', () => {
+  const { handlers, engine } = open({ refused: true });
+  expect(handlers.startFocus([25], from)).toEqual(engine.snapshot());
+  expect(engine.snapshot().kind).toBeNull();
+  expect(handlers.startBreak([5], from)).toMatchObject({ kind: 'break' });
+  engine.cancel();
 });

@@ -27,6 +27,8 @@ interface TimerParts {
   logs: Logs;
   cap: FocusCap;
   credit: FocusCredit | null;
+  /** This version of the program may start no focus any more. */
+  focusStartRefused(): boolean;
 }
 
 /** What joins the timer to the pages, the user's files and progression. */
@@ -96,7 +98,7 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
   }
 
   const handlers: HandlersOf<typeof timer> = {
-    startFocus: ([minutes]) => engine.startFocus(numeric(minutes)),
+    startFocus: ([minutes]) => (parts.focusStartRefused() ? engine.snapshot() : engine.startFocus(numeric(minutes))),
     startBreak: ([minutes]) => engine.startBreak(numeric(minutes)),
     pause: () => engine.pause(),
     resume: () => engine.resume(),
