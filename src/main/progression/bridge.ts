@@ -18,25 +18,21 @@ function bridgeMissedDays(document: ProgressionDocument, today: Day): DaySet {
   return { ...frozenDays, ...Object.fromEntries(gap.map((missed) => [missed, true as const])) };
 }
 
-/** Older documents marked the day of the bridge with that of the roll-over alone. */
-const bridgedFor = ({ bridgeDay, graceDay }: ProgressionDocument): Day | null => bridgeDay ?? graceDay;
-
 /** Spends freezes on missed days, once a day, and not while a focus may still save yesterday. */
 export function settleBridge({ document, today, overnight }: Growth): void {
-  if (overnight || bridgedFor(document) === today) return;
+  if (overnight || document.bridgeDay === today) return;
   document.frozenDays = bridgeMissedDays(document, today);
   document.bridgeDay = today;
 }
 
 /** The frozen days as they will be once a focus that holds the bridge up has ended. */
 export const frozenNow = (document: ProgressionDocument, { today, overnight }: Instant): DaySet =>
-  overnight && bridgedFor(document) !== today ? bridgeMissedDays(document, today) : document.frozenDays;
+  overnight && document.bridgeDay !== today ? bridgeMissedDays(document, today) : document.frozenDays;
 
 /** The user's day has changed: opens the time in which yesterday's focus can still be sorted. */
 export function rollDayOver(growth: Growth): void {
   const { document, today, now } = growth;
   if (document.graceDay !== today) {
-    document.bridgeDay = bridgedFor(document);
     document.graceDay = today;
     document.dayRolledAt = now;
   }

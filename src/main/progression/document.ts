@@ -137,7 +137,8 @@ export function cleanDocument(value: unknown): ProgressionDocument {
   return {
     ...stored,
     ...cleanSynced(stored),
-    bridgeDay: dayOrNull(stored.bridgeDay),
+    // Older documents marked the day of the bridge with that of the roll-over alone.
+    bridgeDay: dayOrNull('bridgeDay' in stored ? stored.bridgeDay : stored.graceDay),
     ledger: list(stored.ledger, cleanEntry),
     nudgeCreditAt: map(stored.nudgeCreditAt, positive),
     nudgeXpDay: isDay(date) ? { date, xp: counter(xp) } : null,

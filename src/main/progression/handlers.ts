@@ -1,7 +1,6 @@
 import type { progression as area } from '../../bridge/progression';
 import { type Day, isDay } from '../../shared/days';
-import type { MomentType } from '../../shared/moments';
-import type { Aspect } from '../../shared/progression/document';
+import type { MomentInput, MomentType } from '../../shared/moments';
 import { NUDGE_KINDS, NUDGE_RESPONSES, type NudgeKind } from '../../shared/progression/nudges';
 import type { ProgressionView } from '../../shared/progression/view';
 import { finite, isRecord, own, record, text } from '../../shared/read';
@@ -34,6 +33,8 @@ const NUDGE_MOMENTS: Readonly<Record<NudgeKind, MomentType>> = {
   standUp: 'nudgeStandUp',
 };
 
+const BADGES: Hooks = { badges: true };
+
 /** Pages count in whole numbers, and never below none. */
 const amount = (value: unknown): number => Math.max(0, Math.round(finite(value, 0)));
 const completion = (kind: unknown): Completion => (kind === 'subtask' ? 'subtask' : 'task');
@@ -65,13 +66,13 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
   function log(
     value: unknown,
     change: (growth: Growth, minutes: number) => void,
-    type: MomentType,
-    aspect?: Aspect,
+    moment: (minutes: number) => MomentInput,
+    hooks?: Hooks,
   ): ProgressionView {
     const minutes = amount(value);
     if (minutes > 0) {
-      grow((growth) => change(growth, minutes), { badges: aspect !== undefined });
-      moments.append({ type, meta: aspect ? { minutes, aspect } : { minutes } });
+      grow((growth) => change(growth, minutes), hooks);
+      moments.append(moment(minutes));
     }
     return getView();
   }
@@ -86,10 +87,12 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
 
     adjustFocus([seconds, sourceId]) {
       const source = text(sourceId) || undefined;
-      const change = finite(seconds, 0) < 0 ? removeFocusSession : recordFocusSession;
-      count(Math.abs(finite(seconds, 0)), undefined, (growth, counted) => change(growth, counted, source), {
+      const change = finite(seconds, 0);
+      const credited = change > 0;
+      const apply = credited ? recordFocusSession : removeFocusSession;
+      count(Math.abs(change), undefined, (growth, counted) => apply(growth, counted, source), {
         badges: true,
-        streak: change === recordFocusSession,
+        streak: credited,
       });
       return getView();
     },
@@ -111,7 +114,7 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       return getView();
     },
     recordSharedFocus([seconds, day]) {
-      count(seconds, day, recordSharedFocus, { badges: true });
+      count(seconds, day, recordSharedFocus, BADGES);
     },
     recordFreezeIdle([seconds]) {
       count(seconds, undefined, ({ document }, counted) => {
@@ -119,9 +122,16 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       });
     },
 
-    logBreak: ([minutes]) => log(minutes, (growth, counted) => recordBreak(growth, counted * 60), 'breakLogged'),
-    recordActivity: ([minutes]) => log(minutes, recordActivity, 'activity', 'body'),
-    recordSocialActivity: ([minutes]) => log(minutes, recordSocialActivity, 'social', 'social'),
+    logBreak: ([value]) =>
+      log(
+        value,
+        (growth, minutes) => recordBreak(growth, minutes * 60),
+        (minutes) => ({ type: 'breakLogged', meta: { minutes } }),
+      ),
+    recordActivity: ([value]) =>
+      log(value, recordActivity, (minutes) => ({ type: 'activity', meta: { minutes, aspect: 'body' } }), BADGES),
+    recordSocialActivity: ([value]) =>
+      log(value, recordSocialActivity, (minutes) => ({ type: 'social', meta: { minutes, aspect: 'social' } }), BADGES),
     recordSocial([xp]) {
       count(xp, undefined, (growth, counted) => grantXp(growth, 'social', counted));
       return getView();
@@ -129,7 +139,7 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
 
     recordNudge([wanted]) {
       const kind = oneOf(NUDGE_KINDS, wanted);
-      grow((growth) => recordNudge(growth, kind, deviceId()), { badges: true });
+      grow((growth) => recordNudge(growth, kind, deviceId()), BADGES);
       moments.append({ type: NUDGE_MOMENTS[kind ?? 'water'], meta: { aspect: 'body' } });
       return getView();
     },
@@ -140,16 +150,16 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
     },
 
     recordTaskDone([kind]) {
-      grow((growth) => recordTaskDone(growth, completion(kind)), { badges: true });
+      grow((growth) => recordTaskDone(growth, completion(kind)), BADGES);
       return getView();
     },
     recordTaskUndone([kind]) {
-      grow((growth) => recordTaskUndone(growth, completion(kind)), { badges: true });
+      grow((growth) => recordTaskUndone(growth, completion(kind)), BADGES);
       return getView();
     },
 
     getAchievements() {
-      grow(() => {}, { badges: true });
+      grow(() => {}, BADGES);
       return look(achievementRows);
     },
     achievementEarned: ([id]) => typeof id === 'string' && look(({ achievements }) => Boolean(own(achievements, id))),
