@@ -17,7 +17,7 @@ export function createPower(): Power {
   app.on('browser-window-created', (_event, window) => window.on('session-end', end));
   // Electron installs handlers of its own while it starts; these take their place and stay for a second signal.
   void app.whenReady().then(() => {
-    for (const signal of ['SIGTERM', 'SIGINT'] as const) process.on(signal, end);
+    for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) process.on(signal, end);
   });
 
   return {

@@ -38,7 +38,7 @@ export async function createShell(): Promise<Shell> {
       open(options) {
         const native = createNativeWindow(options);
         const page = createPage(native.webContents, options.content);
-        const window = wrapWindow(native, page);
+        const window = wrapWindow(native, page, options.minimum);
         natives.set(window, native);
         if ('query' in options.content) withBridge.set(page.id, page);
         window.onClosed(() => natives.delete(window));

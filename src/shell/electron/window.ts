@@ -2,7 +2,8 @@ import { join } from 'node:path';
 import { app, BrowserWindow, type BrowserWindowConstructorOptions, nativeImage, type WebPreferences } from 'electron';
 import type { Bounds } from '../../bridge/window';
 import { listeners } from '../../lib/listeners';
-import type { ShellPage, ShellWindow, WindowOptions } from '../contract';
+import { clamp } from '../../shared/read';
+import type { ShellPage, ShellWindow, Size, WindowOptions } from '../contract';
 import { headless } from './run';
 import { FACTS } from './wire';
 
@@ -27,7 +28,7 @@ export function createNativeWindow(options: WindowOptions): BrowserWindow {
   const window = new BrowserWindow({
     ...looks[look],
     ...bounds,
-    ...(minimum && { minWidth: minimum.width, minHeight: minimum.height }),
+    ...(minimum && { ...within(bounds, minimum, null), minWidth: minimum.width, minHeight: minimum.height }),
     ...(icon && { icon }),
     title: options.title,
     backgroundColor: background,
@@ -59,9 +60,17 @@ function preferences({ content, inspector }: WindowOptions): WebPreferences {
   };
 }
 
+/** Not every system holds a program to the limits that it holds the user to. */
+const within = ({ width, height }: Size, minimum: Size, maximum: Size | null): Size => ({
+  width: clamp(width, minimum.width, maximum?.width ?? Number.POSITIVE_INFINITY),
+  height: clamp(height, minimum.height, maximum?.height ?? Number.POSITIVE_INFINITY),
+});
+
 const NOWHERE: Bounds = { x: 0, y: 0, width: 0, height: 0 };
 
-export function wrapWindow(window: BrowserWindow, page: ShellPage): ShellWindow {
+export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size | undefined): ShellWindow {
+  let minimum = first ?? { width: 0, height: 0 };
+  let maximum: Size | null = null;
   const on = {
     readyToShow: listeners(),
     show: listeners(),
@@ -113,8 +122,13 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage): ShellWindow 
     get bounds() {
       return ask(() => window.getBounds(), NOWHERE);
     },
-    setBounds: act((bounds) => window.setBounds(bounds)),
-    setLimits: act((minimum, maximum) => {
+    setBounds: act((changes) => {
+      const bounds = { ...window.getBounds(), ...changes };
+      window.setBounds({ ...bounds, ...within(bounds, minimum, maximum) });
+    }),
+    setLimits: act((smallest, largest) => {
+      minimum = smallest;
+      maximum = largest;
       window.setMinimumSize(minimum.width, minimum.height);
       // Nought is no limit.
       window.setMaximumSize(maximum?.width ?? 0, maximum?.height ?? 0);
