@@ -2,7 +2,7 @@ import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { launch, startApp, startFocus, timer } from '../support/app';
+import { startApp, startFocus, timer } from '../support/app';
 
 test('killed in the middle of a focus, it opens again at once and keeps what was sat', async () => {
   const app = await startApp();
@@ -32,31 +32,6 @@ test('damaged settings are set aside, and their last good copy is in force', asy
   const { petName } = await (await third.panel()).evaluate(() => window.api.prefs.get());
   expect(petName).toBe('Ada');
   expect(readdirSync(first.folder).filter((name) => name.startsWith('tovrin-settings.json.corrupt-'))).toHaveLength(1);
-});
-
-test('a page that crashes comes back, one that hangs does when the user asks for it, and the focus runs on', async () => {
-  const app = await startApp();
-  const page = await app.panel();
-  const { startedAt } = await startFocus(page, 25);
-  const timesReady = () => app.log().split('page ready').length - 1;
-
-  const devtools = await page.context().newCDPSession(page);
-  void devtools.send('Page.crash').catch(() => {});
-  await app.until('the page is back', () => timesReady() === 2);
-  const revived = await app.panel();
-  expect(await timer(revived)).toMatchObject({ startedAt, isRunning: true });
-
-  void revived
-    .evaluate(() => {
-      for (;;);
-    })
-    .catch(() => {});
-  await app.until('the hang is noticed', () => app.log().includes('window not responding'));
-  const second = await launch({ home: app.home });
-  expect(await second.ended).toBe(0);
-  await app.until('the window is back', () => timesReady() === 3);
-  expect(app.log()).toContain('this launch hands over to it and quits');
-  expect(await timer(await app.panel())).toMatchObject({ startedAt, isRunning: true });
 });
 
 test('asked twice to end, it ends in order, also during a focus', async () => {

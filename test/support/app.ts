@@ -113,14 +113,14 @@ async function end(program: ChildProcess, signal: NodeJS.Signals, ended: Promise
   return ended;
 }
 
-function newHome(): string {
+export function newHome(): string {
   const home = mkdtempSync(join(tmpdir(), 'tovrin-'));
   // The browser may still write while it ends; only this kind of removal then begins anew.
   onTestFinished(() => rm(home, { recursive: true, force: true, maxRetries: 5 }));
   return home;
 }
 
-async function freePort(): Promise<number> {
+export async function freePort(): Promise<number> {
   const server = createServer().listen(0, '127.0.0.1');
   await once(server, 'listening');
   const { port } = server.address() as { port: number };
