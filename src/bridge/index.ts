@@ -3,6 +3,7 @@ import { clientCompat } from './clientCompat';
 import { nav } from './nav';
 import { net } from './net';
 import type { PageSide } from './operation';
+import { progression } from './progression';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
 import { system } from './system';
@@ -15,6 +16,7 @@ export { crashReporter, handshake, pageStart };
 /** The areas of the page's `api` object. */
 export const areas = {
   timer,
+  progression,
   system,
   window,
   config,

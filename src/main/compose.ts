@@ -5,11 +5,16 @@ import { createClientCompat } from './compat/controller';
 import { createDownloader } from './compat/downloader';
 import { createGate } from './compat/gate';
 import { createClientStatus } from './compat/status';
+import { createDeviceId } from './device';
 import { createEnding } from './ending';
-import { standardCap } from './growth/credit';
 import { createLanguage } from './language';
+import { createMoments } from './moments/log';
 import { createPreferences } from './preferences';
 import type { ReportProblem } from './problems';
+import { createFocusCap } from './progression/focusCap';
+import { progressionHandlers } from './progression/handlers';
+import { logGrowth } from './progression/logGrowth';
+import { createProgression } from './progression/progression';
 import { createRecovery } from './recovery/recovery';
 import { createSecretStore } from './secretStore';
 import { createService } from './service/service';
@@ -40,10 +45,9 @@ export function compose(shell: Shell, launch: Launch) {
   const { app, build, secrets, system, notifications } = shell;
   const { logs, log, guard, qa, safe, flags } = launch;
 
-  // Seams: nobody can sign in, and nothing keeps progression yet.
+  // Seams: nobody can sign in yet.
   const report: ReportProblem = async () => false;
   const bootIdentity = () => null;
-  const credit = null;
 
   const store = createStore({ app, secrets, logs });
   const scope = createDataScope({ app, store, logs, bootIdentity });
@@ -115,6 +119,12 @@ export function compose(shell: Shell, launch: Launch) {
     recovered: flags.recovered,
   });
 
+  const deviceId = createDeviceId(app);
+  const cap = createFocusCap(app);
+  const moments = createMoments({ openDocument });
+  const progression = createProgression({ openDocument, settings, scope, cap });
+  logGrowth(progression, moments);
+
   const timer = createTimerWiring({
     engine,
     windows,
@@ -124,8 +134,9 @@ export function compose(shell: Shell, launch: Launch) {
     scope,
     openDocument,
     logs,
-    cap: standardCap,
-    credit,
+    cap,
+    progression,
+    moments,
     focusStartRefused: compat.focusStartRefused,
   });
   const preferences = createPreferences({ settings, engine, system });
@@ -148,6 +159,8 @@ export function compose(shell: Shell, launch: Launch) {
     handshakes,
     main,
     recovery,
+    moments,
+    progression: { ...progression, handlers: progressionHandlers({ progression, moments, deviceId }) },
     engine,
     timer,
     preferences,

@@ -10,6 +10,7 @@ export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handler
   const { scope, language, main, recovery, preferences } = core;
   return {
     timer: core.timer.handlers,
+    progression: core.progression.handlers,
     system: {},
     nav: {},
     window: windowHandlers({ ...core, showWindow: recovery.showWindow }),

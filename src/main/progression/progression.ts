@@ -20,24 +20,27 @@ import { isStreakDay } from './streak';
 import { type DailySummaryStats, dailySummaryStats, progressionView, yesterdaySummary } from './view';
 import { streakNow } from './watch';
 
-/** What the rest of the core asks and tells of the user's progression. Pages have their own way in, `handlers.ts`. */
-export interface Progression extends ProgressionStore {
-  getView(): ProgressionView;
-  getRaw(): SyncedProgression;
-  yesterdaySummary(): YesterdaySummary | null;
-  dailySummaryStats(): DailySummaryStats;
-  dayFocus(day: Day): { focusSeconds: number; freeFocusSeconds: number };
-
+/** What the timer tells progression. */
+export interface FocusCredit {
   /** A focus that ran to its end; the part before midnight counts for yesterday. */
   creditCompletedFocus(seconds: number, beforeMidnight: number): void;
   /** A focus that was stopped, or that a process which died has left. */
   creditStoppedFocus(seconds: number, options?: { free?: boolean; sourceId?: string }): void;
   creditStoppedFocusOnYesterday(seconds: number): void;
   recordBreak(seconds: number): void;
-
   /** Since when a focus or break is open; null while none is. */
   noteSessionRunning(since: number | null): void;
   noteFocusOpen(since: number | null): void;
+}
+
+/** What the rest of the core asks and tells of the user's progression. Pages have their own way in, `handlers.ts`. */
+export interface Progression extends ProgressionStore, FocusCredit {
+  getView(): ProgressionView;
+  getRaw(): SyncedProgression;
+  yesterdaySummary(): YesterdaySummary | null;
+  dailySummaryStats(): DailySummaryStats;
+  dayFocus(day: Day): { focusSeconds: number; freeFocusSeconds: number };
+
   /** What the service knows of the user's other devices. */
   noteServerEnergy(idlePerMin: unknown, busySince: unknown): void;
 

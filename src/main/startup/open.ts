@@ -23,7 +23,9 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
   language.setLang(language.resolveMainLang());
 
   step('config', () => engine.setConfig(settings.getSettings().config));
+  step('bond day', core.progression.registerDay);
   const recovered = step('focus recovery', timer.recoverFocusCheckpoint) ?? 0;
+  step('day rollover', core.progression.noteDayRollover);
   log.stage('data', recovered > 0 ? `recovered focus ${recovered} min` : '');
   step('timer', timer.wireEngine);
   step('telemetry', core.telemetry.startTelemetry);

@@ -1,21 +1,22 @@
 import { addDays, dayOf, today } from '../../shared/days';
-import type { FocusCap, FocusCredit } from '../growth/credit';
 import { type Logs, STARTUP_LOG } from '../logs';
+import type { FocusCap } from '../progression/focusCap';
+import type { FocusCredit } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { DataScope } from '../storage/scope';
 import type { Checkpoint, FocusCheckpoint } from './checkpoint';
 
 interface Parts {
   checkpoint: Checkpoint;
-  credit: FocusCredit;
-  cap: FocusCap;
+  progression: FocusCredit;
+  cap: Pick<FocusCap, 'clampFocusBlock'>;
   settings: Pick<Settings, 'readTz'>;
   scope: Pick<DataScope, 'asScopeOwner'>;
   logs: Logs;
 }
 
 /** Credits the focus that a process which died has left, and answers its minutes. */
-export function recoverCheckpoint({ checkpoint, credit, cap, settings, scope, logs }: Parts): number {
+export function recoverCheckpoint({ checkpoint, progression, cap, settings, scope, logs }: Parts): number {
   const zone = settings.readTz();
 
   function recover(left: FocusCheckpoint): number {
@@ -29,8 +30,8 @@ export function recoverCheckpoint({ checkpoint, credit, cap, settings, scope, lo
     const seconds = cap.clampFocusBlock(left.elapsedSec);
     if (seconds < 60) return 0;
     scope.asScopeOwner(() => {
-      if (day === 'today') credit.creditStoppedFocus(seconds, { free: true });
-      else credit.creditStoppedFocusOnYesterday(seconds);
+      if (day === 'today') progression.creditStoppedFocus(seconds, { free: true });
+      else progression.creditStoppedFocusOnYesterday(seconds);
     });
     return Math.round(seconds / 60);
   }

@@ -4,9 +4,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fakeShell } from '../../../test/support/shell';
 import { startStorage, type TestSecrets, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
+import type { ProgressionView } from '../../shared/progression/view';
 import type { Sender } from '../../shell/contract';
-import { type FocusCap, type FocusCredit, standardCap } from '../growth/credit';
 import { createLanguage } from '../language';
+import type { Moments } from '../moments/log';
+import type { FocusCredit, Progression } from '../progression/progression';
 import { createSettings } from '../settings';
 import { createWindows } from '../windows/register';
 import { PomodoroEngine } from './engine';
@@ -14,6 +16,7 @@ import { createTimerWiring } from './wiring';
 
 const MINUTE = 60_000;
 const from = {} as Sender;
+const VIEW = { streak: 3 } as ProgressionView;
 const pass = (ms: number) => vi.advanceTimersByTime(ms);
 
 let folder: ReturnType<typeof temporaryFolder>;
@@ -28,17 +31,18 @@ afterEach(() => folder.remove());
 
 interface Start {
   tz?: string;
-  cap?: FocusCap;
-  /** False while nothing keeps progression. */
-  growth?: boolean;
+  /** The longest block that counts. */
+  maxMinutes?: number;
+  /** The account signed in at the start. */
+  identity?: string;
   /** The service no longer serves this version. */
   refused?: boolean;
 }
 
 /** The program starts on the folder of the test; `did` is all that it told, showed and credited. */
-function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true, refused = false }: Start = {}) {
+function start({ tz = 'Europe/Amsterdam', maxMinutes = 180, identity, refused = false }: Start = {}) {
   const { dataFolder } = folder;
-  const storage = startStorage({ dataFolder, secrets });
+  const storage = startStorage({ dataFolder, secrets, identity });
   const did: unknown[][] = [];
   const busy = { session: null as number | null, focus: null as number | null };
   const path = (scope: string) => join(dataFolder, 'profiles', scope, 'focus-checkpoint.json');
@@ -48,7 +52,8 @@ function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true, refu
     (...args: unknown[]) => {
       if (!storage.scope.writeRefused(path(storage.scope.currentScope()))) did.push([name, ...args]);
     };
-  const credit: FocusCredit = {
+  const credit: FocusCredit & Pick<Progression, 'getView'> = {
+    getView: () => VIEW,
     creditCompletedFocus: credits('credit'),
     creditStoppedFocus: credits('credit today'),
     creditStoppedFocusOnYesterday: credits('credit yesterday'),
@@ -70,9 +75,10 @@ function start({ tz = 'Europe/Amsterdam', cap = standardCap, growth = true, refu
     ...storage,
     engine,
     settings,
-    cap,
+    cap: { maxBlockMinutes: () => maxMinutes, clampFocusBlock: (seconds) => Math.min(seconds, maxMinutes * 60) },
     openDocument: storage.open,
-    credit: growth ? credit : null,
+    progression: credit,
+    moments: { append: credits('moment') as Moments['append'] },
     focusStartRefused: () => refused,
     mt: createLanguage({ settings, locale: () => 'en' }).mt,
     notifications: {
@@ -128,6 +134,7 @@ test('a finished focus is announced, shown, credited, and only then is the timer
     ],
     ['notify', 'Nice focus! 🌱', 'Tovrin grew a little. Take a break?'],
     ['credit', 1500, 0],
+    ['progression:update', VIEW],
     ['timer:state', { ...IDLE, total: 1500 }],
   ]);
   expect(file()).toBeNull();
@@ -158,10 +165,12 @@ test('a break counts, finished or stopped; a stopped focus is the business of th
   const { handlers, did } = open();
   handlers.startBreak([], from);
   pass(5 * MINUTE);
-  expect(did.slice(-4)).toEqual([
+  expect(did.slice(-6)).toEqual([
     ['timer:break-complete', 300],
     ['notify', 'Break over ☕', 'Tovrin is ready when you are.'],
     ['break', 300],
+    ['moment', { type: 'breakTaken', meta: { minutes: 5 } }],
+    ['progression:update', VIEW],
     ['timer:state', { ...IDLE, total: 300 }],
   ]);
 
@@ -173,10 +182,19 @@ test('a break counts, finished or stopped; a stopped focus is the business of th
   expect(handlers.cancel([], from)).toEqual({ ...IDLE, total: 0 });
   expect(did.filter(([name]) => name !== 'timer:state')).toEqual([]);
 
-  handlers.startBreak([5], from);
-  pass(30_000);
-  handlers.cancel([], from);
-  expect(did).toContainEqual(['break', 30]);
+  // A moment of the day it is from a minute on.
+  for (const seconds of [30, 90]) {
+    handlers.startBreak([5], from);
+    pass(seconds * 1000);
+    handlers.cancel([], from);
+  }
+  expect(did.filter(([name]) => name !== 'timer:state')).toEqual([
+    ['break', 30],
+    ['progression:update', VIEW],
+    ['break', 90],
+    ['moment', { type: 'breakTaken', meta: { minutes: 2 } }],
+    ['progression:update', VIEW],
+  ]);
 });
 
 test('progression knows since when the user is busy', () => {
@@ -201,8 +219,7 @@ test('minutes from a page may be anything', async () => {
 });
 
 test('no block counts for more than the cap', async () => {
-  const cap: FocusCap = { maxBlockMinutes: () => 5, clampFocusBlock: (seconds) => Math.min(seconds, 300) };
-  const { handlers, did } = open({ cap });
+  const { handlers, did } = open({ maxMinutes: 5 });
   handlers.startFocus([3], from);
   expect(await handlers.extendFocus([60], from)).toBe(2);
   handlers.startFocus([8], from);
@@ -343,24 +360,23 @@ function killAfter(minutes: number, options?: Start) {
   program.engine.suspend();
 }
 
-test('while nothing keeps progression, no focus in a checkpoint is lost', () => {
-  killAfter(20, { growth: false });
+test('what a focus left in the folder of a user outlives the next one there', () => {
+  const identity = 'ann@example.com';
+  killAfter(20, { identity });
   stopTime('2026-03-05T09:00:00Z');
-  killAfter(30, { growth: false });
+  const { handlers, scope, engine } = open();
+  handlers.startFocus([90], from);
+  pass(30 * MINUTE);
+  scope.switchScope(identity, true);
+  engine.suspend();
 
-  const { handlers, recovered, did } = open({ growth: false });
-  expect(recovered).toBe(0);
-  handlers.startFocus([1], from);
-  pass(MINUTE);
-  expect(did.map(([name]) => name)).toContain('timer:focus-complete');
-
-  const later = start();
+  const later = start({ identity });
   expect(later.recovered).toBe(50);
   expect(later.did).toEqual([
     ['credit today', 1800, { free: true }],
     ['credit yesterday', 1200],
   ]);
-  expect(start().recovered).toBe(0);
+  expect(start({ identity }).recovered).toBe(0);
 });
 
 test('a checkpoint that cannot be read now stays, whatever happens meanwhile', () => {

@@ -1,11 +1,14 @@
+import { progression as growth } from '../../bridge/progression';
 import { timer } from '../../bridge/timer';
 import { numeric } from '../../shared/read';
 import { STRANGER_BLOCK_MAX_MINUTES } from '../../shared/timer';
 import type { Notifications } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
-import type { FocusCap, FocusCredit } from '../growth/credit';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
+import type { Moments } from '../moments/log';
+import type { FocusCap } from '../progression/focusCap';
+import type { FocusCredit, Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
@@ -25,8 +28,9 @@ interface TimerParts {
   scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'onScopeChange'>;
   openDocument: OpenDocument;
   logs: Logs;
-  cap: FocusCap;
-  credit: FocusCredit | null;
+  cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
+  progression: FocusCredit & Pick<Progression, 'getView'>;
+  moments: Pick<Moments, 'append'>;
   /** This version of the program may start no focus any more. */
   focusStartRefused(): boolean;
 }
@@ -41,14 +45,21 @@ export interface TimerWiring {
 }
 
 export function createTimerWiring(parts: TimerParts): TimerWiring {
-  const { engine, windows, notifications, mt, settings, scope, cap, credit } = parts;
+  const { engine, windows, notifications, mt, settings, scope, cap, progression, moments } = parts;
   const checkpoint = createCheckpoint(parts.openDocument);
   const announce = createAnnouncer(parts);
 
   const beforeMidnight = (seconds: number, startedAt: number): number =>
     secondsBeforeMidnight(seconds, startedAt, Date.now(), settings.readTz());
 
-  const recordBreak = (seconds: number): void => scope.asScopeOwner(() => credit?.recordBreak(seconds));
+  const tellGrowth = (): boolean => windows.tellMain(growth.onUpdate, progression.getView());
+
+  const recordBreak = (seconds: number): void => scope.asScopeOwner(() => progression.recordBreak(seconds));
+
+  const logBreak = (seconds: number): void =>
+    scope.asScopeOwner(() => {
+      moments.append({ type: 'breakTaken', meta: { minutes: Math.round(seconds / 60) } });
+    });
 
   function notify(title: string, body: string): void {
     if (notifications.supported) notifications.show({ title, body });
@@ -61,8 +72,8 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     engine.onState((state) => windows.tellMain(timer.onState, state));
     engine.onState(({ kind, startedAt }) => {
       sessionSince = kind ? (sessionSince ?? Date.now()) : null;
-      credit?.noteSessionRunning(sessionSince);
-      credit?.noteFocusOpen(kind === 'focus' ? (startedAt ?? null) : null);
+      progression.noteSessionRunning(sessionSince);
+      scope.asScopeOwner(() => progression.noteFocusOpen(kind === 'focus' ? (startedAt ?? null) : null));
     });
     engine.onState(checkpoint.follow);
     scope.beforeScopeChange(checkpoint.clear);
@@ -82,17 +93,19 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     engine.onFocusComplete(() => notify(mt('main.notify.focusTitle'), mt('main.notify.focusBody')));
     engine.onFocusComplete((total, _suggestion, startedAt) => {
       const seconds = cap.clampFocusBlock(total);
-      scope.asScopeOwner(() => credit?.creditCompletedFocus(seconds, beforeMidnight(seconds, startedAt)));
+      scope.asScopeOwner(() => progression.creditCompletedFocus(seconds, beforeMidnight(seconds, startedAt)));
     });
+    engine.onFocusComplete(tellGrowth);
 
     engine.onBreakComplete((seconds) => windows.tellMain(timer.onBreakComplete, seconds));
     engine.onBreakComplete(() => notify(mt('main.notify.breakTitle'), mt('main.notify.breakBody')));
     engine.onBreakComplete(recordBreak);
+    engine.onBreakComplete(logBreak);
+    engine.onBreakComplete(tellGrowth);
   }
 
   function recoverFocusCheckpoint(): number {
-    // What nobody can credit stays in its file.
-    const minutes = credit ? recoverCheckpoint({ ...parts, checkpoint, credit }) : 0;
+    const minutes = recoverCheckpoint({ ...parts, checkpoint });
     if (minutes > 0) announce(() => windows.tellMain(timer.onFocusRecovered, minutes));
     return minutes;
   }
@@ -104,8 +117,13 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     resume: () => engine.resume(),
     cancel() {
       const { kind, total, remaining } = engine.snapshot();
+      const seconds = kind === 'break' ? total - remaining : 0;
       try {
-        if (kind === 'break' && total > remaining) recordBreak(total - remaining);
+        if (seconds > 0) {
+          recordBreak(seconds);
+          if (seconds >= 60) logBreak(seconds);
+          tellGrowth();
+        }
       } finally {
         engine.cancel();
       }
