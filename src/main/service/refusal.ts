@@ -1,6 +1,7 @@
-import { record, text } from '../../shared/read';
+import { map, record, text } from '../../shared/read';
+import type { Outcome } from './contract';
 
-/** What the service says of why it refused a call. Empty texts where it says nothing. */
+/** What the service says of why it refused a call; empty texts where it says nothing. */
 export interface Refusal {
   /** For the user to read. */
   message: string;
@@ -9,7 +10,7 @@ export interface Refusal {
   code: string;
   error: string;
   /** The first thing said of each field of the form, in the service's order. */
-  fields: { field: string; message: string }[];
+  fields: Record<string, string>;
 }
 
 export function readRefusal(body: unknown): Refusal {
@@ -19,9 +20,24 @@ export function readRefusal(body: unknown): Refusal {
     reason: text(reason),
     code: text(code),
     error: text(error),
-    fields: Object.entries(record(errors)).map(([field, said]) => ({
-      field,
-      message: text(Array.isArray(said) ? said[0] : said),
-    })),
+    fields: map(errors, (said) => text(Array.isArray(said) ? said[0] : said)),
   };
+}
+
+/**
+ * What a success said, an empty record when that was nothing. Else an error whose message tells a page what happened:
+ * `HTTP<status>::<detail>`, the key `signIn` of a text, or the words of whatever broke the connection.
+ */
+export function answerOf(
+  outcome: Outcome,
+  signIn: string,
+  detail: (refusal: Refusal) => string = ({ message }) => message,
+): unknown {
+  if (outcome.kind === 'signed-out') throw new Error(signIn);
+  if (outcome.kind === 'cooling-down') throw new Error('HTTP429::Easy there, the server is catching up.');
+  if (outcome.kind === 'no-answer') throw outcome.error;
+  if (outcome.ok) return outcome.body ?? {};
+  const refusal = readRefusal(outcome.body);
+  const error = new Error(`HTTP${outcome.status}::${detail(refusal)}`);
+  throw refusal.code ? Object.assign(error, { code: refusal.code }) : error;
 }
