@@ -45,7 +45,7 @@ async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder:
       onQuit: on.quit.add,
       onSecondLaunch: on.secondLaunch.add,
       onBeforeQuit: none,
-      onGraphicsGone: none,
+      onChildGone: none,
       onActivate: none,
     },
     secrets: testSecrets(),

@@ -68,7 +68,8 @@ export interface ShellApp {
   locale(): string;
   /** The icon clicked in the dock, with or without a window. */
   onActivate(listener: () => void): End;
-  onGraphicsGone(listener: (end: ProcessEnd) => void): End;
+  /** A process that works for all pages has ended; those of the pages are the windows' news. */
+  onChildGone(listener: (end: ChildEnd) => void): End;
 
   /** Asks everyone (`onBeforeQuit`), closes the windows, then ends the process (`onQuit`). */
   quit(): void;
@@ -86,6 +87,13 @@ export interface ProcessEnd {
   /** "clean-exit", "crashed", "killed", "oom", "launch-failed" or a host's own word. */
   reason: string;
   exitCode: number;
+}
+
+export interface ChildEnd extends ProcessEnd {
+  /** "GPU" for graphics, else a host's own word. */
+  type: string;
+  serviceName?: string;
+  name?: string;
 }
 
 export interface WindowOptions {

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { temporaryFolder } from '../../../test/support/storage';
 import { listeners } from '../../lib/listeners';
-import type { ProcessEnd, Shell } from '../../shell/contract';
+import type { ChildEnd, Shell } from '../../shell/contract';
 import type { StartupGuardState } from './guard';
 import { launch } from './launch';
 
@@ -24,7 +24,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
   if (before) writeFileSync(join(dataFolder, 'startup-guard.json'), JSON.stringify(before));
   const did: string[] = [];
   const quit = listeners();
-  const graphics = listeners<[ProcessEnd]>();
+  const childGone = listeners<[ChildEnd]>();
   const shell = {
     build: { packaged, version: '1.2.3', platform: 'linux', release: '6.1' },
     app: {
@@ -41,7 +41,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
       collectCrashDumps() {},
       quit: () => did.push('quit'),
       onQuit: quit.add,
-      onGraphicsGone: graphics.add,
+      onChildGone: childGone.add,
     },
   } as unknown as Shell;
   const launched = await launch(shell, { hangWatch: join(applicationData, 'no-such-script.js') });
@@ -50,7 +50,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
     launched,
     did,
     quit,
-    graphics,
+    childGone,
     folder: dataFolder.slice(applicationData.length + 1),
     cacheStays: existsSync(join(dataFolder, 'GPUCache')),
     guard: () => JSON.parse(readFileSync(join(dataFolder, 'startup-guard.json'), 'utf8')),
@@ -132,8 +132,9 @@ test('a second launch hands over, quits and leaves the record of the running one
 
 test('counts graphics crashes, and notes a quit in order', async () => {
   const run = await start();
-  run.graphics.call({ reason: 'clean-exit', exitCode: 0 });
-  run.graphics.call({ reason: 'crashed', exitCode: 5 });
+  run.childGone.call({ type: 'GPU', reason: 'clean-exit', exitCode: 0 });
+  run.childGone.call({ type: 'Utility', reason: 'crashed', exitCode: 5 });
+  run.childGone.call({ type: 'GPU', reason: 'crashed', exitCode: 5 });
   run.quit.call();
   expect(run.guard()).toMatchObject({ gpuDeaths: 1, cleanExit: true });
   expect(run.lines().slice(2)).toEqual(['[warn] graphics process gone: crashed exit=5 (1 this run)', '[info] quit']);

@@ -77,8 +77,8 @@ export async function launch(shell: Shell, scripts: { hangWatch: string }): Prom
     if (caches.length > 0) log.note('info', `safe start: set aside ${caches.join(', ')}`);
   }
 
-  app.onGraphicsGone(({ reason, exitCode }) => {
-    if (reason === 'clean-exit') return;
+  app.onChildGone(({ type, reason, exitCode }) => {
+    if (type !== 'GPU' || reason === 'clean-exit') return;
     guard.noteGpuDeath();
     log.note('warn', `graphics process gone: ${reason} exit=${exitCode} (${guard.gpuDeaths()} this run)`);
   });

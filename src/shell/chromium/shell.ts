@@ -3,7 +3,7 @@ import { homedir, release } from 'node:os';
 import { join } from 'node:path';
 import { productName, version } from '../../../package.json';
 import { listeners } from '../../lib/listeners';
-import type { BuildFacts, PageServer, ProcessEnd, Shell } from '../contract';
+import type { BuildFacts, ChildEnd, PageServer, Shell } from '../contract';
 import { type Browser, startBrowser } from './browser';
 import { createDesk } from './desk';
 import { serveDesk } from './deskServer';
@@ -29,7 +29,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   const secondLaunch = listeners<[readonly string[]]>();
   const openLink = listeners<[string]>();
   const activate = listeners();
-  const graphicsGone = listeners<[ProcessEnd]>();
+  const childGone = listeners<[ChildEnd]>();
   const windows = new Map<number, PageWindow>();
   let dataFolder = join(applicationData, productName);
   let graphics = true;
@@ -88,7 +88,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
         // Page storage hangs on the whole address; the port changes with every start.
         `--host-resolver-rules=MAP ${HOST}:80 127.0.0.1:${port}`,
       ],
-      onGraphicsGone: graphicsGone.call,
+      onGraphicsGone: (end) => childGone.call({ type: 'GPU', ...end }),
       onGone(message) {
         console.error(message);
         process.exit(1);
@@ -179,7 +179,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       },
       locale: () => Intl.DateTimeFormat().resolvedOptions().locale,
       onActivate: activate.add,
-      onGraphicsGone: graphicsGone.add,
+      onChildGone: childGone.add,
     },
     windows: {
       open(options) {

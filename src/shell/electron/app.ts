@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { app, crashReporter } from 'electron';
 import { listeners } from '../../lib/listeners';
 import { list, record } from '../../shared/read';
-import type { ProcessEnd, ShellApp } from '../contract';
+import type { ChildEnd, ShellApp } from '../contract';
 import { programFolder } from './run';
 
 /** An unpacked run names the program's folder or script first; Electron's own switches may stand before it. */
@@ -19,7 +19,7 @@ export function createApp(ready: Promise<void>): ShellApp {
     secondLaunch: listeners<[readonly string[]]>(),
     openLink: listeners<[string]>(),
     activate: listeners(),
-    graphicsGone: listeners<[ProcessEnd]>(),
+    childGone: listeners<[ChildEnd]>(),
     beforeQuit: listeners<[{ hold(): void }]>(),
     quit: listeners(),
   };
@@ -31,9 +31,7 @@ export function createApp(ready: Promise<void>): ShellApp {
     on.openLink.call(address);
   });
   app.on('activate', () => on.activate.call());
-  app.on('child-process-gone', (_event, { type, reason, exitCode }) => {
-    if (type === 'GPU') on.graphicsGone.call({ reason, exitCode });
-  });
+  app.on('child-process-gone', (_event, end) => on.childGone.call(end));
   app.on('before-quit', (event) => on.beforeQuit.call({ hold: () => event.preventDefault() }));
   app.on('will-quit', () => on.quit.call());
   // Whoever listens here keeps Electron from quitting with the last window: that is the core's to decide.
@@ -68,7 +66,7 @@ export function createApp(ready: Promise<void>): ShellApp {
     },
     locale: () => app.getLocale(),
     onActivate: on.activate.add,
-    onGraphicsGone: on.graphicsGone.add,
+    onChildGone: on.childGone.add,
     quit: () => app.quit(),
     onBeforeQuit: on.beforeQuit.add,
     onQuit: on.quit.add,
