@@ -24,6 +24,7 @@ import { createDocuments } from './storage/document';
 import { createDataScope } from './storage/scope';
 import { createStore } from './storage/store';
 import { createTelemetry } from './telemetry';
+import type { FocusLock } from './timer/commands';
 import { PomodoroEngine } from './timer/engine';
 import { createTimerWiring } from './timer/wiring';
 import { createVillage } from './village';
@@ -45,9 +46,14 @@ export function compose(shell: Shell, launch: Launch) {
   const { app, build, secrets, system, notifications } = shell;
   const { logs, log, guard, qa, safe, flags } = launch;
 
-  // Seams: nobody can sign in yet.
+  // Seams: nobody can sign in yet, so no other device holds the focus lock.
   const report: ReportProblem = async () => false;
   const bootIdentity = () => null;
+  const focusLock: FocusLock = {
+    current: async () => ({ otherDeviceLocked: false }),
+    claim: async () => null,
+    release: async () => {},
+  };
 
   const store = createStore({ app, secrets, logs });
   const scope = createDataScope({ app, store, logs, bootIdentity });
@@ -137,6 +143,7 @@ export function compose(shell: Shell, launch: Launch) {
     cap,
     progression,
     moments,
+    focusLock,
     focusStartRefused: compat.focusStartRefused,
   });
   const preferences = createPreferences({ settings, engine, system });

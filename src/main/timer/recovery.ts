@@ -6,17 +6,35 @@ import type { Settings } from '../settings';
 import type { DataScope } from '../storage/scope';
 import type { Checkpoint, FocusCheckpoint } from './checkpoint';
 
-interface Parts {
-  checkpoint: Checkpoint;
+export interface CreditParts {
   progression: FocusCredit;
   cap: Pick<FocusCap, 'clampFocusBlock'>;
-  settings: Pick<Settings, 'readTz'>;
   scope: Pick<DataScope, 'asScopeOwner'>;
+}
+
+interface Parts extends CreditParts {
+  checkpoint: Checkpoint;
+  settings: Pick<Settings, 'readTz'>;
   logs: Logs;
 }
 
+/** Credits a focus that no page can tell the purpose of, and answers its minutes. Less than one counts for nothing. */
+export function creditFreeFocus(
+  { progression, cap, scope }: CreditParts,
+  elapsedSec: number,
+  day: 'today' | 'yesterday' = 'today',
+): number {
+  const seconds = cap.clampFocusBlock(elapsedSec);
+  if (seconds < 60) return 0;
+  scope.asScopeOwner(() => {
+    if (day === 'today') progression.creditStoppedFocus(seconds, { free: true });
+    else progression.creditStoppedFocusOnYesterday(seconds);
+  });
+  return Math.round(seconds / 60);
+}
+
 /** Credits the focus that a process which died has left, and answers its minutes. */
-export function recoverCheckpoint({ checkpoint, progression, cap, settings, scope, logs }: Parts): number {
+export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Parts): number {
   const zone = settings.readTz();
 
   function recover(left: FocusCheckpoint): number {
@@ -27,13 +45,7 @@ export function recoverCheckpoint({ checkpoint, progression, cap, settings, scop
       logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${from} (${length}) is older than yesterday: not credited`);
       return 0;
     }
-    const seconds = cap.clampFocusBlock(left.elapsedSec);
-    if (seconds < 60) return 0;
-    scope.asScopeOwner(() => {
-      if (day === 'today') progression.creditStoppedFocus(seconds, { free: true });
-      else progression.creditStoppedFocusOnYesterday(seconds);
-    });
-    return Math.round(seconds / 60);
+    return creditFreeFocus(credit, left.elapsedSec, day);
   }
 
   let minutes = 0;

@@ -37,10 +37,13 @@ interface Start {
   identity?: string;
   /** The service no longer serves this version. */
   refused?: boolean;
+  /** Another device of the account is focusing. */
+  lockedElsewhere?: boolean;
 }
 
 /** The program starts on the folder of the test; `did` is all that it told, showed and credited. */
-function start({ tz = 'Europe/Amsterdam', maxMinutes = 180, identity, refused = false }: Start = {}) {
+function start(options: Start = {}) {
+  const { tz = 'Europe/Amsterdam', maxMinutes = 180, identity, refused = false, lockedElsewhere = false } = options;
   const { dataFolder } = folder;
   const storage = startStorage({ dataFolder, secrets, identity });
   const did: unknown[][] = [];
@@ -79,6 +82,11 @@ function start({ tz = 'Europe/Amsterdam', maxMinutes = 180, identity, refused = 
     openDocument: storage.open,
     progression: credit,
     moments: { append: credits('moment') as Moments['append'] },
+    focusLock: {
+      current: async () => ({ otherDeviceLocked: lockedElsewhere }),
+      claim: async (kind) => did.push(['claim', kind]),
+      release: async () => void did.push(['release']),
+    },
     focusStartRefused: () => refused,
     mt: createLanguage({ settings, locale: () => 'en' }).mt,
     notifications: {
@@ -198,7 +206,7 @@ test('a break counts, finished or stopped; a stopped focus is the business of th
 });
 
 test('progression knows since when the user is busy', () => {
-  const { handlers, busy } = open();
+  const { handlers, busy, credit } = open();
   const begun = Date.now();
   handlers.startFocus([25], from);
   expect(busy).toEqual({ session: begun, focus: begun });
@@ -207,6 +215,16 @@ test('progression knows since when the user is busy', () => {
   expect(busy).toEqual({ session: begun, focus: null });
   handlers.cancel([], from);
   expect(busy).toEqual({ session: null, focus: null });
+
+  // The view that pages get with the credit is one of a user who rests.
+  const seen: unknown[] = [];
+  credit.getView = () => {
+    seen.push(busy.session);
+    return VIEW;
+  };
+  handlers.startFocus([1], from);
+  pass(MINUTE);
+  expect(seen).toEqual([null]);
 });
 
 test('minutes from a page may be anything', async () => {
@@ -396,4 +414,27 @@ test('a version that is no longer served starts no focus, only breaks', () => {
   expect(engine.snapshot().kind).toBeNull();
   expect(handlers.startBreak([5], from)).toMatchObject({ kind: 'break' });
   engine.cancel();
+});
+
+test('started from the tray, a focus claims the lock; stopped there, it counts as free focus', async () => {
+  const { startFocus, stop, did, engine, file } = open();
+  expect(await startFocus()).toBe(true);
+  expect(engine.snapshot()).toMatchObject({ kind: 'focus', total: 1500, isRunning: true });
+  pass(12 * MINUTE + 30_000);
+  const steps = () => did.filter(([name]) => name !== 'timer:state');
+  expect(steps()).toEqual([['claim', 'focus']]);
+  stop();
+  expect(steps().slice(1)).toEqual([['credit today', 750, { free: true }], ['progression:update', VIEW], ['release']]);
+  expect(engine.snapshot().kind).toBeNull();
+  expect(file()).toBeNull();
+});
+
+test.each<[string, Start]>([
+  ['while another device focuses', { lockedElsewhere: true }],
+  ['in a version that is no longer served', { refused: true }],
+])('no focus starts from the tray %s', async (_, options) => {
+  const { startFocus, did, engine } = open(options);
+  expect(await startFocus()).toBe(false);
+  expect(engine.snapshot().kind).toBeNull();
+  expect(did).toEqual([]);
 });

@@ -1,9 +1,6 @@
 import { progression as growth } from '../../bridge/progression';
 import { timer } from '../../bridge/timer';
-import { numeric } from '../../shared/read';
-import { STRANGER_BLOCK_MAX_MINUTES } from '../../shared/timer';
 import type { Notifications } from '../../shell/contract';
-import type { HandlersOf } from '../bridge/serve';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
 import type { Moments } from '../moments/log';
@@ -15,6 +12,7 @@ import type { DataScope } from '../storage/scope';
 import type { Windows } from '../windows/register';
 import { createAnnouncer } from './announce';
 import { createCheckpoint } from './checkpoint';
+import { createTimerCommands, type FocusLock, type TimerCommands } from './commands';
 import type { PomodoroEngine } from './engine';
 import { secondsBeforeMidnight } from './midnight';
 import { recoverCheckpoint } from './recovery';
@@ -31,13 +29,13 @@ interface TimerParts {
   cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
   progression: FocusCredit & Pick<Progression, 'getView'>;
   moments: Pick<Moments, 'append'>;
+  focusLock: FocusLock;
   /** This version of the program may start no focus any more. */
   focusStartRefused(): boolean;
 }
 
 /** What joins the timer to the pages, the user's files and progression. */
-export interface TimerWiring {
-  handlers: HandlersOf<typeof timer>;
+export interface TimerWiring extends TimerCommands {
   /** Call once, after `recoverFocusCheckpoint`. */
   wireEngine(): void;
   /** Credits the focus that a process which died has left, and answers its minutes. */
@@ -52,8 +50,6 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
   const beforeMidnight = (seconds: number, startedAt: number): number =>
     secondsBeforeMidnight(seconds, startedAt, Date.now(), settings.readTz());
 
-  const tellGrowth = (): boolean => windows.tellMain(growth.onUpdate, progression.getView());
-
   const recordBreak = (seconds: number): void => scope.asScopeOwner(() => progression.recordBreak(seconds));
 
   const logBreak = (seconds: number): void =>
@@ -67,12 +63,22 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
 
   let sessionSince: number | null = null;
 
+  function noteSession(since: number | null): void {
+    sessionSince = since;
+    progression.noteSessionRunning(since);
+  }
+
+  /** The period is over, though the timer says so only afterwards: from here on energy returns. */
+  function tellGrowth(): void {
+    noteSession(null);
+    windows.tellMain(growth.onUpdate, progression.getView());
+  }
+
   // Every step is a listener of its own: one that fails stops none of those after it.
   function wireEngine(): void {
     engine.onState((state) => windows.tellMain(timer.onState, state));
     engine.onState(({ kind, startedAt }) => {
-      sessionSince = kind ? (sessionSince ?? Date.now()) : null;
-      progression.noteSessionRunning(sessionSince);
+      noteSession(kind ? (sessionSince ?? Date.now()) : null);
       scope.asScopeOwner(() => progression.noteFocusOpen(kind === 'focus' ? (startedAt ?? null) : null));
     });
     engine.onState(checkpoint.follow);
@@ -110,29 +116,15 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     return minutes;
   }
 
-  const handlers: HandlersOf<typeof timer> = {
-    startFocus: ([minutes]) => (parts.focusStartRefused() ? engine.snapshot() : engine.startFocus(numeric(minutes))),
-    startBreak: ([minutes]) => engine.startBreak(numeric(minutes)),
-    pause: () => engine.pause(),
-    resume: () => engine.resume(),
-    cancel() {
-      const { kind, total, remaining } = engine.snapshot();
-      const seconds = kind === 'break' ? total - remaining : 0;
-      try {
-        if (seconds > 0) {
-          recordBreak(seconds);
-          if (seconds >= 60) logBreak(seconds);
-          tellGrowth();
-        }
-      } finally {
-        engine.cancel();
-      }
-      return engine.snapshot();
+  const commands = createTimerCommands({
+    ...parts,
+    tellGrowth,
+    creditBreak(seconds) {
+      recordBreak(seconds);
+      if (seconds >= 60) logBreak(seconds);
+      tellGrowth();
     },
-    getState: () => engine.snapshot(),
-    extendFocus: ([minutes]) =>
-      engine.extendFocus(numeric(minutes), Math.min(STRANGER_BLOCK_MAX_MINUTES, cap.maxBlockMinutes())),
-  };
+  });
 
-  return { handlers, wireEngine, recoverFocusCheckpoint };
+  return { ...commands, wireEngine, recoverFocusCheckpoint };
 }

@@ -1,0 +1,92 @@
+import type { timer } from '../../bridge/timer';
+import { numeric } from '../../shared/read';
+import { STRANGER_BLOCK_MAX_MINUTES, type TimerKind } from '../../shared/timer';
+import type { HandlersOf } from '../bridge/serve';
+import type { FocusCap } from '../progression/focusCap';
+import type { PomodoroEngine } from './engine';
+import { type CreditParts, creditFreeFocus } from './recovery';
+
+/** A user focuses on one device at a time; without an account, nobody else does. No operation fails. */
+export interface FocusLock {
+  current(): Promise<{ otherDeviceLocked: boolean }>;
+  claim(kind: TimerKind): Promise<unknown>;
+  release(): Promise<void>;
+}
+
+/** Whoever starts and stops the timer does it here. */
+export interface TimerCommands {
+  /** A page tells the lock and progression itself what its focus was. */
+  handlers: HandlersOf<typeof timer>;
+  /** Starts a focus for a user who sees no page; false when the window has to say why not. */
+  startFocus(): Promise<boolean>;
+  /** Ends the open period for a user who sees no page: what was sat counts as free focus. */
+  stop(): void;
+}
+
+interface Parts extends CreditParts {
+  engine: PomodoroEngine;
+  cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
+  focusLock: FocusLock;
+  /** This version of the program may start no focus any more. */
+  focusStartRefused(): boolean;
+  /** Counts a break that ended before its time. */
+  creditBreak(seconds: number): void;
+  /** Tells the page what has been credited. */
+  tellGrowth(): void;
+}
+
+/** A service that takes longer does not keep anybody from focusing. */
+const LOCK_PATIENCE_MS = 3000;
+
+export function createTimerCommands(parts: Parts): TimerCommands {
+  const { engine, cap, focusLock, focusStartRefused } = parts;
+
+  /** What has run of the open period, in seconds. */
+  const elapsed = (kind: TimerKind): number => {
+    const state = engine.snapshot();
+    return state.kind === kind ? state.total - state.remaining : 0;
+  };
+
+  async function isLockedElsewhere(): Promise<boolean> {
+    const late = new Promise<undefined>((resolve) => setTimeout(resolve, LOCK_PATIENCE_MS));
+    const lock = await Promise.race([focusLock.current(), late]);
+    return lock?.otherDeviceLocked ?? false;
+  }
+
+  return {
+    handlers: {
+      startFocus: ([minutes]) => (focusStartRefused() ? engine.snapshot() : engine.startFocus(numeric(minutes))),
+      startBreak: ([minutes]) => engine.startBreak(numeric(minutes)),
+      pause: () => engine.pause(),
+      resume: () => engine.resume(),
+      cancel() {
+        const seconds = elapsed('break');
+        try {
+          if (seconds > 0) parts.creditBreak(seconds);
+        } finally {
+          engine.cancel();
+        }
+        return engine.snapshot();
+      },
+      getState: () => engine.snapshot(),
+      extendFocus: ([minutes]) =>
+        engine.extendFocus(numeric(minutes), Math.min(STRANGER_BLOCK_MAX_MINUTES, cap.maxBlockMinutes())),
+    },
+    async startFocus() {
+      if (focusStartRefused() || (await isLockedElsewhere())) return false;
+      // A page may have been quicker.
+      if (engine.snapshot().kind) return true;
+      engine.startFocus();
+      void focusLock.claim('focus');
+      return true;
+    },
+    stop() {
+      try {
+        if (creditFreeFocus(parts, elapsed('focus')) > 0) parts.tellGrowth();
+      } finally {
+        engine.cancel();
+        void focusLock.release();
+      }
+    },
+  };
+}
