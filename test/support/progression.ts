@@ -1,7 +1,16 @@
+import { join } from 'node:path';
+import { createDeviceId } from '../../src/main/device';
+import { createMoments } from '../../src/main/moments/log';
 import type { ProgressionDocument } from '../../src/main/progression/document';
+import { createFocusCap } from '../../src/main/progression/focusCap';
 import { beginGrowth, type Instant } from '../../src/main/progression/growth';
+import { progressionHandlers } from '../../src/main/progression/handlers';
+import { logGrowth } from '../../src/main/progression/logGrowth';
+import { createProgression } from '../../src/main/progression/progression';
 import { readDocument } from '../../src/main/progression/seed';
+import { createSettings } from '../../src/main/settings';
 import type { ProgressionDay } from '../../src/shared/progression/document';
+import { startStorage } from './storage';
 
 export const TODAY = '2026-07-15';
 
@@ -22,3 +31,18 @@ export const documentWith = (
 /** A change of such a document on a summer's noon; what it told is in `news`. */
 export const growthOn = (stored: Parameters<typeof documentWith>[0] = {}, instant: Partial<Instant> = {}) =>
   beginGrowth(documentWith(stored), instantAt(instant));
+
+/** Progression with its files, as a start of the program makes it. */
+export function startProgression(dataFolder: string, { tz = 'Europe/Amsterdam' } = {}) {
+  const storage = startStorage({ dataFolder });
+  const settings = createSettings(storage);
+  settings.saveSettings({ prefs: { tz } });
+  const cap = createFocusCap(storage.app);
+  const moments = createMoments({ openDocument: storage.open });
+  const progression = createProgression({ openDocument: storage.open, settings, scope: storage.scope, cap });
+  logGrowth(progression, moments);
+  const deviceId = createDeviceId(storage.app);
+  const pages = progressionHandlers({ progression, moments, deviceId });
+  const file = (scope = 'guest') => join(dataFolder, 'profiles', scope, 'tovrin-progression.json');
+  return { ...storage, cap, moments, progression, deviceId, pages, file };
+}
