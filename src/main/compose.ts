@@ -5,12 +5,14 @@ import { createClientCompat } from './compat/controller';
 import { createDownloader } from './compat/downloader';
 import { createGate } from './compat/gate';
 import { createClientStatus } from './compat/status';
+import { prepareHangReport } from './crash/hangReport';
+import { createCrashReporter } from './crash/reporter';
+import { composeDesktop } from './desktop';
 import { createDeviceId } from './device';
 import { createEnding } from './ending';
 import { createLanguage } from './language';
 import { createMoments } from './moments/log';
 import { createPreferences } from './preferences';
-import type { ReportProblem } from './problems';
 import { createFocusCap } from './progression/focusCap';
 import { progressionHandlers } from './progression/handlers';
 import { logGrowth } from './progression/logGrowth';
@@ -29,7 +31,6 @@ import { PomodoroEngine } from './timer/engine';
 import { createTimerWiring } from './timer/wiring';
 import { createVillage } from './village';
 import { createQuestions } from './windows/ask';
-import { decideCloses } from './windows/closing';
 import { createHandshakes } from './windows/handshake';
 import { createMainWindow } from './windows/mainWindow';
 import { createWindows } from './windows/register';
@@ -47,7 +48,6 @@ export function compose(shell: Shell, launch: Launch) {
   const { logs, log, guard, qa, safe, flags } = launch;
 
   // Seams: nobody can sign in yet, so no other device holds the focus lock.
-  const report: ReportProblem = async () => false;
   const bootIdentity = () => null;
   const focusLock: FocusLock = {
     current: async () => ({ otherDeviceLocked: false }),
@@ -86,6 +86,9 @@ export function compose(shell: Shell, launch: Launch) {
     openDocument,
   });
   const clientStatus = createClientStatus({ compat, callService: service.callService, system, build });
+  const report = createCrashReporter({ build, settings, callService: service.callService });
+  const allowHangReport = () =>
+    prepareHangReport({ hangWatch: launch.hangWatch, build, settings, apiBase: service.apiBase });
   const telemetry = createTelemetry({ app, build, callService: service.callService });
 
   const handshakes = createHandshakes({ windows, questions: createQuestions() });
@@ -97,19 +100,6 @@ export function compose(shell: Shell, launch: Launch) {
   };
   const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
   const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });
-  const never = () => false;
-  decideCloses({
-    shell,
-    windows,
-    main,
-    handshakes,
-    settings,
-    ending,
-    // Seams: there is no tray to close to, and no question before a focus is cut short.
-    hasTray: never,
-    takeConfirmed: never,
-    asksFirst: never,
-  });
   const patience = qa.watchdogMs ?? (build.packaged || qa.on ? WATCHDOG_MS : WATCHDOG_DEVELOPING_MS);
   const recovery = createRecovery({
     shell,
@@ -148,11 +138,13 @@ export function compose(shell: Shell, launch: Launch) {
   });
   const preferences = createPreferences({ settings, engine, system });
   preferences.onPreferences((patch) => {
+    if ('crashReports' in patch) allowHangReport();
     if ('petName' in patch || 'streamerMode' in patch) main.refreshTitle();
   });
 
   return {
     report,
+    allowHangReport,
     scope,
     settings,
     language,
@@ -171,6 +163,7 @@ export function compose(shell: Shell, launch: Launch) {
     engine,
     timer,
     preferences,
+    desktop,
     village: createVillage(),
   };
 }

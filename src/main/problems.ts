@@ -1,9 +1,10 @@
-import { record, text } from '../shared/read';
+import { record } from '../shared/read';
 
 /** A failure that may be told to the maker; the crash reporter decides whether it is sent. Never throws. */
 export interface Problem {
-  name: string;
-  message: string;
+  /** Null when a page told none. */
+  name: string | null;
+  message: string | null;
   stack: string | null;
   isFatal: boolean;
   context: Record<string, unknown>;
@@ -21,10 +22,11 @@ export const problemOf = (thrown: unknown, isFatal: boolean, context: Problem['c
 /** What a page says of a failure of its own. */
 export function pageProblem(told: unknown): Problem {
   const { name, message, stack, isFatal, context } = record(told);
+  const said = (value: unknown) => (typeof value === 'string' ? value : null);
   return {
-    name: text(name),
-    message: text(message),
-    stack: text(stack) || null,
+    name: said(name),
+    message: said(message),
+    stack: said(stack),
     isFatal: isFatal !== false,
     context: { ...record(context), source: 'renderer' },
   };

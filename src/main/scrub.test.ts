@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { scrubText } from './scrub';
+import { scrubText, scrubValue } from './scrub';
 
 const key = 'a1B2'.repeat(8);
 
@@ -26,4 +26,29 @@ test.each([
 test('a very long word is scrubbed at once', () => {
   const word = 'x'.repeat(2_000_000);
   expect(scrubText(word)).toBe(word);
+});
+
+test('a value keeps its shape, without who it is about, long lists and deep ends', () => {
+  const scrubbed = scrubValue(
+    {
+      text: 'bearer 12345678',
+      Authorization: 'Basic x',
+      USER_ID: 7,
+      userAgent: 'kept',
+      missing: undefined,
+      run: () => {},
+      flags: [true, null, 1],
+      many: Array(80).fill(0),
+    },
+    6,
+  );
+  expect(scrubbed).toEqual({
+    text: 'bearer [token]',
+    userAgent: 'kept',
+    missing: null,
+    run: null,
+    flags: [true, null, 1],
+    many: Array(50).fill(0),
+  });
+  expect(scrubValue({ a: { b: ['c', { d: 1 }] } }, 3)).toEqual({ a: { b: ['c', null] } });
 });

@@ -11,8 +11,8 @@ export interface HangWatch {
   stage(name: string): void;
   /** True while the core is about to block for a reason that is no hang, such as a native message box. */
   hold(on: boolean): void;
-  /** Until this is called no report is sent. */
-  allowReport(report: PreparedReport): void;
+  /** Until there is a report none is sent; null takes it back. */
+  allowReport(report: PreparedReport | null): void;
   stop(): void;
 }
 

@@ -1,6 +1,6 @@
 import { appendFileSync, rmSync, writeFileSync } from 'node:fs';
 import { parentPort, workerData } from 'node:worker_threads';
-import { isRecord, record } from '../../shared/read';
+import { record } from '../../shared/read';
 import { type Level, logLine } from '../logs';
 import type { PreparedReport, WatchData } from './hangWatch';
 import { look, type Silence } from './silence';
@@ -15,9 +15,7 @@ parentPort?.on('message', (message: unknown) => {
   const news = record(message);
   if (typeof news.stage === 'string') stage = news.stage.slice(0, 80);
   if (typeof news.hold === 'boolean') held = news.hold;
-  if (isRecord(news.report) && typeof news.report.address === 'string') {
-    report = news.report as unknown as PreparedReport;
-  }
+  if (news.report !== undefined) report = news.report as PreparedReport | null;
 });
 
 const now = Date.now();

@@ -1,5 +1,6 @@
 import type { Shell } from '../../shell/contract';
 import type { Core } from '../compose';
+import { reportEndedProcesses } from '../crash/ended';
 import { surviveErrors } from './escaped';
 import type { Launch } from './launch';
 import { followPower } from './power';
@@ -19,8 +20,11 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
   step('scope', scope.bootScope);
   log.stage('launch');
   log.stage('scope', scope.currentScope() === 'guest' ? 'guest' : 'account');
+  reportEndedProcesses({ app: shell.app, windows, report });
+  step('hang report', core.allowHangReport);
   shell.system.setUserModelId(shell.build.packaged ? USER_MODEL_ID : `${USER_MODEL_ID}.dev`);
   language.setLang(language.resolveMainLang());
+  core.desktop.relabel();
 
   step('config', () => engine.setConfig(settings.getSettings().config));
   step('bond day', core.progression.registerDay);

@@ -1,6 +1,6 @@
 import type { EventArgs, Operation } from '../../bridge/operation';
 import { listeners } from '../../lib/listeners';
-import type { ShellPage, ShellWindow } from '../../shell/contract';
+import type { ProcessEnd, ShellPage, ShellWindow } from '../../shell/contract';
 import { tell } from '../bridge/serve';
 
 export type Role = 'main' | 'player' | 'icon' | 'recovery';
@@ -23,11 +23,14 @@ export interface Windows {
   onMainReady(listener: () => void): () => void;
   /** The main page has reported ready. */
   mainIsReady(): void;
+  /** The process of a page has ended by itself, in whatever window. */
+  onPageGone(listener: (end: ProcessEnd) => void): () => void;
 }
 
 export function createWindows(): Windows {
   const roles = new Map<Role, ShellWindow>();
   const ready = listeners();
+  const gone = listeners<[ProcessEnd]>();
   let listening = false;
 
   const living = (role: Role): ShellWindow | undefined => {
@@ -41,6 +44,7 @@ export function createWindows(): Windows {
     set(role, window) {
       if (window) roles.set(role, window);
       else roles.delete(role);
+      window?.page.onGone(gone.call);
       if (role !== 'main') return;
       listening = false;
       const deafen = () => {
@@ -61,5 +65,6 @@ export function createWindows(): Windows {
       listening = true;
       ready.call();
     },
+    onPageGone: gone.add,
   };
 }
