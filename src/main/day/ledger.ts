@@ -17,7 +17,7 @@ export interface Ledger {
   updateLater(): (change: PendingChange) => void;
 }
 
-interface Parts {
+export interface LedgerParts {
   openDocument: OpenDocument;
   scope: Pick<DataScope, 'resolve' | 'asScopeOwner' | 'onScopeChange'>;
   store: Pick<Store, 'readObject' | 'writeObject'>;
@@ -25,7 +25,7 @@ interface Parts {
 
 const FILE = 'tovrin-sync-pending.json';
 
-export function createLedger({ openDocument, scope, store }: Parts): Ledger {
+export function createLedger({ openDocument, scope, store }: LedgerParts): Ledger {
   const file = openDocument<SyncPending>({
     file: FILE,
     scoped: true,

@@ -1,0 +1,47 @@
+import type { Day } from '../shared/days';
+import type { PendingChange, SyncPending } from '../shared/pending';
+import type { ArchivedChunk, ArchivedTask, HistoryDay, TaskDocument } from '../shared/tasks';
+import { notice, request } from './operation';
+
+/** The working list. While a change of user settles, a change answers the list as it was. */
+export const tasks = {
+  /** Fails while the file cannot be read: what a page would save then must not replace it. */
+  load: request<() => TaskDocument>('tasks:load'),
+  /**
+   * Turns the list to today: what belongs to a past day goes into the history. Also answers the tasks that went since the
+   * last time a page asked, each once.
+   */
+  rollover: request<() => TaskDocument & { droppedTaskIds: string[] }>('tasks:rollover'),
+  save: notice<(list: TaskDocument) => void>('tasks:save'),
+  moveToTomorrow: request<(id: string) => TaskDocument>('tasks:move-to-tomorrow'),
+  /** A task that a template made for a later day stays there. */
+  moveToToday: request<(id: string) => TaskDocument>('tasks:move-to-today'),
+  tomorrowDate: request<() => Day>('tasks:tomorrow-date'),
+};
+
+/** Past days. Every request answers all of them, the newest first; tasks and steps are named by their place in the day. */
+export const history = {
+  list: request<() => HistoryDay[]>('history:list'),
+  updateTaskMeta:
+    request<
+      (
+        date: Day,
+        task: number,
+        patch: Partial<Pick<ArchivedTask, 'tags' | 'projectId' | 'done' | 'minutes'>>,
+      ) => HistoryDay[]
+    >('history:update-task-meta'),
+  updateChunkTags:
+    request<(date: Day, task: number, chunk: number, tags: string[]) => HistoryDay[]>('history:update-chunk-tags'),
+  updateChunkMeta:
+    request<
+      (date: Day, task: number, chunk: number, patch: Partial<Pick<ArchivedChunk, 'done' | 'minutes'>>) => HistoryDay[]
+    >('history:update-chunk-meta'),
+  /** With what a merge with another device has made of them. */
+  replaceAll: request<(days: HistoryDay[]) => HistoryDay[]>('history:replace-all'),
+};
+
+/** What the service may not have yet; both answer the whole ledger. */
+export const syncPending = {
+  get: request<() => SyncPending>('sync-pending:get'),
+  update: request<(change: PendingChange) => SyncPending>('sync-pending:update'),
+};

@@ -1,0 +1,157 @@
+import type { history as area } from '../../bridge/day';
+import { type Day, isDay } from '../../shared/days';
+import { finite, isNumber, isRecord, type Json, list, map, own, record, text } from '../../shared/read';
+import type { ArchivedChunk, ArchivedTask, HistoryDay, Task } from '../../shared/tasks';
+import type { HandlersOf } from '../bridge/serve';
+import type { OpenDocument } from '../storage/document';
+import { attempt } from '../storage/files';
+
+export type PastDay = Omit<HistoryDay, 'date'>;
+
+/** What became of the tasks of past days. */
+export interface History {
+  /** Adds to these days, with one write; whether all of it is on the disk. */
+  archive(days: ReadonlyMap<Day, PastDay>): boolean;
+  handlers: HandlersOf<typeof area>;
+}
+
+type Archive = Readonly<Record<Day, PastDay>>;
+
+const rows = <T>(value: unknown): T[] => list(value, (row) => (isRecord(row) ? (row as unknown as T) : undefined));
+
+/** Early versions kept a bare list of tasks. */
+function pastDay(stored: unknown): PastDay {
+  const day: Json = Array.isArray(stored) ? { tasks: stored } : record(stored);
+  return { ...day, tasks: rows(day.tasks), freeFocusSeconds: finite(day.freeFocusSeconds, 0) };
+}
+
+const isEmpty = ({ tasks, freeFocusSeconds }: PastDay): boolean => tasks.length === 0 && freeFocusSeconds === 0;
+
+/** A task that is there already gives way to its newer copy. */
+function add(older: PastDay | undefined, newer: PastDay): PastDay {
+  if (!older) return newer;
+  const copies = new Set(newer.tasks.map(({ id }) => id));
+  return {
+    ...older,
+    tasks: [...older.tasks.filter(({ id }) => !copies.has(id)), ...newer.tasks],
+    freeFocusSeconds: Math.max(older.freeFocusSeconds, newer.freeFocusSeconds),
+  };
+}
+
+/** What the history keeps of a task. */
+export function snapshot(task: Task): ArchivedTask {
+  const { id, title, done, minutes, tags, projectId, priority, color } = task;
+  const chunks = rows<ArchivedChunk>(task.chunks).map(({ id, title, done, minutes, tags }) => ({
+    id,
+    title,
+    done,
+    minutes,
+    tags: tags?.length ? tags : undefined,
+  }));
+  return {
+    id,
+    title,
+    done: chunks.length > 0 ? chunks.every((chunk) => chunk.done) : done,
+    minutes,
+    chunks,
+    tags: tags?.length ? tags : undefined,
+    projectId,
+    priority,
+    color,
+  };
+}
+
+/** The fields that a page may correct, as far as the patch has them. */
+const pick = (patch: unknown, fields: readonly string[]): Json =>
+  Object.fromEntries(
+    Object.entries(record(patch)).filter(([key, value]) => fields.includes(key) && value !== undefined),
+  );
+
+/** The list with a changed entry; undefined when there is none at that place, or it stays. */
+function changeAt<T>(entries: readonly T[], at: unknown, change: (entry: T) => T | undefined): T[] | undefined {
+  const entry = isNumber(at) ? entries[at] : undefined;
+  const changed = entry && change(entry);
+  return changed && entries.with(at as number, changed);
+}
+
+export function createHistory({ openDocument }: { openDocument: OpenDocument }): History {
+  const file = openDocument<Archive>({
+    file: 'tovrin-history.json',
+    scoped: true,
+    empty: () => ({}),
+    clean: (stored) => map(stored, (day, date) => (isDay(date) ? pastDay(day) : undefined)),
+  });
+  /** What pages have read last. */
+  let told: Archive = {};
+
+  function current(): Archive {
+    // It may have become readable.
+    attempt(file.readNow);
+    return file.read();
+  }
+
+  function answer(): HistoryDay[] {
+    told = current();
+    const days = Object.entries(told).map(([date, day]) => ({ ...day, date }));
+    return days.sort((one, other) => (one.date < other.date ? 1 : -1));
+  }
+
+  function archive(days: ReadonlyMap<Day, PastDay>): boolean {
+    const before = current();
+    const added = [...days]
+      .filter(([, day]) => !isEmpty(day))
+      .map(([date, day]) => [date, add(own(before, date), day)] as const);
+    return added.length === 0 || file.write({ ...before, ...Object.fromEntries(added) });
+  }
+
+  function changeTask(date: unknown, at: unknown, change: (task: ArchivedTask) => ArchivedTask | undefined) {
+    const archive = current();
+    const day = own(archive, text(date));
+    const tasks = day && changeAt(day.tasks, at, change);
+    if (tasks) file.write({ ...archive, [text(date)]: { ...day, tasks } });
+    return answer();
+  }
+
+  const changeChunk = (
+    [date, taskAt, chunkAt]: readonly unknown[],
+    change: (chunk: ArchivedChunk) => ArchivedChunk,
+  ): HistoryDay[] =>
+    changeTask(date, taskAt, (task) => {
+      const chunks = changeAt(rows<ArchivedChunk>(task.chunks), chunkAt, change);
+      return chunks && { ...task, chunks };
+    });
+
+  function replaceAll(days: unknown): void {
+    const given = rows<Json>(days).filter(({ date }) => isDay(date));
+    // Something else than days would leave nothing of the history.
+    if (!Array.isArray(days) || (given.length === 0 && days.length > 0)) return;
+    const next = new Map<Day, PastDay>();
+    for (const { date, ...day } of given) if (!isEmpty(pastDay(day))) next.set(date as Day, pastDay(day));
+    // A day that was put away while the page merged is not in what it merged.
+    for (const [date, day] of Object.entries(current())) {
+      const merged = next.get(date);
+      if (own(told, date) !== day) next.set(date, merged ? add(day, merged) : day);
+    }
+    file.write(Object.fromEntries(next));
+  }
+
+  return {
+    archive,
+    handlers: {
+      list: answer,
+      updateTaskMeta: ([date, at, patch]) =>
+        changeTask(date, at, (task) => ({ ...task, ...pick(patch, ['tags', 'projectId', 'done', 'minutes']) })),
+      updateChunkTags: ([date, taskAt, chunkAt, tags]) =>
+        changeChunk([date, taskAt, chunkAt], (chunk) => {
+          const ids = list(tags, (id) => text(id) || undefined);
+          return { ...chunk, tags: ids.length > 0 ? ids : undefined };
+        }),
+      updateChunkMeta: ([date, taskAt, chunkAt, patch]) =>
+        changeChunk([date, taskAt, chunkAt], (chunk) => ({ ...chunk, ...pick(patch, ['done', 'minutes']) })),
+      replaceAll([days]) {
+        replaceAll(days);
+        return answer();
+      },
+    },
+  };
+}

@@ -1,0 +1,137 @@
+import type { tasks as area } from '../../bridge/day';
+import { addDays, type Day, isDay, today } from '../../shared/days';
+import { isRecord, list, record, text } from '../../shared/read';
+import type { Task, TaskDocument } from '../../shared/tasks';
+import type { HandlersOf } from '../bridge/serve';
+import type { Settings } from '../settings';
+import type { OpenDocument } from '../storage/document';
+import { attempt } from '../storage/files';
+import type { DataScope } from '../storage/scope';
+import { type History, type PastDay, snapshot } from './history';
+import type { Ledger } from './ledger';
+
+/** The working list. Pages own what is in it; the core turns it to the next day. */
+export interface Tasks {
+  /**
+   * Puts the tasks of past days into the history, unless the list is on today already. Throws when they cannot be saved
+   * there: then the list stays as it is.
+   */
+  rollOver(): void;
+  handlers: HandlersOf<typeof area>;
+}
+
+export interface TasksParts {
+  openDocument: OpenDocument;
+  scope: Pick<DataScope, 'asScopeOwner' | 'onScopeChange'>;
+  settings: Pick<Settings, 'readTz'>;
+  history: Pick<History, 'archive'>;
+  ledger: Pick<Ledger, 'update'>;
+  progression: {
+    dayFocus(day: Day): { freeFocusSeconds: number };
+    noteDayRollover(): void;
+  };
+}
+
+const isTask = (value: unknown): value is Task => isRecord(value) && text(value.id) !== '';
+
+function isTaskDocument(value: unknown): value is TaskDocument {
+  const { tasks, activeId = null, currentDay = null } = record(value);
+  const active = activeId === null || typeof activeId === 'string';
+  return Array.isArray(tasks) && tasks.every(isTask) && active && (currentDay === null || isDay(currentDay));
+}
+
+const clean = (stored: unknown): TaskDocument => {
+  const { tasks, activeId, currentDay, ...rest } = record(stored);
+  return {
+    ...rest,
+    tasks: list(tasks, (task) => (isTask(task) ? task : undefined)),
+    activeId: text(activeId) || null,
+    currentDay: isDay(currentDay) ? currentDay : undefined,
+  };
+};
+
+function unplanned({ plannedFor, ...task }: Task): Task {
+  return task;
+}
+
+/** Parts the list into the past days and what goes on. */
+export function planRollover(tasks: readonly Task[], currentDay: Day, now: Day) {
+  const past = new Map<Day, Task[]>();
+  const kept: Task[] = [];
+  for (const task of tasks) {
+    const day = isDay(task.plannedFor) ? task.plannedFor : currentDay;
+    if (day >= now) kept.push(task.plannedFor === now ? unplanned(task) : task);
+    else if (!past.get(day)?.push(task)) past.set(day, [task]);
+  }
+  return { past, kept };
+}
+
+export function createTasks({ openDocument, scope, settings, history, ledger, progression }: TasksParts): Tasks {
+  const file = openDocument<TaskDocument>({
+    file: 'tovrin-tasks.json',
+    scoped: true,
+    empty: () => clean({}),
+    clean,
+  });
+  /** Tasks that went into the history; no page knows of it yet. */
+  let dropped: string[] = [];
+  scope.onScopeChange(() => {
+    dropped = [];
+  });
+
+  const now = (): Day => today(settings.readTz());
+  const tomorrow = (): Day => addDays(now(), 1);
+
+  function rollOver(): void {
+    const document = file.readNow();
+    const { currentDay } = document;
+    const day = now();
+    if (currentDay === day) return;
+    if (!currentDay) {
+      file.write({ ...document, currentDay: day });
+      return;
+    }
+    const { past, kept } = planRollover(document.tasks, currentDay, day);
+    // It may have had focus without a task.
+    if (currentDay < day && !past.has(currentDay)) past.set(currentDay, []);
+    const archive = new Map<Day, PastDay>();
+    for (const [date, tasks] of past) {
+      archive.set(date, { tasks: tasks.map(snapshot), freeFocusSeconds: progression.dayFocus(date).freeFocusSeconds });
+    }
+    const ids = [...past.values()].flat().map(({ id }) => id);
+    // Wherever this ends, the next attempt finds every task in the list, or in the history and the ledger.
+    if (!history.archive(archive)) throw new Error('The past day could not be saved');
+    if (ids.length > 0 && !ledger.update({ add: { tasks: ids } })) throw new Error('The ledger could not be saved');
+    file.write({ tasks: kept, activeId: null, currentDay: day });
+    dropped.push(...ids);
+  }
+
+  function change(id: unknown, edit: (task: Task) => Task): TaskDocument {
+    const document = file.readNow();
+    file.write({ ...document, tasks: document.tasks.map((task) => (task.id === id ? edit(task) : task)) });
+    return file.read();
+  }
+
+  return {
+    rollOver,
+    handlers: {
+      load: file.readNow,
+      rollover: () =>
+        scope.asScopeOwner(() => {
+          // A day that cannot be saved now stays open, and the page asks again soon.
+          attempt(rollOver);
+          progression.noteDayRollover();
+          const droppedTaskIds = [...new Set(dropped)];
+          const document = file.readNow();
+          dropped = [];
+          return { ...document, droppedTaskIds };
+        }),
+      save([list]) {
+        if (isTaskDocument(list)) file.write(list);
+      },
+      moveToTomorrow: ([id]) => change(id, (task) => ({ ...task, plannedFor: tomorrow() })),
+      moveToToday: ([id]) => change(id, (task) => (task.templateId ? task : unplanned(task))),
+      tomorrowDate: tomorrow,
+    },
+  };
+}

@@ -1,0 +1,80 @@
+import type { Day } from './days';
+
+/** Focus that a task or step was credited with, in whole seconds; what is left out counts as none. */
+interface Credit {
+  /** All of it. */
+  manualSeconds?: number;
+  /** The part that came out of the day's unsorted focus. */
+  unsortedSeconds?: number;
+  /** The part that focus periods on it have brought. */
+  focusedSeconds?: number;
+  /** What the last untick gave back to the unsorted focus; the next tick takes it again. */
+  bankedSeconds?: number;
+  /** What a tick asked for and what it got, while the longest block allowed less. */
+  askedSeconds?: number;
+  creditedSeconds?: number;
+  creditedDay?: Day;
+}
+
+/** A step of a task. */
+export interface Chunk extends Credit {
+  id: string;
+  title: string;
+  done: boolean;
+  minutes?: number;
+  /** Without tags of its own it counts for those of the task. */
+  tags?: string[];
+}
+
+export type Priority = 'low' | 'medium' | 'high';
+
+export interface Task extends Credit {
+  id: string;
+  title: string;
+  /** The user's tick. With steps, a task is done when all of them are. */
+  done: boolean;
+  /** ISO 8601. */
+  createdAt: string;
+  chunks: Chunk[];
+  minutes?: number;
+  tags?: string[];
+  /** The default project without it. */
+  projectId?: string;
+  priority?: Priority;
+  color?: string;
+  /** The list's own day without it. */
+  plannedFor?: Day;
+  /** The recurring template that it was made from. */
+  templateId?: string;
+  /** When its alarm is due: a local date and time without a zone. */
+  scheduledAt?: string;
+  /** Also a reminder a quarter of an hour before. */
+  preAlarm?: boolean;
+  /** Its own choice to show the alarm during focus, or not. */
+  alarmDuringFocus?: boolean;
+  isExample?: boolean;
+}
+
+/** Today's tasks, and those already planned for a later day. */
+export interface TaskDocument {
+  tasks: Task[];
+  /** The task or step that a focus is credited to. */
+  activeId: string | null;
+  /** The day that the list belongs to; not known before the first look at the calendar. */
+  currentDay?: Day;
+}
+
+export type ArchivedChunk = Pick<Chunk, 'id' | 'title' | 'done' | 'minutes' | 'tags'>;
+
+/** What is kept of a task when its day is over. Those of early versions have no id. */
+export interface ArchivedTask
+  extends Pick<Task, 'id' | 'title' | 'done' | 'minutes' | 'tags' | 'projectId' | 'priority' | 'color'> {
+  chunks: ArchivedChunk[];
+}
+
+export interface HistoryDay {
+  date: Day;
+  tasks: ArchivedTask[];
+  /** Focus of the day that had no task. */
+  freeFocusSeconds: number;
+}
