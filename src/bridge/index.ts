@@ -1,5 +1,9 @@
 import { app, crashReporter, dataScope, pageStart } from './app';
+import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
+import { constellation } from './constellation';
+import { history, syncPending, tasks } from './day';
+import { moments } from './moments';
 import { nav } from './nav';
 import { net } from './net';
 import type { PageSide } from './operation';
@@ -7,7 +11,9 @@ import { progression } from './progression';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
 import { system } from './system';
+import { timeOff } from './timeOff';
 import { timer } from './timer';
+import { tray } from './tray';
 import { village } from './village';
 import { handshake, window } from './window';
 
@@ -15,8 +21,16 @@ export { crashReporter, handshake, pageStart };
 
 /** The areas of the page's `api` object. */
 export const areas = {
+  tasks,
+  history,
+  moments,
+  constellation,
+  celebrations,
+  syncPending,
   timer,
   progression,
+  timeOff,
+  tray,
   system,
   window,
   config,

@@ -1,12 +1,14 @@
 import type { PageFacts } from '../bridge/index';
 import { SITE } from '../shared/site';
 import type { Shell } from '../shell/contract';
+import { createCelebrations } from './celebrations/celebrations';
 import { createClientCompat } from './compat/controller';
 import { createDownloader } from './compat/downloader';
 import { createGate } from './compat/gate';
 import { createClientStatus } from './compat/status';
 import { prepareHangReport } from './crash/hangReport';
 import { createCrashReporter } from './crash/reporter';
+import { createDay } from './day/day';
 import { composeDesktop } from './desktop';
 import { createDeviceId } from './device';
 import { createEnding } from './ending';
@@ -120,6 +122,10 @@ export function compose(shell: Shell, launch: Launch) {
   const moments = createMoments({ openDocument });
   const progression = createProgression({ openDocument, settings, scope, cap });
   logGrowth(progression, moments);
+  const celebrations = createCelebrations({ windows, main, scope });
+  progression.onAchievementsUnlocked(celebrations.lane.unlocked);
+  progression.onStreakExtended(celebrations.lane.streakExtended);
+  const day = createDay({ openDocument, scope, store, settings, progression });
 
   const timer = createTimerWiring({
     engine,
@@ -139,7 +145,19 @@ export function compose(shell: Shell, launch: Launch) {
   const preferences = createPreferences({ settings, engine, system });
   preferences.onPreferences((patch) => {
     if ('crashReports' in patch) allowHangReport();
-    if ('petName' in patch || 'streamerMode' in patch) main.refreshTitle();
+  });
+  const desktop = composeDesktop({
+    shell,
+    windows,
+    handshakes,
+    main,
+    recovery,
+    ending,
+    settings,
+    preferences,
+    language,
+    engine,
+    timer,
   });
 
   return {
@@ -159,6 +177,8 @@ export function compose(shell: Shell, launch: Launch) {
     main,
     recovery,
     moments,
+    celebrations,
+    day,
     progression: { ...progression, handlers: progressionHandlers({ progression, moments, deviceId }) },
     engine,
     timer,

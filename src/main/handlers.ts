@@ -1,18 +1,26 @@
 import type { Shell } from '../shell/contract';
 import type { Handlers } from './bridge/serve';
 import type { Core } from './compose';
+import { momentHandlers } from './moments/handlers';
 import { pageProblem } from './problems';
 import { windowHandlers } from './windows/handlers';
 import { openInBrowser } from './windows/webAddress';
 
 /** What answers the pages, area by area. */
 export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handlers {
-  const { scope, language, main, recovery, preferences } = core;
+  const { scope, language, recovery, preferences, desktop } = core;
   return {
     timer: core.timer.handlers,
     progression: core.progression.handlers,
+    ...core.day.handlers,
+    // Seam: no sky is made of the moments yet.
+    moments: momentHandlers({ moments: core.moments, takeBack: core.moments.remove }),
+    constellation: {},
+    celebrations: core.celebrations.handlers,
     system: {},
     nav: {},
+    timeOff: { notifyResting: ([resting]) => desktop.tray.setResting(Boolean(resting)) },
+    tray: desktop.tray.handlers,
     window: windowHandlers({ ...core, showWindow: recovery.showWindow }),
     config: preferences.config,
     prefs: preferences.prefs,
@@ -22,13 +30,16 @@ export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handler
       openExternal: ([address]) => openInBrowser(system, address),
       setLang([lang]) {
         language.setLang(lang);
-        main.refreshTitle();
+        desktop.relabel();
       },
     },
     dataScope: {
       switch: ([identity, signedIn]) =>
         scope.switchScope(typeof identity === 'string' ? identity : null, signedIn === true),
-      ready: scope.markScopeReady,
+      ready() {
+        scope.markScopeReady();
+        core.celebrations.lane.flush();
+      },
     },
     net: core.service.net,
     social: core.service.social,

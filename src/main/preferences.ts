@@ -20,10 +20,13 @@ export interface UserPreferences {
   startup: HandlersOf<typeof startup>;
   /** A page changed these; they are saved by then. */
   onPreferences(listener: (patch: Preferences) => void): () => void;
+  /** A page changed whether the program opens at log-in. */
+  onStartup(listener: () => void): () => void;
 }
 
 export function createPreferences({ settings, engine, system }: PreferencesParts): UserPreferences {
   const changes = listeners<[patch: Preferences]>();
+  const startupChanges = listeners();
   const chosen = (key: string): string | null => {
     const value = settings.getSettings().prefs[key];
     return typeof value === 'string' ? value : null;
@@ -53,9 +56,11 @@ export function createPreferences({ settings, engine, system }: PreferencesParts
       get: () => system.opensAtLogin(),
       set([open]) {
         system.setOpensAtLogin(Boolean(open));
+        startupChanges.call();
         return system.opensAtLogin();
       },
     },
     onPreferences: changes.add,
+    onStartup: startupChanges.add,
   };
 }

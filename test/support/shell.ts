@@ -1,5 +1,6 @@
 import type { Bounds } from '../../src/bridge/window';
 import { listeners } from '../../src/lib/listeners';
+import { createDesk, type Desk } from '../../src/shell/chromium/desk';
 import type {
   BuildFacts,
   ProcessEnd,
@@ -39,12 +40,14 @@ export interface FakeShell extends Shell {
   readonly opened: readonly FakeWindow[];
   /** What the core did to the system or the process, such as `['openInBrowser', address]`. */
   readonly did: readonly unknown[][];
+  /** Tray, menus, dialogs and the like, as the user sees and clicks them. */
+  readonly desk: Desk;
   screens: Bounds[];
 }
 
 /**
- * A desktop without anything to see. It has windows, displays and what little else is written here; a test that uses
- * more of the contract adds it.
+ * A desktop without anything to see. It has windows, displays, a desk and what little else is written here; a test that
+ * uses more of the contract adds it.
  */
 export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
   const opened: FakeWindow[] = [];
@@ -54,13 +57,18 @@ export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
     (...args: unknown[]) => {
       did.push([name, ...args]);
     };
+  const nothing = () => {};
+  const quit = act('quit');
+  const desk = createDesk({ opensForReal: false, quit, activate: nothing, openLink: nothing, onDark: nothing });
   const shell = {
+    ...desk,
+    desk,
     opened,
     did,
     screens: [{ x: 0, y: 0, width: 1920, height: 1040 }],
     build: { packaged: true, appStore: false, version: '1.2.3', platform: 'linux', release: '6.1', ...build },
-    app: { resources: '/nowhere', dataFolder: '/data', quit: act('quit'), exit: act('exit') },
-    system: { dark: () => false, openInBrowser: act('openInBrowser'), showInFolder: act('showInFolder') },
+    app: { resources: '/nowhere', dataFolder: '/data', quit, exit: act('exit') },
+    system: { ...desk.system, openInBrowser: act('openInBrowser'), showInFolder: act('showInFolder') },
     displays: { all: () => shell.screens, primary: () => shell.screens[0] },
     windows: {
       open(options: WindowOptions) {
