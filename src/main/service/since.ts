@@ -3,6 +3,8 @@ import type { Session } from './contract';
 
 /** What has stayed as it was since the mark was made, asked after every wait and before anything is written. */
 export interface Since {
+  /** Of the account that was signed in then, for what must still be ended in its name. */
+  token: string | null;
   /** Nobody has signed in or out. */
   sameToken(): boolean;
   /** The documents in use are still those of the same stay of the same user. */
@@ -25,6 +27,6 @@ export function createMarks({ session, scope }: Parts): MarkSession {
   return () => {
     const token = session.authToken();
     const user = changes;
-    return { sameToken: () => session.authToken() === token, sameUser: () => changes === user };
+    return { token, sameToken: () => session.authToken() === token, sameUser: () => changes === user };
   };
 }

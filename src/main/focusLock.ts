@@ -1,0 +1,120 @@
+import type { focusLock as area, FocusClaim, FocusSessionId, OtherDevice } from '../bridge/focusLock';
+import { isNumber, isRecord, type Json, record } from '../shared/read';
+import type { TimerKind } from '../shared/timer';
+import { ACCOUNT_TIMEOUT_MS } from './account/record';
+import type { HandlersOf } from './bridge/serve';
+import type { DeviceId } from './device';
+import type { CallService, ServiceCall } from './service/contract';
+import type { MarkSession, Since } from './service/since';
+
+/** Keeps this device's focus or break in sight of the account's other devices. No operation fails. */
+export interface FocusLock {
+  claim(kind: TimerKind): Promise<FocusClaim>;
+  /** Ends what this device holds; `seconds` is what was sat, where it is known. */
+  release(seconds?: number | null): Promise<void>;
+  /** Whether another device of the account holds the lock. */
+  current(): Promise<OtherDevice>;
+  /** Ends what a run that died may have left behind. */
+  releaseThisDevice(): Promise<void>;
+  handlers: HandlersOf<typeof area>;
+}
+
+const BEAT_MS = 60_000;
+
+interface Parts {
+  callService: CallService;
+  markSession: MarkSession;
+  deviceId: DeviceId;
+}
+
+export function createFocusLock({ callService, markSession, deviceId }: Parts): FocusLock {
+  /** The session that this device claimed last, and who was signed in then. */
+  let held: { sessionId: FocusSessionId; since: Since } | null = null;
+  let heartbeat: NodeJS.Timeout | undefined;
+  let last: Promise<unknown> = Promise.resolve();
+
+  /** A release that overtook its claim would leave the lock held for good. */
+  function inTurn<T>(run: () => Promise<T>): Promise<T> {
+    const turn = last.then(run);
+    last = turn.catch(() => {});
+    return turn;
+  }
+
+  async function ask(call: Omit<ServiceCall, 'timeoutMs'>): Promise<{ ok: boolean; said: Json }> {
+    const outcome = await callService({ ...call, timeoutMs: ACCOUNT_TIMEOUT_MS });
+    if (outcome.kind !== 'answer') return { ok: false, said: {} };
+    return { ok: outcome.ok && isRecord(outcome.body), said: record(outcome.body) };
+  }
+  const tell = (path: string, body: Json, as?: ServiceCall['as']) =>
+    ask({ path: `/api/focus/${path}`, body: { device_id: deviceId(), ...body }, as });
+
+  function forget(): void {
+    clearInterval(heartbeat);
+    held = null;
+  }
+
+  async function beat(): Promise<void> {
+    const lock = held;
+    if (!lock?.since.sameToken()) return forget();
+    const { said } = await tell('heartbeat', { session_id: lock.sessionId });
+    if (said.ok === false && said.reason === 'discarded' && held === lock) clearInterval(heartbeat);
+  }
+
+  const claim = (kind: TimerKind): Promise<FocusClaim> =>
+    inTurn(async () => {
+      const since = markSession();
+      const { ok, said } = await tell('start', { kind });
+      if (!ok) return { ok: false, sessionId: null };
+      const sessionId = idOf(said.session_id);
+      if (!since.sameToken()) {
+        // Whoever claimed it has left, and nobody else would ever end it.
+        if (since.token) void tell('end', { session_id: sessionId, seconds: null }, { token: since.token });
+        return { ok: false, sessionId: null };
+      }
+      forget();
+      held = { sessionId, since };
+      heartbeat = setInterval(beat, BEAT_MS).unref();
+      return { ok: true, sessionId };
+    });
+
+  const release = (seconds: number | null = null): Promise<void> =>
+    inTurn(async () => {
+      const sessionId = held?.since.sameToken() ? held.sessionId : null;
+      forget();
+      await tell('end', { session_id: sessionId, seconds });
+    });
+
+  async function current(): Promise<OtherDevice> {
+    const { ok, said } = await ask({ path: `/api/focus/current?device_id=${encodeURIComponent(deviceId())}` });
+    const locked = ok && said.has_active === true && said.mine === false;
+    return { otherDeviceLocked: locked, otherSessionId: locked ? idOf(said.session_id) : null };
+  }
+
+  async function remoteCancel(sessionId: FocusSessionId): Promise<boolean> {
+    const segment = encodeURIComponent(sessionId ?? '');
+    // These would name another path.
+    if (['', '.', '..'].includes(segment)) return false;
+    const { ok, said } = await tell(`sessions/${segment}/remote-cancel`, {});
+    return ok && Boolean(said.ok);
+  }
+
+  return {
+    claim,
+    release,
+    current,
+    releaseThisDevice: () =>
+      inTurn(async () => {
+        clearInterval(heartbeat);
+        await tell('device-reset', {});
+      }),
+    handlers: {
+      claim: ([kind]) => claim(kind === 'break' ? 'break' : 'focus'),
+      release: ([seconds]) => release(isNumber(seconds) ? seconds : null),
+      current,
+      deviceId,
+      remoteCancel: ([sessionId]) => remoteCancel(idOf(sessionId)),
+    },
+  };
+}
+
+const idOf = (value: unknown): FocusSessionId => (typeof value === 'string' || isNumber(value) ? value : null);
