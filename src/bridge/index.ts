@@ -1,9 +1,9 @@
 import { app, crashReporter, dataScope, pageStart } from './app';
-import { celebrations } from './celebrations';
+import { celebrations, celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
-import { constellation } from './constellation';
-import { history, syncPending, tasks } from './day';
-import { moments } from './moments';
+import { constellation, constellation } from './constellation';
+import { history, history, syncPending, syncPending, tasks, tasks } from './day';
+import { moments, moments } from './moments';
 import { nav } from './nav';
 import { net } from './net';
 import type { PageSide } from './operation';
@@ -21,6 +21,12 @@ export { crashReporter, handshake, pageStart };
 
 /** The areas of the page's `api` object. */
 export const areas = {
+  tasks,
+  history,
+  moments,
+  constellation,
+  celebrations,
+  syncPending,
   tasks,
   history,
   moments,

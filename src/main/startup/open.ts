@@ -28,6 +28,7 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
 
   step('config', () => engine.setConfig(settings.getSettings().config));
   step('bond day', core.progression.registerDay);
+  step('task rollover', core.day.rollOver);
   const recovered = step('focus recovery', timer.recoverFocusCheckpoint) ?? 0;
   step('day rollover', core.progression.noteDayRollover);
   log.stage('data', recovered > 0 ? `recovered focus ${recovered} min` : '');
