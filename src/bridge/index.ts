@@ -1,9 +1,10 @@
 import { app, crashReporter, dataScope, pageStart } from './app';
-import { celebrations, celebrations } from './celebrations';
+import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
-import { constellation, constellation } from './constellation';
-import { history, history, syncPending, syncPending, tasks, tasks } from './day';
-import { moments, moments } from './moments';
+import { constellation } from './constellation';
+import { history, syncPending, tasks } from './day';
+import { focusLock } from './focusLock';
+import { moments } from './moments';
 import { nav } from './nav';
 import { net } from './net';
 import type { PageSide } from './operation';
@@ -27,13 +28,8 @@ export const areas = {
   constellation,
   celebrations,
   syncPending,
-  tasks,
-  history,
-  moments,
-  constellation,
-  celebrations,
-  syncPending,
   timer,
+  focusLock,
   progression,
   timeOff,
   tray,

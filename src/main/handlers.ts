@@ -1,0 +1,52 @@
+import type { Shell } from '../shell/contract';
+import type { Handlers } from './bridge/serve';
+import type { Core } from './compose';
+import { momentHandlers } from './moments/handlers';
+import { pageProblem } from './problems';
+import { windowHandlers } from './windows/handlers';
+import { openInBrowser } from './windows/webAddress';
+
+/** What answers the pages, area by area. */
+export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handlers {
+  const { scope, language, recovery, preferences, desktop } = core;
+  return {
+    timer: core.timer.handlers,
+    focusLock: core.focusLock.handlers,
+    progression: core.progression.handlers,
+    ...core.day.handlers,
+    // Seam: no sky is made of the moments yet.
+    moments: momentHandlers({ moments: core.moments, takeBack: core.moments.remove }),
+    constellation: {},
+    celebrations: core.celebrations.handlers,
+    system: {},
+    nav: {},
+    timeOff: { notifyResting: ([resting]) => desktop.tray.setResting(Boolean(resting)) },
+    tray: desktop.tray.handlers,
+    window: windowHandlers({ ...core, showWindow: recovery.showWindow }),
+    config: preferences.config,
+    prefs: preferences.prefs,
+    startup: preferences.startup,
+    village: core.village,
+    app: {
+      openExternal: ([address]) => openInBrowser(system, address),
+      setLang([lang]) {
+        language.setLang(lang);
+        desktop.relabel();
+      },
+    },
+    dataScope: {
+      switch: ([identity, signedIn]) =>
+        scope.switchScope(typeof identity === 'string' ? identity : null, signedIn === true),
+      ready() {
+        scope.markScopeReady();
+        core.celebrations.lane.flush();
+      },
+    },
+    net: core.service.net,
+    social: core.service.social,
+    clientCompat: core.clientStatus.handlers,
+    pageStart: recovery.handlers,
+    crashReporter: { report: ([report]) => core.report(pageProblem(report)) },
+    handshake: core.handshakes.handlers,
+  };
+}
