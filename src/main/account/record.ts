@@ -1,4 +1,4 @@
-import { type AccountSecurity, type AccountView } from '../../shared/account';
+import type { AccountSecurity, AccountView } from '../../shared/account';
 import { isNumber, isRecord, type Json, list, text } from '../../shared/read';
 
 /** No call about the account takes longer. */

@@ -22,6 +22,7 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
   log.stage('scope', scope.currentScope() === 'guest' ? 'guest' : 'account');
   reportEndedProcesses({ app: shell.app, windows, report });
   step('hang report', core.allowHangReport);
+  void core.focusLock.releaseThisDevice();
   shell.system.setUserModelId(shell.build.packaged ? USER_MODEL_ID : `${USER_MODEL_ID}.dev`);
   language.setLang(language.resolveMainLang());
   core.desktop.relabel();
