@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { initialMode } from '../start/mode';
 import { signalReady, signalStage } from '../start/signals';
+import { sendTrayPicture } from '../start/trayPicture';
 import { connect } from '../store/connect';
 import { useTovrin } from '../store/index';
 import { CompanionView } from './companion/CompanionView';
@@ -12,7 +13,9 @@ export function App() {
   useEffect(connect, []);
   useEffect(() => signalStage('mounted'), []);
   useEffect(() => {
-    if (hydrated) signalReady();
+    if (!hydrated) return;
+    signalReady();
+    sendTrayPicture();
   }, [hydrated]);
   return (
     <div className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0'}`} inert={!hydrated}>
