@@ -37,9 +37,12 @@ export function list<T>(value: unknown, clean: (entry: unknown) => T | undefined
 
 /** A map whose keys may be anything, `__proto__` too: they are only ever keys. */
 export function map<T>(value: unknown, clean: (entry: unknown, key: string) => T | undefined): Record<string, T> {
-  const entries = Object.entries(record(value)).flatMap(([key, entry]) => {
-    const cleaned = clean(entry, key);
-    return cleaned === undefined ? [] : [[key, cleaned] as const];
-  });
-  return Object.fromEntries(entries);
+  // In a copy every key is the record's own already, so that none that is set can reach a prototype.
+  const cleaned: Record<string, unknown> = { ...record(value) };
+  for (const key of Object.keys(cleaned)) {
+    const entry = clean(cleaned[key], key);
+    if (entry === undefined) delete cleaned[key];
+    else cleaned[key] = entry;
+  }
+  return cleaned as Record<string, T>;
 }

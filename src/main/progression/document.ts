@@ -62,14 +62,16 @@ const byDay = <T>(value: unknown, clean: (entry: unknown) => T | undefined): Rec
 
 const aspects = (value: unknown): Aspects => counters(record(value), ASPECTS);
 
-export const blankDay = (): ProgressionDay => ({ ...counters({}, DAY_COUNTERS), energy: 100 });
+const UNCOUNTED = counters({}, DAY_COUNTERS);
+
+export const blankDay = (): ProgressionDay => ({ ...UNCOUNTED, energy: 100 });
 
 function cleanDay(value: unknown): ProgressionDay | undefined {
   if (!isRecord(value)) return undefined;
-  const { energy, energyAt, ...stored } = value;
-  const day: ProgressionDay = { ...stored, ...counters(stored, DAY_COUNTERS) };
-  if (isNumber(energy)) day.energy = energy;
-  if (isNumber(energyAt)) day.energyAt = energyAt;
+  const day: ProgressionDay = { ...UNCOUNTED, ...value };
+  for (const name of DAY_COUNTERS) day[name] = counter(day[name]);
+  if (!isNumber(day.energy)) delete day.energy;
+  if (!isNumber(day.energyAt)) delete day.energyAt;
   return day;
 }
 
