@@ -14,7 +14,7 @@ export default defineConfig({
         test: {
           name: 'code',
           include: ['{src,test,scripts}/**/*.test.ts'],
-          exclude: ['test/app/**', '**/*.browser.test.*'],
+          exclude: ['test/app/**', 'test/shell/**', '**/*.browser.test.*'],
           environment: 'node',
           unstubEnvs: true,
           restoreMocks: true,
@@ -46,7 +46,7 @@ export default defineConfig({
       {
         test: {
           name: 'program',
-          include: ['test/app/**/*.test.ts'],
+          include: ['test/{app,shell}/**/*.test.ts'],
           environment: 'node',
           testTimeout: 60_000,
           hookTimeout: 60_000,

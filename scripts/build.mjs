@@ -18,7 +18,7 @@ const scripts = [
   { name: 'desk.js', entry: 'src/shell/chromium/deskPage.ts', format: 'iife', browser: true },
 ];
 
-export const buildScript = ({ name, entry, format, browser }, outDir = join(root, 'out', 'core')) =>
+export const buildScript = ({ name, entry, format, browser = false }, outDir = join(root, 'out', 'core')) =>
   build({
     root,
     configFile: false,

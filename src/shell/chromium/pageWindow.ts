@@ -142,7 +142,10 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
       end();
     },
   });
-  page.onDocumentReady(showIcon);
+  page.onDocumentReady(() => {
+    window.setTitle(title);
+    showIcon();
+  });
   if (options.icon) readFile(options.icon).then(window.setIcon, () => {});
   return window;
 

@@ -1,0 +1,115 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { onTestFinished, vi } from 'vitest';
+import { buildScript } from '../../scripts/build.mjs';
+import { root } from '../../scripts/setup.mjs';
+import { freePort, newHome } from '../support/app';
+import type { Inside } from './program/inside';
+
+export type Host = 'chromium' | 'electron';
+
+const electron = join(root, 'node_modules', 'electron');
+const scripts = {
+  chromium: [
+    { name: 'program.js', entry: 'test/shell/program/chromium.ts', format: 'es' },
+    { name: 'page.js', entry: 'src/shell/chromium/page.ts', format: 'iife', browser: true },
+    { name: 'desk.js', entry: 'src/shell/chromium/deskPage.ts', format: 'iife', browser: true },
+  ],
+  electron: [
+    { name: 'program.js', entry: 'test/shell/program/electron.ts', format: 'es' },
+    { name: 'preload.cjs', entry: 'src/shell/electron/preload.ts', format: 'cjs' },
+  ],
+};
+
+/** Electron's own program is only there where somebody has started the program with it. */
+export const isHere = (host: Host): boolean => host === 'chromium' || existsSync(join(electron, 'dist'));
+
+/** Builds the small program of these tests into a folder of its own, laid out like the real one. */
+export async function build(host: Host): Promise<{ folder: string; remove(): void }> {
+  const folder = mkdtempSync(join(tmpdir(), 'tovrin-shell-'));
+  writeFileSync(join(folder, 'package.json'), '{ "type": "module", "main": "out/core/program.js" }');
+  await Promise.all(scripts[host].map((script) => buildScript(script, join(folder, 'out', 'core'))));
+  cpSync(join(import.meta.dirname, 'page'), join(folder, 'out', 'pages'), { recursive: true });
+  return { folder, remove: () => rmSync(folder, { recursive: true, force: true }) };
+}
+
+export type Program = Awaited<ReturnType<typeof start>>;
+
+/** Starts the small program, and gives the test its inside and its pages. */
+export async function start(host: Host, folder: string, home = newHome(), args: string[] = []) {
+  const port = await freePort();
+  const command =
+    host === 'chromium'
+      ? [process.execPath, join(folder, 'out', 'core', 'program.js')]
+      : [join(electron, 'dist', readFileSync(join(electron, 'path.txt'), 'utf8')), folder];
+  const child = spawn(command[0] as string, [...command.slice(1), ...args], {
+    stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
+    env: { ...process.env, TEST_DATA: home, TOVRIN_HEADLESS: '1', TOVRIN_DEBUG_PORT: String(port) },
+  });
+  let output = '';
+  for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => (output += part));
+  const ended = once(child, 'exit').then(([code]) => code as number | null);
+  onTestFinished(async () => {
+    if (child.exitCode === null) child.kill('SIGKILL');
+    await ended;
+  });
+
+  const answers = new Map<number, (answer: { value?: unknown; error?: string }) => void>();
+  let lastId = 0;
+  let browser: Browser | undefined;
+  const ready = new Promise<void>((resolve) => {
+    child.on('message', ({ id, ...answer }: { id?: number }) => {
+      if (id === undefined) resolve();
+      else answers.get(id)?.(answer);
+    });
+  });
+  await Promise.race([ready, ended]);
+
+  /** Runs a piece of code inside the program; it sees nothing but what it is given there. */
+  async function run<T, A>(code: (inside: Inside, arg: A) => T, arg?: A): Promise<Awaited<T>> {
+    lastId += 1;
+    const id = lastId;
+    const answer = new Promise<{ value?: unknown; error?: string }>((resolve) => answers.set(id, resolve));
+    child.send({ id, code: String(code), arg });
+    const { value, error } = await Promise.race([
+      answer,
+      ended.then((code_) => ({ error: `The program has ended (${code_}).\n${output}`, value: undefined })),
+    ]);
+    if (error) throw new Error(error);
+    return value as Awaited<T>;
+  }
+
+  return {
+    home,
+    ended,
+    output: () => output,
+    kill: (signal: NodeJS.Signals) => child.kill(signal),
+    run,
+    /** Waits until the program has heard of this event, and answers what came with it. */
+    heard: (name: string): Promise<unknown[]> =>
+      vi.waitFor(
+        async () => {
+          const heard = await run(({ heard }) => heard);
+          const event = heard.find(([event]) => event === name);
+          if (!event) throw new Error(`${name} was never heard, only ${JSON.stringify(heard)}.\n${output}`);
+          return event.slice(1);
+        },
+        { timeout: 10_000 },
+      ),
+    /** The open window's page, as its user has it before him. */
+    async page(): Promise<Page> {
+      await browser?.close();
+      browser = await vi.waitFor(() => chromium.connectOverCDP(`http://127.0.0.1:${port}`), { timeout: 10_000 });
+      const [context] = browser.contexts();
+      // Without a listener Playwright would answer whether a window may close.
+      context?.on('dialog', () => {});
+      const page = context?.pages()[0];
+      if (!page) throw new Error('No window is open');
+      return page;
+    },
+  };
+}

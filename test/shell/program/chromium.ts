@@ -1,0 +1,4 @@
+import { createShell } from '../../../src/shell/chromium/shell';
+import { obey } from './inside';
+
+await obey(createShell({ packaged: false, appStore: false }));
