@@ -43,6 +43,8 @@ export async function launch({ home = newHome(), args = [], env = {}, packaged =
       TOVRIN_QA_PROFILE: 'test',
       TOVRIN_PACKAGED: packaged ? '1' : '0',
       TOVRIN_HEADLESS: '1',
+      // A port that is never called: no test asks the real service.
+      TOVRIN_QA_API_BASE: 'http://127.0.0.1:9',
       TOVRIN_DEBUG_PORT: String(port),
       ...env,
     },
