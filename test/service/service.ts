@@ -3,6 +3,8 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createFaults, type Fault } from './faults';
+import { accountPaths } from './paths/account';
+import { focusPaths } from './paths/focus';
 import { programPaths } from './paths/program';
 import { createPeople } from './people';
 import { match, type Pattern, type Received, type Reply, reply } from './router';
@@ -16,7 +18,7 @@ export type StandIn = Awaited<ReturnType<typeof startStandIn>>;
 export async function startStandIn() {
   const people = createPeople();
   const program = programPaths();
-  const families = { program };
+  const families = { program, account: accountPaths(people), focus: focusPaths() };
 
   const routes = Object.values(families).flatMap((family) => family.routes);
   const faults = createFaults();

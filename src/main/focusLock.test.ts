@@ -1,0 +1,117 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { reply } from '../../test/service/router';
+import { connect, startService } from '../../test/support/service';
+import { stopTime } from '../../test/support/time';
+import type { Sender } from '../shell/contract';
+import { createFocusLock } from './focusLock';
+
+afterEach(() => vi.useRealTimers());
+
+const FREE = { otherDeviceLocked: false, otherSessionId: null };
+const REFUSED = { ok: false, sessionId: null };
+
+/** Ada is signed in on two devices. */
+async function start() {
+  const service = await startService();
+  const { ada } = service.people;
+  const device = (name: string) => {
+    const session = service.people.signIn(ada);
+    const connection = connect(service, { session });
+    return { ...connection, session, lock: createFocusLock({ ...connection, deviceId: () => name }) };
+  };
+  const beats = () => service.received('POST /api/focus/heartbeat').map(({ body }) => body);
+  return { service, ada, beats, desk: device('desk'), laptop: device('lap/top') };
+}
+
+test('one device holds the lock, and another can ask the service to end its session', async () => {
+  const { service, ada, desk, laptop } = await start();
+  const { sessionId } = await desk.lock.claim('break');
+  expect(service.focus.holder(ada)).toEqual({ id: sessionId, device: 'desk', kind: 'break' });
+  expect(await desk.lock.current()).toEqual(FREE);
+  expect(await laptop.lock.current()).toEqual({ otherDeviceLocked: true, otherSessionId: sessionId });
+  expect(await laptop.lock.claim('focus')).toEqual(REFUSED);
+
+  const cancel = (id: unknown) => laptop.lock.handlers.remoteCancel([id], {} as Sender);
+  expect(await cancel('..')).toBe(false);
+  expect(await cancel('7/../../me')).toBe(false);
+  expect(await cancel(sessionId)).toBe(true);
+  expect(await laptop.lock.claim('focus')).toMatchObject({ ok: true });
+  await laptop.lock.releaseThisDevice();
+  expect(service.focus.holder(ada)).toBeUndefined();
+});
+
+test('a release waits for the claim before it, and ends that session by its id', async () => {
+  const { service, ada, desk } = await start();
+  service.fail('POST /api/focus/start', { delayMs: 100 });
+  const claims = [desk.lock.claim('focus'), desk.lock.release(90), desk.lock.claim('break'), desk.lock.release()];
+  await Promise.all(claims);
+  expect(service.focus.holder(ada)).toBeUndefined();
+  expect(service.received('POST /api/focus/end').map(({ body }) => body)).toEqual([
+    { device_id: 'desk', session_id: 1, seconds: 90 },
+    { device_id: 'desk', session_id: 2, seconds: null },
+  ]);
+});
+
+test('a claim that is granted after its user has signed out is ended in that user’s name', async () => {
+  const { service, ada, desk } = await start();
+  service.fail('POST /api/focus/start', { delayMs: 100 });
+  const claim = desk.lock.claim('focus');
+  await vi.waitFor(() => expect(service.received('POST /api/focus/start')).toHaveLength(1));
+  desk.held.token = null;
+  expect(await claim).toEqual(REFUSED);
+  await vi.waitFor(() => expect(service.focus.holder(ada)).toBeUndefined());
+});
+
+test('the lock is kept alive every minute until the service has given it away', async () => {
+  stopTime();
+  const { service, beats, desk } = await start();
+  await desk.lock.claim('focus');
+  await desk.lock.claim('focus');
+  service.fail('POST /api/focus/start', { answer: reply(500) });
+  expect(await desk.lock.claim('focus')).toEqual(REFUSED);
+
+  vi.advanceTimersByTime(59_000);
+  expect(beats()).toEqual([]);
+  vi.advanceTimersByTime(1_000);
+  await vi.waitFor(() => expect(beats()).toEqual([{ device_id: 'desk', session_id: 2 }]));
+  const healed = service.fail('POST /api/focus/heartbeat', { answer: reply(500) });
+  vi.advanceTimersByTime(60_000);
+  await vi.waitFor(() => expect(beats()).toHaveLength(2));
+  healed();
+  service.fail('POST /api/focus/heartbeat', { answer: reply(200, { ok: false, reason: 'discarded' }) });
+  vi.advanceTimersByTime(60_000);
+  await vi.waitFor(() => expect(beats()).toHaveLength(3));
+  // Once the answer is here, the next request of all is another one.
+  await desk.lock.current();
+  vi.advanceTimersByTime(60_000);
+  await desk.lock.current();
+  expect(beats()).toHaveLength(3);
+});
+
+test('signed out, nothing is asked, and releasing still forgets session and heartbeat', async () => {
+  stopTime();
+  const { service, beats, desk } = await start();
+  await desk.lock.claim('focus');
+  const asked = service.received().length;
+  const { token } = desk.held;
+  desk.held.token = null;
+  await desk.lock.release();
+  expect(await desk.lock.claim('focus')).toEqual(REFUSED);
+  expect(await desk.lock.current()).toEqual(FREE);
+  expect(service.received()).toHaveLength(asked);
+
+  desk.held.token = token;
+  vi.advanceTimersByTime(60_000);
+  await desk.lock.release();
+  expect(beats()).toEqual([]);
+  expect(service.received('POST /api/focus/end')[0]?.body).toMatchObject({ session_id: null, seconds: null });
+});
+
+test('without an answer every operation says no', async () => {
+  const { service, desk } = await start();
+  await service.close();
+  expect(await desk.lock.claim('focus')).toEqual(REFUSED);
+  expect(await desk.lock.current()).toEqual(FREE);
+  expect(await desk.lock.handlers.remoteCancel([1], {} as Sender)).toBe(false);
+  await desk.lock.release();
+});
