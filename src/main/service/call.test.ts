@@ -55,7 +55,7 @@ test.each([
 });
 
 test('a file comes as bytes, and whoever waits hears of its pieces', async () => {
-  const file = new Uint8Array(300_000).fill(7);
+  const file = Buffer.alloc(300_000, 7);
   const { callService } = await start({ answer: reply(200, file) });
   const heard: number[][] = [];
   const download = (...progress: number[]) => void heard.push(progress);

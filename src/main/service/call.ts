@@ -78,7 +78,7 @@ async function readBytes({ body, headers }: Response, onPiece: (received: number
     received += next.value.length;
     onPiece(received, total);
   }
-  return new Uint8Array(Buffer.concat(pieces));
+  return Buffer.concat(pieces, received);
 }
 
 function noAnswer(error: unknown, response: Response | null, reachability: Parts['reachability']): Outcome {
