@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { addDays, today } from '../../src/shared/days';
+import type { Task } from '../../src/shared/tasks';
+import { startApp } from '../support/app';
+
+const task = (id: string): Task => ({
+  id,
+  title: `Write ${id}`,
+  done: false,
+  createdAt: '2026-03-01T08:00:00Z',
+  chunks: [],
+});
+
+test('tasks of yesterday are in the history at the next start, and at midnight with the program open', async () => {
+  const yesterday = addDays(today(), -1);
+  const app = await startApp();
+  await (await app.panel()).evaluate(
+    async ([tasks, currentDay]) => {
+      window.api.tasks.save({ tasks, activeId: 'essay', currentDay });
+      await window.api.tasks.moveToTomorrow('letter');
+    },
+    [[task('essay'), task('letter')], yesterday] as const,
+  );
+  await app.kill();
+
+  const again = await startApp({ home: app.home });
+  const found = await (await again.panel()).evaluate(
+    async ([late, currentDay]) => {
+      const { tasks, history, syncPending } = window.api;
+      const started = await tasks.load();
+      tasks.save({ ...started, tasks: [...started.tasks, late], currentDay });
+      const { droppedTaskIds } = await tasks.rollover();
+      return { started, droppedTaskIds, past: await history.list(), deleted: (await syncPending.get()).tasks };
+    },
+    [task('call'), yesterday] as const,
+  );
+  expect(found).toMatchObject({
+    started: { tasks: [{ id: 'letter', plannedFor: addDays(today(), 1) }], activeId: null, currentDay: today() },
+    past: [{ date: yesterday, tasks: [{ id: 'essay' }, { id: 'call' }] }],
+    deleted: ['essay', 'call'],
+  });
+  expect(found.droppedTaskIds).toContain('call');
+});
+
+test('what there is to celebrate waits for the page that plays it', async () => {
+  const app = await startApp();
+  const page = await app.panel();
+  await page.evaluate(() => window.api.progression.creditStoppedFocus(3600));
+  await page.reload();
+  await app.until('the page is ready again', () => app.timesReady() === 2);
+  const streak = await page.evaluate(() => {
+    const told = new Promise((resolve) => window.api.progression.onStreakExtended(resolve));
+    window.api.celebrations.attach('climb:1', ['streak:extended']);
+    return told;
+  });
+  expect(streak).toEqual({ scope: 'guest', date: today(), streak: 1 });
+});
