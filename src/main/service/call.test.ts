@@ -60,7 +60,7 @@ test('a file comes as bytes, and whoever waits hears of its pieces', async () =>
   const heard: number[][] = [];
   const download = (...progress: number[]) => void heard.push(progress);
   const outcome = await callService({ ...get, timeoutMs: null, download });
-  expect(outcome).toMatchObject({ ok: true, body: file });
+  expect(outcome.kind === 'answer' && file.equals(outcome.body as Uint8Array)).toBe(true);
   expect(heard.at(-1)).toEqual([file.length, file.length]);
   expect(heard.length).toBeGreaterThan(1);
 });
