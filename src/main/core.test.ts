@@ -24,9 +24,6 @@ async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder:
   const on = {
     quit: listeners(),
     secondLaunch: listeners<[readonly string[]]>(),
-    suspend: listeners(),
-    resume: listeners(),
-    unlock: listeners(),
   };
   const none = () => () => {};
   let server = {} as PageServer;
@@ -44,13 +41,12 @@ async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder:
       collectCrashDumps() {},
       onQuit: on.quit.add,
       onSecondLaunch: on.secondLaunch.add,
-      onBeforeQuit: none,
       onChildGone: none,
       onActivate: none,
     },
     secrets: testSecrets(),
     notifications: { supported: false },
-    power: { onSuspend: on.suspend.add, onResume: on.resume.add, onUnlock: on.unlock.add },
+    power: { onSuspend: on.suspend.add, onResume: on.resume.add, onUnlock: on.unlock.add, onShutdown: none },
     system: { ...desktop.system, setUserModelId() {} },
     messages: {
       serve(given: PageServer) {
@@ -64,6 +60,7 @@ async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder:
   return {
     ...on,
     did: desktop.did,
+    power: (event: 'suspend' | 'resume' | 'unlock') => desktop.desk.act({ do: 'power', event }),
     window: desktop.opened[0] as FakeWindow,
     server,
     /** Names of the start-up log's lines. */
@@ -76,12 +73,14 @@ async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder:
 }
 
 test('opens the window in the saved mode and goes through its stages in order', async () => {
+  vi.stubEnv('TOVRIN_QA_PROFILE', 'not-in-a-packaged-build');
   const { window, server, lines } = await start((_, dataFolder) =>
     writeFileSync(
       join(dataFolder, 'tovrin-settings.json'),
       JSON.stringify({ mode: 'companion', config: { focus: 50 } }),
     ),
   );
+  expect(window.options.content).toMatchObject({ facts: { platform: 'linux', safe: false, qa: false } });
   window.page.finishLoading();
   server.notice('startup:stage', ['script'], from(window));
   server.notice('startup:ready', [], from(window));
@@ -116,14 +115,14 @@ test('a start without a window ends at once, so that the next one starts safely'
 });
 
 test('the page hears of a wake-up before the timer counts on; a second launch brings the window forward', async () => {
-  const { window, server, suspend, resume, unlock, secondLaunch } = await start();
+  const { window, server, power, secondLaunch } = await start();
   window.page.finishLoading();
   await server.request('timer:start-focus', [25], from(window));
   const { told } = window.page;
   told.length = 0;
-  suspend.call();
-  resume.call();
-  unlock.call();
+  power('suspend');
+  power('resume');
+  power('unlock');
   expect(told.map(([channel, payload]) => (typeof payload === 'string' ? `${channel} ${payload}` : channel))).toEqual([
     'system:resume',
     'system:wake resume',

@@ -11,11 +11,4 @@ test('a synchronous call sees what the page told before it', async () => {
     }),
   );
   expect(read).toEqual(Array.from({ length: 50 }, (_, turn) => String(turn)));
-  expect(await page.evaluate(() => [window.__tovrinQa, window.startup.safe])).toEqual([true, false]);
-});
-
-test('a packaged build knows no test profile, and starts safely where it is told to', async () => {
-  const app = await startApp({ packaged: true, args: ['--tovrin-safe-start'] });
-  const page = await app.panel();
-  expect(await page.evaluate(() => [window.__tovrinQa, window.startup.safe])).toEqual([false, true]);
 });

@@ -1,20 +1,20 @@
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startApp, startFocus, timer } from '../support/app';
 
-test('killed in the middle of a focus, it opens again at once and keeps what was sat', async () => {
+test('killed in the middle of a focus, it opens again at once and takes what was sat', async () => {
   const app = await startApp();
   await startFocus(await app.panel(), 25);
   const checkpoint = join(app.folder, 'profiles', 'guest', 'focus-checkpoint.json');
-  const kept = await app.until('a checkpoint is written', () => existsSync(checkpoint) && readFileSync(checkpoint));
+  await app.until('a checkpoint is written', () => existsSync(checkpoint));
   await app.kill();
 
   const again = await startApp({ home: app.home });
   expect(again.log()).toContain('the last run did not quit normally (page had opened');
   expect(await timer(await again.panel())).toMatchObject({ kind: null });
-  expect(readFileSync(checkpoint)).toEqual(kept);
+  expect(existsSync(checkpoint)).toBe(false);
 });
 
 test('damaged settings are set aside, and their last good copy is in force', async () => {

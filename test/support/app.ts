@@ -18,8 +18,6 @@ export interface AppOptions {
   home?: string;
   args?: string[];
   env?: Record<string, string>;
-  /** As people install it, on its ordinary data folder. */
-  packaged?: boolean;
 }
 
 /** The built program, running as a user would run it, with a data folder of its own. */
@@ -33,7 +31,7 @@ export async function startApp(options: AppOptions = {}) {
 }
 
 /** As `startApp`, without waiting for anything. */
-export async function launch({ home = newHome(), args = [], env = {}, packaged = false }: AppOptions = {}) {
+export async function launch({ home = newHome(), args = [], env = {} }: AppOptions = {}) {
   const port = await freePort();
   const process_ = spawn(process.execPath, [program, ...args], {
     stdio: ['ignore', 'pipe', 'pipe'],
@@ -41,7 +39,6 @@ export async function launch({ home = newHome(), args = [], env = {}, packaged =
       ...process.env,
       XDG_CONFIG_HOME: home,
       TOVRIN_QA_PROFILE: 'test',
-      TOVRIN_PACKAGED: packaged ? '1' : '0',
       TOVRIN_HEADLESS: '1',
       // A port that is never called: no test asks the real service.
       TOVRIN_QA_API_BASE: 'http://127.0.0.1:9',
@@ -58,7 +55,7 @@ export async function launch({ home = newHome(), args = [], env = {}, packaged =
     await end(process_, 'SIGKILL', ended);
   });
 
-  const folder = packaged ? join(home, 'Tovrin') : join(home, 'Tovrin (qa)', 'test');
+  const folder = join(home, 'Tovrin (qa)', 'test');
   const read = (file: string) => (existsSync(join(folder, file)) ? readFileSync(join(folder, file), 'utf8') : '');
   let browser: Browser | undefined;
 

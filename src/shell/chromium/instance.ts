@@ -48,6 +48,8 @@ async function listen(address: string, { secrets, onLaunch }: Instance): Promise
     throw error;
   }
   server.unref();
+  // A name that is still being looked up holds the process back for seconds after its end.
+  process.once('exit', () => server.close());
   return true;
 }
 
