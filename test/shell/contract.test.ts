@@ -13,11 +13,13 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
   });
   afterAll(() => built?.remove());
   const launch = (home?: string, args?: string[]) => start(host, built.folder, home, args);
+  /** The host has no title bars and close buttons of its own: the page's title and `close` stand in for them. */
+  const pageIsWindow = host === 'chromium';
 
   describe.runIf(here)('windows', () => {
     test('open hidden, tell when they can be shown, and stay within their limits', async () => {
       const program = await launch();
-      await program.run(({ open }) => open({ title: 'Ada', minimum: { width: 600, height: 300 } }));
+      await program.run(({ open }) => open({ title: 'Ada', look: 'framed', minimum: { width: 600, height: 300 } }));
       await program.heard('onReadyToShow');
       await program.heard('onLoaded');
       const order = await program.run(({ heard }) => heard.map(([name]) => String(name)));
@@ -49,7 +51,7 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       await program.heard('onBounds');
       const page = await program.page();
       await expect.poll(() => page.evaluate(() => [innerWidth, innerHeight])).toEqual([700, 500]);
-      await expect.poll(() => page.title()).toBe('Ada');
+      if (pageIsWindow) await expect.poll(() => page.title()).toBe('Ada');
     });
 
     test('minimise, hide and come back', async () => {
@@ -90,18 +92,22 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       });
       expect(await program.run(({ window }) => window.destroyed)).toBe(false);
 
-      await program.run(({ window, heard }) => {
-        heard.length = 0;
-        const end = window.onClose((close) => {
-          close.keep();
-          end();
+      if (pageIsWindow) {
+        await program.run(({ window, heard }) => {
+          heard.length = 0;
+          const end = window.onClose((close) => {
+            close.keep();
+            end();
+          });
         });
-      });
-      const page = await program.page();
-      await page.evaluate(() => window.close());
-      await program.heard('onClose');
-      expect(await page.evaluate(() => 1 + 1)).toBe(2);
-      await page.evaluate(() => window.close()).catch(() => {});
+        const page = await program.page();
+        await page.evaluate(() => window.close());
+        await program.heard('onClose');
+        expect(await page.evaluate(() => 1 + 1)).toBe(2);
+        await page.evaluate(() => window.close()).catch(() => {});
+      } else {
+        await program.run(({ window }) => window.close());
+      }
       await program.heard('onClosed');
       expect(await program.run(({ window }) => [window.destroyed, window.page.destroyed])).toEqual([true, true]);
     });
@@ -111,6 +117,7 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
     test('reach the core in four ways', async () => {
       const program = await launch();
       await program.run(({ open }) => open());
+      await program.heard('onLoaded');
       const page = await program.page();
       const { found, sync, answer, refusal } = await page.evaluate(async () => {
         const { api } = window;
@@ -181,6 +188,7 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
     test('go nowhere else and open nothing, but tell of both', async () => {
       const program = await launch();
       await program.run(({ open }) => open());
+      await program.heard('onLoaded');
       const page = await program.page();
       await page.evaluate(() => {
         location.href = 'https://other.invalid/page';
@@ -211,10 +219,11 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
           },
         }),
       );
+      await program.heard('onLoaded');
       const page = await program.page();
       await page.getByText('Try again').click();
       expect(await program.heard('onLeave')).toEqual(['https://action.invalid/retry', 'navigate']);
-      await expect.poll(() => page.title()).toBe('Test');
+      if (pageIsWindow) await expect.poll(() => page.title()).toBe('Test');
       expect(await page.evaluate(() => 'api' in window)).toBe(false);
       await program.run(({ window }) => window.page.load('<p>Another text</p>'));
       await page.getByText('Another text').waitFor();

@@ -1,4 +1,4 @@
-import type { WebContents } from 'electron';
+import { BrowserWindow, type WebContents } from 'electron';
 import { listeners } from '../../lib/listeners';
 import type { ProcessEnd, ShellPage, WindowOptions } from '../contract';
 import { isProgramPage, programPage } from './pages';
@@ -111,6 +111,7 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
     },
     reload() {
       if (isGone()) return;
+      crashed = false;
       if (hung) {
         reviving = true;
         contents.forcefullyCrashRenderer();
@@ -118,7 +119,12 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
       contents.reload();
     },
     load: (html) => loadSoon(documentAddress(html)),
-    capture: async () => (await contents.capturePage()).toPNG(),
+    async capture() {
+      const picture = await contents.capturePage();
+      // A fine display draws several points where the page counts one.
+      const [width, height] = BrowserWindow.fromWebContents(contents)?.getContentSize() ?? [];
+      return picture.resize({ width, height }).toPNG();
+    },
     onLoading: on.loading.add,
     onDocumentReady: on.documentReady.add,
     onLoaded: on.loaded.add,

@@ -85,8 +85,17 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
     closed: listeners(),
   };
   window.once('ready-to-show', on.readyToShow.call);
-  window.on('show', on.show.call);
-  window.on('hide', on.hide.call);
+  // macOS says "hide" and "show" of a window that is minimised too, and late of one that the program itself shows.
+  let visible = false;
+  const turn = (now: boolean) => {
+    if (visible === now) return;
+    visible = now;
+    (now ? on.show : on.hide).call();
+  };
+  window.on('show', () => turn(true));
+  window.on('hide', () => {
+    if (!window.isMinimized()) turn(false);
+  });
   window.on('minimize', on.minimize.call);
   window.on('restore', on.restore.call);
   window.on('maximize', on.maximize.call);
@@ -111,7 +120,7 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
       return window.isDestroyed();
     },
     get visible() {
-      return ask(() => window.isVisible(), false);
+      return visible && !window.isDestroyed();
     },
     get minimized() {
       return ask(() => window.isMinimized(), false);
@@ -134,8 +143,15 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
       window.setMaximumSize(maximum?.width ?? 0, maximum?.height ?? 0);
     }),
     center: act(() => window.center()),
-    show: act(() => (headless ? window.showInactive() : window.show())),
-    hide: act(() => window.hide()),
+    show: act(() => {
+      if (headless) window.showInactive();
+      else window.show();
+      turn(true);
+    }),
+    hide: act(() => {
+      window.hide();
+      turn(false);
+    }),
     focus: act(() => {
       if (headless) return;
       // A window alone does not come before those of other programs there.
