@@ -75,3 +75,9 @@ export interface ActiveDevice {
   currentTokenId: number | null;
   activeTokenId: number | null;
 }
+
+/** Whose sign-in the service takes. */
+export interface Providers {
+  google: boolean;
+  apple: boolean;
+}

@@ -1,5 +1,5 @@
 import type { AccountSecurity, AccountView } from '../../shared/account';
-import { isNumber, isRecord, type Json, list, text } from '../../shared/read';
+import { isNumber, isRecord, type Json, list, record, text } from '../../shared/read';
 
 /** No call about the account takes longer. */
 export const ACCOUNT_TIMEOUT_MS = 10_000;
@@ -23,6 +23,13 @@ export const NO_ACCOUNT: AccountRecord = {
   security: readSecurity({}),
   scheduledForDeletionAt: null,
 };
+
+export const readRecord = (stored: unknown): AccountRecord => ({
+  ...record(stored),
+  ...withSaid(NO_ACCOUNT, record(stored)),
+  checkedAt: text(record(stored).checkedAt),
+  localeUnsent: record(stored).localeUnsent === true,
+});
 
 /** The record with what was said of the account laid over it. What was not said stays as it is known. */
 export function withSaid(known: AccountRecord, said: Json): AccountRecord {

@@ -1,0 +1,204 @@
+import { listeners } from '../../lib/listeners';
+import { type AccountView, type ActiveDevice, accountIdentity } from '../../shared/account';
+import { isNumber, isRecord, type Json, text } from '../../shared/read';
+import type { ShellApp } from '../../shell/contract';
+import { type Logs, notePreReady } from '../logs';
+import type { SecretStore } from '../secretStore';
+import type { CallService, Outcome } from '../service/contract';
+import type { MarkSession } from '../service/since';
+import type { OpenDocument } from '../storage/document';
+import { ACCOUNT_TIMEOUT_MS, type AccountRecord, NO_ACCOUNT, readRecord, withSaid } from './record';
+
+/**
+ * The account that is signed in on this device: its token in the secret store, and a record of what is known of it.
+ *
+ *     signed out ── adoptToken ──▶ signed in
+ *          ▲                           │
+ *          └── signOut, or a refresh ──┘
+ *              that is refused
+ *
+ * Whose documents are in use is the page's to switch, once it has heard of the change.
+ */
+export interface Account {
+  /** From memory, without a call. */
+  getAccount(): AccountView;
+  /** Whose documents the program starts with: null for the guest's. */
+  bootIdentity(hasData: (identity: string) => boolean): string | null;
+  /** Reads the profile; a token that the service refuses is signed out. */
+  refresh(): Promise<AccountView>;
+  /**
+   * Signs in with a token that the service has just issued; `email` is what the user has typed, if anything. False when it
+   * did not come into force: nobody can keep it, or somebody has signed in or out meanwhile.
+   */
+  adoptToken(token: string, email: string, usedDesktopBefore: boolean): Promise<boolean>;
+  /** Forgets the account at once; the service hears of it afterwards. */
+  signOut(): AccountView;
+  /** Keeps the language and offers it to the service until that takes it. */
+  setLocale(locale: string): Promise<void>;
+  activeDevice(): ActiveDevice;
+  /** Another device of the account is the active one now. */
+  setActiveTokenId(id: number | null): void;
+  /** Somebody has signed in, or out; told before the page hears of it, while the documents are those of before. */
+  onSignIn(listener: (signedIn: boolean) => void): () => void;
+}
+
+interface Parts {
+  app: Pick<ShellApp, 'isReady'>;
+  logs: Logs;
+  openDocument: OpenDocument;
+  secretStore: Pick<SecretStore, 'getSecret' | 'setSecret' | 'clearSecret'>;
+  callService: CallService;
+  markSession: MarkSession;
+  /** Marks the account's own growth as a founding tester's. */
+  grantFounder(options: { celebrate: boolean }): void;
+}
+
+const FILE = 'tovrin-account.json';
+const TOKEN = 'hosted:token';
+
+/** What counts only for this token and this run. */
+interface Run {
+  offline: boolean;
+  emailConfirmed: boolean;
+  termsAccepted: boolean | null;
+  device: ActiveDevice;
+}
+
+const newRun = (): Run => ({
+  offline: false,
+  emailConfirmed: false,
+  termsAccepted: null,
+  device: { currentTokenId: null, activeTokenId: null },
+});
+
+export function createAccount(parts: Parts): Account {
+  const { app, logs, openDocument, secretStore, callService, markSession, grantFounder } = parts;
+  const document = openDocument({ file: FILE, scoped: false, empty: () => NO_ACCOUNT, clean: readRecord });
+  const signIns = listeners<[signedIn: boolean]>();
+  const authToken = () => secretStore.getSecret(TOKEN);
+  let run = newRun();
+
+  function known(): AccountRecord {
+    if (app.isReady) return document.read();
+    notePreReady(logs, FILE);
+    return NO_ACCOUNT;
+  }
+  const save = (patch: Partial<AccountRecord>) => document.write({ ...known(), ...patch });
+
+  function getAccount(): AccountView {
+    const { localeUnsent, ...record } = known();
+    const { device, ...facts } = run;
+    return { ...record, ...facts, signedIn: authToken() !== null };
+  }
+
+  function forget(): void {
+    document.remove();
+    run = newRun();
+  }
+
+  /** A token that is no longer used here. */
+  const revoke = (token: string): void =>
+    void callService({ method: 'DELETE', path: '/api/auth/token', as: { token }, timeoutMs: ACCOUNT_TIMEOUT_MS });
+
+  /** "late": somebody has signed in or out while the profile was read. */
+  async function readProfile(): Promise<Json | 'refused' | 'failed' | 'late'> {
+    const since = markSession();
+    const outcome = await callService({ path: '/api/me', timeoutMs: ACCOUNT_TIMEOUT_MS });
+    if (!since.sameToken()) return 'late';
+    const me = outcome.kind === 'answer' && outcome.ok ? outcome.body : null;
+    run.offline = outcome.kind === 'no-answer' || (me !== null && !isRecord(me));
+    if (!isRecord(me)) return isUnauthorized(outcome) ? 'refused' : 'failed';
+    run.device = { currentTokenId: tokenId(me.currentTokenId), activeTokenId: tokenId(me.activeTokenId) };
+    if (typeof me.termsAccepted === 'boolean') run.termsAccepted = me.termsAccepted;
+    return me;
+  }
+
+  function learn(me: Json): void {
+    const before = known();
+    const after = withSaid(before, { ...me, onboardingToken: me.onboarding_token });
+    save({
+      ...after,
+      // What was chosen here counts until the service has taken it.
+      locale: before.localeUnsent ? before.locale : after.locale,
+      checkedAt: new Date().toISOString(),
+    });
+    if (namesSomebody(me)) run.emailConfirmed = true;
+  }
+
+  async function sendLocale(locale: string): Promise<void> {
+    const since = markSession();
+    const outcome = await callService({ path: '/api/me/locale', body: { locale }, timeoutMs: ACCOUNT_TIMEOUT_MS });
+    if (isSettled(outcome) && since.sameToken() && known().locale === locale) save({ localeUnsent: false });
+  }
+
+  function signOut(): AccountView {
+    const token = authToken();
+    secretStore.clearSecret(TOKEN);
+    forget();
+    signIns.call(false);
+    if (token) revoke(token);
+    return getAccount();
+  }
+
+  return {
+    getAccount,
+    signOut,
+    bootIdentity(hasData) {
+      const { signedIn, email, id } = getAccount();
+      const identity = signedIn ? accountIdentity(email, id) : '';
+      // What an account without an address has done may still lie in the guest's folder.
+      return identity && (email.trim() || hasData(identity)) ? identity : null;
+    },
+    async refresh() {
+      const me = await readProfile();
+      if (me === 'refused') return signOut();
+      if (typeof me === 'object') {
+        learn(me);
+        const { founder, locale, localeUnsent } = known();
+        if (founder) grantFounder({ celebrate: false });
+        if (localeUnsent && locale) void sendLocale(locale);
+      }
+      return getAccount();
+    },
+    async adoptToken(token, email, usedDesktopBefore) {
+      const kept = secretStore.setSecret(TOKEN, token);
+      if (kept) forget();
+      const me = kept ? await readProfile() : 'late';
+      if (me === 'late') {
+        revoke(token);
+        return false;
+      }
+      if (typeof me === 'object') learn(me);
+      // The address that was typed holds until the profile names one.
+      if (typeof me !== 'object' || typeof me.email !== 'string') save({ email });
+      if (known().email.trim()) run.emailConfirmed = true;
+      if (known().founder) grantFounder({ celebrate: !usedDesktopBefore });
+      signIns.call(true);
+      return true;
+    },
+    async setLocale(locale) {
+      if (!locale || !authToken()) return;
+      save({ locale, localeUnsent: true });
+      await sendLocale(locale);
+    },
+    activeDevice: () => run.device,
+    setActiveTokenId(id) {
+      run.device = { ...run.device, activeTokenId: id };
+    },
+    onSignIn: signIns.add,
+  };
+}
+
+const tokenId = (value: unknown): number | null => (isNumber(value) ? value : null);
+
+const isUnauthorized = (outcome: Outcome): boolean =>
+  outcome.kind === 'answer' && (outcome.status === 401 || outcome.status === 403);
+
+/** The profile says whose account it is; one that leaves the address out does not. */
+const namesSomebody = ({ email, id }: Json): boolean =>
+  email !== undefined && accountIdentity(text(email), tokenId(id)) !== '';
+
+/** Whether asking again could change nothing: the service has taken the language, or refused it for good. */
+const isSettled = (outcome: Outcome): boolean =>
+  outcome.kind === 'answer' &&
+  (outcome.ok || (outcome.status >= 400 && outcome.status < 500 && ![408, 426, 429].includes(outcome.status)));
