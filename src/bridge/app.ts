@@ -3,6 +3,14 @@ import { event, notice, request } from './operation';
 export const app = {
   openExternal: notice<(address: string) => void>('app:open-external'),
   setLang: notice<(lang: string) => void>('app:set-lang'),
+  getVersion: request<() => string>('app:get-version'),
+  notify: notice<(title: string, body: string) => void>('app:notify'),
+
+  /** Something would cut the running focus short: the page asks the user, and says so at once with `quitAsking`. */
+  onQuitConfirm: event<() => void>('quit:confirm'),
+  quitAsking: notice<() => void>('quit:asking'),
+  confirmQuit: notice<() => void>('quit:confirmed'),
+  cancelQuit: notice<() => void>('quit:cancelled'),
 };
 
 export const dataScope = {

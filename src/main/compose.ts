@@ -58,16 +58,34 @@ export function compose(shell: Shell, launch: Launch) {
   const settings = createSettings({ open: openDocument });
   const language = createLanguage({ settings, locale: app.locale });
   const { mt } = language;
-  const ending = createEnding({ app, guard, log, earlierGpuDeaths: launch.earlierGpuDeaths });
   const windows = createWindows();
+  const handshakes = createHandshakes({ windows, questions: createQuestions() });
+  const facts: PageFacts = {
+    platform: qa.platform ?? build.platform,
+    macAppStore: build.appStore,
+    safe,
+    qa: qa.on,
+  };
+  const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
+  const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });
 
   const engine = new PomodoroEngine();
+  const ending = createEnding({
+    ...launch,
+    shell,
+    windows,
+    main,
+    engine,
+    mt,
+    // Seam: nobody sits with strangers yet.
+    seat: { holdsAPlace: () => false, releaseOnQuit: async () => {} },
+  });
   const downloader = createDownloader({
     updates: shell.updates,
     build,
     // Seam: nothing else downloads updates yet.
     isDownloaded: () => false,
-    markQuitting: ending.markQuitting,
+    installUpdate: ending.installUpdate,
     logs,
   });
   const compat = createClientCompat({ engine, windows, downloader });
@@ -90,15 +108,6 @@ export function compose(shell: Shell, launch: Launch) {
   const deviceId = createDeviceId(app);
   const focusLock = createFocusLock({ ...service, deviceId });
 
-  const handshakes = createHandshakes({ windows, questions: createQuestions() });
-  const facts: PageFacts = {
-    platform: qa.platform ?? build.platform,
-    macAppStore: build.appStore,
-    safe,
-    qa: qa.on,
-  };
-  const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
-  const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });
   const patience = qa.watchdogMs ?? (build.packaged || qa.on ? WATCHDOG_MS : WATCHDOG_DEVELOPING_MS);
   const recovery = createRecovery({
     shell,

@@ -45,9 +45,6 @@ async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder:
       onActivate: none,
     },
     secrets: testSecrets(),
-    notifications: { supported: false },
-    power: { onSuspend: on.suspend.add, onResume: on.resume.add, onUnlock: on.unlock.add, onShutdown: none },
-    system: { ...desktop.system, setUserModelId() {} },
     messages: {
       serve(given: PageServer) {
         server = given;

@@ -33,9 +33,7 @@ export function composeDesktop(parts: DesktopParts) {
   const { mt } = language;
   const tray = createTray({ ...parts, mt, showWindow: parts.recovery.showWindow });
 
-  const never = () => false;
-  // Seam: there is no question before a focus is cut short.
-  decideCloses({ ...parts, hasTray: () => tray.exists, takeConfirmed: never, asksFirst: never });
+  decideCloses({ ...parts, hasTray: () => tray.exists });
 
   /** After a change of the language, or of what the pet is called. */
   function relabel() {

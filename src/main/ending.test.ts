@@ -1,30 +1,215 @@
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { stopTime } from '../../test/support/time';
+import { from, windowParts } from '../../test/support/windows';
+import type { Updates } from '../shell/contract';
 import { createEnding } from './ending';
 import { NO_GPU, SAFE_START } from './startup/flags';
+import { PomodoroEngine } from './timer/engine';
+import { decideCloses } from './windows/closing';
 
-function ending(gpuDeaths: number, earlierGpuDeaths: number) {
-  const did: unknown[] = [];
-  const made = createEnding({
-    app: {
-      args: ['--lang=nl', 'tovrin://g/ABCD'],
-      relaunch: (args) => did.push(['relaunch', ...args]),
-      exit: (code) => did.push(['exit', code]),
-      onBeforeQuit: () => () => {},
-    },
-    guard: { markRelaunch: () => did.push('marked'), gpuDeaths: () => gpuDeaths },
-    log: { note: (_level, message) => did.push(message) },
-    earlierGpuDeaths,
-  });
-  return { made, did };
+beforeEach(() => {
+  stopTime();
+  vi.spyOn(console, 'log').mockReturnValue();
+});
+
+interface Start {
+  /** Graphics crashes of this run and of the one before. */
+  gpuDeaths?: [now: number, before: number];
+  /** A seat among strangers, which takes this long to leave. */
+  seatMs?: number;
 }
 
-test.each([
-  { now: 0, before: 0, flags: [SAFE_START], reason: 'start safely' },
-  { now: 1, before: 0, flags: [SAFE_START, NO_GPU], reason: 'start safely, graphics acceleration off' },
-  { now: 0, before: 2, flags: [SAFE_START, NO_GPU], reason: 'start safely, graphics acceleration off' },
-])('a safe start after $now and $before graphics crashes: $flags', ({ now, before, flags, reason }) => {
-  const { made, did } = ending(now, before);
-  made.startSafely();
-  expect(did).toEqual([`restarting Tovrin (${reason})`, 'marked', ['relaunch', '--lang=nl', ...flags], ['exit', 0]]);
-  expect(made.quitting).toBe(true);
+/** The program with its window open and 25 minutes of focus before it. */
+function start({ gpuDeaths: [now, before] = [0, 0], seatMs }: Start = {}) {
+  const parts = windowParts({ prefs: { closeToTray: false } });
+  const { shell } = parts;
+  const engine = new PomodoroEngine();
+  const did: unknown[] = [];
+  const updates = {
+    installAndRestart: () => did.push('install'),
+    onBeforeQuitForUpdate: () => () => {},
+  } as Partial<Updates> as Updates;
+  Object.assign(shell.app, { args: ['--lang=nl', 'tovrin://g/ABCD'] });
+  let seated = seatMs !== undefined;
+  const ending = createEnding({
+    ...parts,
+    shell: { ...shell, updates },
+    engine,
+    guard: { markRelaunch: () => did.push('marked'), gpuDeaths: () => now },
+    earlierGpuDeaths: before,
+    hangWatch: { hold: (on) => did.push(on ? 'hold' : 'release') },
+    logs: { to: (file, level, message) => did.push(`${file} [${level}] ${message}`) },
+    seat: {
+      holdsAPlace: () => seated,
+      async releaseOnQuit() {
+        seated = false;
+        await new Promise((resolve) => setTimeout(resolve, seatMs));
+        did.push('seat left');
+      },
+    },
+  });
+  decideCloses({ ...parts, ending, hasTray: () => false });
+  const window = parts.start();
+  engine.startFocus(25);
+  const { handlers } = ending;
+  return {
+    ...parts,
+    engine,
+    did,
+    ending,
+    window,
+    quit: shell.app.quit,
+    asked: () => window.page.told.filter(([channel]) => channel === 'quit:confirm').length,
+    boxes: () => shell.desk.view().boxes,
+    /** What the page's dialog sends. */
+    page: {
+      shows: () => handlers.quitAsking([], from(window)),
+      quits: () => handlers.confirmQuit([], from(window)),
+      keeps: () => handlers.cancelQuit([], from(window)),
+    },
+  };
+}
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+test('a quit during a focus asks the page, which may take its time', async () => {
+  const { quit, shell, window, page, asked, boxes, engine, ending } = start();
+  window.hide();
+  quit();
+  expect([shell.ended, asked(), window.visible, window.focused]).toEqual([false, 1, true, true]);
+  page.shows();
+  await pass(60_000);
+  expect(boxes()).toEqual([]);
+  page.keeps();
+  expect(engine.snapshot()).toMatchObject({ kind: 'focus', isRunning: true });
+  page.quits();
+  expect([shell.ended, ending.quitting]).toEqual([false, false]);
+
+  quit();
+  page.quits();
+  expect([shell.ended, asked(), engine.snapshot().kind]).toEqual([true, 2, null]);
+});
+
+test('a page that does not take the question up leaves it to the system, once', async () => {
+  const { quit, shell, asked, boxes, did, engine } = start();
+  quit();
+  await pass(5999);
+  expect(boxes()).toEqual([]);
+  await pass(1);
+  quit();
+  await pass(10_000);
+  expect(boxes()).toEqual([
+    expect.objectContaining({
+      title: 'Focus session is still running',
+      buttons: ['Quit anyway', 'Keep focusing'],
+      default: 1,
+      cancel: 1,
+    }),
+  ]);
+  const line = 'native fallback after 6000ms · intent=quit · acknowledged=false · window=visible · crashed=false';
+  expect(did).toEqual([`quit.log [warn] ${line}`, 'hold']);
+
+  shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0 });
+  await pass(0);
+  expect([did.at(-1), engine.snapshot().kind, shell.ended]).toEqual(['release', 'focus', false]);
+  quit();
+  await pass(6000);
+  shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0, button: 0 });
+  await pass(0);
+  expect([asked(), shell.ended]).toEqual([2, true]);
+});
+
+test('a page that wakes up beside the box: the question is open until both are answered, or one agrees', async () => {
+  const { quit, shell, page, boxes, asked } = start();
+  quit();
+  await pass(6000);
+  page.shows();
+  shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0, button: 1 });
+  await pass(0);
+  quit();
+  expect(asked()).toBe(1);
+  page.quits();
+  expect(shell.ended).toBe(true);
+});
+
+test.each<[string, (program: ReturnType<typeof start>) => void]>([
+  ['reloads', ({ window }) => window.page.reload()],
+  ['dies', ({ window }) => window.page.die()],
+  ['gives way to another', ({ main }) => main.switchMode('companion')],
+])('a page that %s takes its question along', async (_, happen) => {
+  const program = start();
+  program.quit();
+  happen(program);
+  await pass(10_000);
+  expect(program.boxes()).toEqual([]);
+  program.page.quits();
+  expect(program.engine.snapshot().kind).toBe('focus');
+});
+
+test('a quit asked after a close wins, and a close after a quit does not', () => {
+  const { quit, shell, window, page, asked } = start();
+  window.close();
+  expect([window.destroyed, asked()]).toEqual([false, 1]);
+  quit();
+  window.close();
+  page.quits();
+  expect([asked(), shell.ended, shell.did]).toEqual([1, true, [['quit'], ['quit']]]);
+});
+
+test('a close that the user agreed to closes the window and ends the program', () => {
+  const { window, page, shell } = start();
+  window.close();
+  page.quits();
+  expect([window.destroyed, shell.ended]).toEqual([true, true]);
+});
+
+test.each<[string, (program: ReturnType<typeof start>) => void]>([
+  ['a paused focus', ({ engine }) => engine.pause()],
+  ['a break', ({ engine }) => engine.startBreak()],
+  ['a page that has crashed', ({ window }) => window.page.die()],
+  ['a system that shuts down', ({ shell }) => shell.desk.act({ do: 'power', event: 'shutdown' })],
+])('with %s nobody is asked', (_, prepare) => {
+  const program = start();
+  prepare(program);
+  program.quit();
+  expect([program.shell.ended, program.asked()]).toEqual([true, 0]);
+});
+
+test('a seat among strangers is left before the program quits, however often it is asked to', async () => {
+  const { quit, engine, shell, did } = start({ seatMs: 1200 });
+  engine.cancel();
+  quit();
+  quit();
+  await pass(1199);
+  expect(shell.ended).toBe(false);
+  await pass(1);
+  expect([shell.ended, did]).toEqual([true, ['seat left']]);
+});
+
+test('an update asks first, and is installed when the seat among strangers is free', async () => {
+  const { ending, page, did, asked } = start({ seatMs: 500 });
+  ending.installUpdate();
+  await pass(1000);
+  expect([asked(), did]).toEqual([1, []]);
+  page.quits();
+  await pass(500);
+  expect(did).toEqual(['seat left', 'install']);
+});
+
+test.each<{ gpuDeaths: [number, number]; flags: string[]; reason: string }>([
+  { gpuDeaths: [0, 0], flags: [SAFE_START], reason: 'start safely' },
+  { gpuDeaths: [1, 0], flags: [SAFE_START, NO_GPU], reason: 'start safely, graphics acceleration off' },
+  { gpuDeaths: [0, 2], flags: [SAFE_START, NO_GPU], reason: 'start safely, graphics acceleration off' },
+])('a safe start after $gpuDeaths graphics crashes now and before: $flags', ({ gpuDeaths, flags, reason }) => {
+  const { ending, did, shell, lines } = start({ gpuDeaths });
+  ending.startSafely();
+  expect(lines.at(-1)).toBe(`warn: restarting Tovrin (${reason})`);
+  expect([did, shell.did]).toEqual([
+    ['marked'],
+    [
+      ['relaunch', ['--lang=nl', ...flags]],
+      ['exit', 0],
+    ],
+  ]);
+  expect(ending.quitting).toBe(true);
 });

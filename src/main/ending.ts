@@ -1,31 +1,108 @@
-import type { ShellApp } from '../shell/contract';
+import type { Shell } from '../shell/contract';
+import { createQuitQuestion, type Intent, type QuestionParts, type QuitQuestion } from './quitting/question';
 import { NO_GPU, relaunchArgs, SAFE_START } from './startup/flags';
 import type { StartupGuard } from './startup/guard';
 import type { StartupLog } from './startup/log';
+import type { PomodoroEngine } from './timer/engine';
 
-/** How the program ends. Once `quitting` is true it stays so: whoever would hide, ask, recover or rebuild asks first. */
+/**
+ * How the program ends: by closing, quitting, updating, with the system, or to start again. Once `quitting` is true it
+ * stays so: whoever would hide, ask, recover or rebuild asks first.
+ */
 export interface Ending {
   readonly quitting: boolean;
   markQuitting(): void;
+  /** Whether the user has just agreed to this close; it counts once. */
+  takeConfirmed(): boolean;
+  /** Asks the user when closing the window would cut a running focus short; true when the question is out. */
+  asksFirst(): boolean;
+  /** Quits and installs the downloaded update; asks first when a focus is running. */
+  installUpdate(): void;
   /** Ends this process at once and starts the program again with these of its own flags. */
   relaunchWith(flags: readonly string[], reason: string): void;
   /** Starts again without backgrounds, music and stories, and without graphics acceleration after graphics trouble. */
   startSafely(): void;
+  handlers: QuitQuestion['handlers'];
 }
 
-interface EndingParts {
-  app: Pick<ShellApp, 'args' | 'relaunch' | 'exit' | 'onBeforeQuit'>;
+/** This device's place among strangers who focus together: they must not wait for somebody who has left. */
+export interface StrangerSeat {
+  holdsAPlace(): boolean;
+  /** Forgets the place at once, and tells the service for as long as quitting may wait for it. */
+  releaseOnQuit(): Promise<void>;
+}
+
+interface EndingParts extends QuestionParts {
+  shell: Pick<Shell, 'app' | 'dialogs' | 'power' | 'updates'>;
   guard: Pick<StartupGuard, 'markRelaunch' | 'gpuDeaths'>;
   log: Pick<StartupLog, 'note'>;
+  engine: Pick<PomodoroEngine, 'snapshot' | 'cancel'>;
+  seat: StrangerSeat;
   /** How often the graphics process died in the run before. */
   earlierGpuDeaths: number;
 }
 
-export function createEnding({ app, guard, log, earlierGpuDeaths }: EndingParts): Ending {
+/** How long after its announcement the system's end is still under way. */
+const SHUTDOWN_MS = 60_000;
+
+export function createEnding(parts: EndingParts): Ending {
+  const { shell, guard, log, engine, seat, windows } = parts;
+  const { app, power, updates } = shell;
+  const question = createQuitQuestion(parts);
   let quitting = false;
+  let closeConfirmed = false;
+  let leavingSeat = false;
+  let shutdownAt = Number.NEGATIVE_INFINITY;
+
   const markQuitting = () => {
     quitting = true;
   };
+
+  /** True when the question is out; the user's consent ends the focus and goes on with `then`. */
+  function asks(intent: Intent, then: () => void): boolean {
+    const { kind, isRunning } = engine.snapshot();
+    if (kind !== 'focus' || !isRunning) return false;
+    return question.ask(intent, () => {
+      engine.cancel();
+      then();
+    });
+  }
+
+  async function leaveSeat() {
+    if (!seat.holdsAPlace()) return;
+    console.log('[stranger] releasing our place in the pool before quitting');
+    leavingSeat = true;
+    await seat.releaseOnQuit().catch(() => {});
+    leavingSeat = false;
+  }
+
+  async function install() {
+    await leaveSeat();
+    updates?.installAndRestart();
+  }
+
+  power.onShutdown(() => {
+    shutdownAt = performance.now();
+  });
+  updates?.onBeforeQuitForUpdate(markQuitting);
+  app.onBeforeQuit((quit) => {
+    // The system does not wait.
+    const hurried = performance.now() - shutdownAt < SHUTDOWN_MS;
+    const quitNow = () => {
+      markQuitting();
+      app.quit();
+    };
+    if (!hurried && !quitting && asks('quit', quitNow)) return quit.hold();
+    markQuitting();
+    if (hurried) return;
+    if (leavingSeat) {
+      quit.hold();
+    } else if (seat.holdsAPlace()) {
+      quit.hold();
+      void leaveSeat().then(app.quit);
+    }
+  });
+
   const relaunchWith = (flags: readonly string[], reason: string) => {
     log.note('warn', `restarting Tovrin (${reason})`);
     guard.markRelaunch();
@@ -33,19 +110,33 @@ export function createEnding({ app, guard, log, earlierGpuDeaths }: EndingParts)
     app.relaunch(relaunchArgs(app.args, flags));
     app.exit(0);
   };
-  app.onBeforeQuit(markQuitting);
+
   return {
     get quitting() {
       return quitting;
     },
     markQuitting,
+    takeConfirmed() {
+      const confirmed = closeConfirmed;
+      closeConfirmed = false;
+      return confirmed;
+    },
+    asksFirst: () =>
+      asks('close', () => {
+        closeConfirmed = true;
+        windows.get('main')?.close();
+      }),
+    installUpdate() {
+      if (updates && !asks('update', install)) void install();
+    },
     relaunchWith,
     startSafely() {
-      if (guard.gpuDeaths() > 0 || earlierGpuDeaths > 0) {
+      if (guard.gpuDeaths() > 0 || parts.earlierGpuDeaths > 0) {
         relaunchWith([SAFE_START, NO_GPU], 'start safely, graphics acceleration off');
       } else {
         relaunchWith([SAFE_START], 'start safely');
       }
     },
+    handlers: question.handlers,
   };
 }

@@ -7,7 +7,7 @@ import { windowHandlers } from './windows/handlers';
 import { openInBrowser } from './windows/webAddress';
 
 /** What answers the pages, area by area. */
-export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handlers {
+export function handlers({ build, system, notifications }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
   return {
     timer: core.timer.handlers,
@@ -28,6 +28,12 @@ export function handlers({ system }: Pick<Shell, 'system'>, core: Core): Handler
     startup: preferences.startup,
     village: core.village,
     app: {
+      ...core.ending.handlers,
+      getVersion: () => build.version,
+      notify([title, body]) {
+        if (!notifications.supported) return;
+        notifications.show({ title: String(title ?? '').slice(0, 120), body: String(body ?? '').slice(0, 240) });
+      },
       openExternal: ([address]) => openInBrowser(system, address),
       setLang([lang]) {
         language.setLang(lang);

@@ -42,6 +42,8 @@ export interface FakeShell extends Shell {
   readonly did: readonly unknown[][];
   /** Tray, menus, dialogs and the like, as the user sees and clicks them. */
   readonly desk: Desk;
+  /** The program was to quit, and nobody held it. */
+  readonly ended: boolean;
   screens: Bounds[];
 }
 
@@ -58,16 +60,35 @@ export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
       did.push([name, ...args]);
     };
   const nothing = () => {};
-  const quit = act('quit');
+  const beforeQuit = listeners<[{ hold(): void }]>();
+  const quit = () => {
+    did.push(['quit']);
+    let held = false;
+    const hold = () => {
+      held = true;
+    };
+    beforeQuit.call({ hold });
+    shell.ended = !held;
+  };
   const desk = createDesk({ opensForReal: false, quit, activate: nothing, openLink: nothing, onDark: nothing });
   const shell = {
     ...desk,
     desk,
     opened,
     did,
+    ended: false,
     screens: [{ x: 0, y: 0, width: 1920, height: 1040 }],
     build: { packaged: true, appStore: false, version: '1.2.3', platform: 'linux', release: '6.1', ...build },
-    app: { resources: '/nowhere', dataFolder: '/data', quit, exit: act('exit') },
+    app: {
+      args: [],
+      resources: '/nowhere',
+      dataFolder: '/data',
+      quit,
+      onBeforeQuit: beforeQuit.add,
+      exit: act('exit'),
+      relaunch: act('relaunch'),
+    },
+    updates: null,
     system: { ...desk.system, openInBrowser: act('openInBrowser'), showInFolder: act('showInFolder') },
     displays: { all: () => shell.screens, primary: () => shell.screens[0] },
     windows: {

@@ -29,7 +29,7 @@ test.each<[string, Updates | null, boolean, string]>([
     updates,
     build: { appStore: false },
     isDownloaded: () => false,
-    markQuitting() {},
+    installUpdate() {},
     logs: createLogs({ dataFolder }),
   });
   expect(await ensure((percent) => progress.push(percent))).toBe(done);

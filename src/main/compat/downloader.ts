@@ -8,12 +8,13 @@ interface Parts {
   build: Pick<BuildFacts, 'appStore'>;
   /** Whether the ordinary update has downloaded it already. */
   isDownloaded(): boolean;
-  markQuitting(): void;
+  /** Quits and installs. */
+  installUpdate(): void;
   logs: Logs;
 }
 
 /** The update that the service demands, through the same client as the ordinary ones. */
-export function createDownloader({ updates, build, isDownloaded, markQuitting, logs }: Parts): Downloader {
+export function createDownloader({ updates, build, isDownloaded, installUpdate, logs }: Parts): Downloader {
   const log = (message: string): void => logs.to('update.log', 'info', `[forced] ${message}`);
   let done = false;
 
@@ -47,8 +48,7 @@ export function createDownloader({ updates, build, isDownloaded, markQuitting, l
     install() {
       if (build.appStore || !updates) return;
       log('quit and install');
-      updates.onBeforeQuitForUpdate(markQuitting);
-      updates.installAndRestart();
+      installUpdate();
     },
   };
 }

@@ -34,7 +34,7 @@ export interface Recovery {
 export interface RecoveryParts extends Omit<RecoveryWindowParts, 'onAction' | 'onDismissed'> {
   main: MainWindow;
   guard: Pick<StartupGuard, 'noteReady' | 'mayRelaunch' | 'gpuDeaths' | 'state'>;
-  ending: Ending;
+  ending: Pick<Ending, 'quitting' | 'markQuitting' | 'relaunchWith' | 'startSafely'>;
   report: ReportProblem;
   /** How long a page may take to get ready. */
   patience: number;

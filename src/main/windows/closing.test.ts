@@ -27,10 +27,8 @@ test.each<[string, Partial<typeof usual>, 'hides' | 'stays' | 'quits' | 'closes'
   const parts = windowParts({ prefs: { closeToTray } }, { platform });
   decideCloses({
     ...parts,
-    ending: { quitting },
+    ending: { quitting, takeConfirmed: () => confirmed, asksFirst: () => running },
     hasTray: () => hasTray,
-    takeConfirmed: () => confirmed,
-    asksFirst: () => running,
   });
   const window = parts.start();
   window.close();
@@ -41,7 +39,7 @@ test.each<[string, Partial<typeof usual>, 'hides' | 'stays' | 'quits' | 'closes'
 test('closing a window that was replaced asks nobody', () => {
   const parts = windowParts({ prefs: { closeToTray: true } });
   const asksFirst = vi.fn(() => true);
-  decideCloses({ ...parts, ending: { quitting: false }, hasTray: () => true, takeConfirmed: () => false, asksFirst });
+  decideCloses({ ...parts, ending: { quitting: false, takeConfirmed: () => false, asksFirst }, hasTray: () => true });
   const old = parts.start();
   parts.main.switchMode('companion');
   old.close();

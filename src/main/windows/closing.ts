@@ -11,12 +11,8 @@ export interface ClosingParts {
   main: Pick<MainWindow, 'onOpen' | 'popout'>;
   handshakes: Handshakes;
   settings: Settings;
-  ending: Pick<Ending, 'quitting'>;
+  ending: Pick<Ending, 'quitting' | 'takeConfirmed' | 'asksFirst'>;
   hasTray(): boolean;
-  /** Whether the user has just agreed to this close; it counts once. */
-  takeConfirmed(): boolean;
-  /** Asks the user when the close would cut a running focus short; true when the question is out. */
-  asksFirst(): boolean;
 }
 
 /** What closing the main window means: hiding it, asking first, or ending the program. */
@@ -25,12 +21,12 @@ export function decideCloses(parts: ClosingParts): void {
   main.onOpen((window) =>
     window.onClose((close) => {
       if (!windows.isMain(window.page)) return;
-      const decided = parts.takeConfirmed() || ending.quitting;
+      const decided = ending.takeConfirmed() || ending.quitting;
       if (!decided && parts.hasTray() && settings.getSettings().prefs.closeToTray) {
         close.keep();
         if (main.popout) handshakes.hideBlanked(window);
         else window.hide();
-      } else if (!decided && parts.asksFirst()) {
+      } else if (!decided && ending.asksFirst()) {
         close.keep();
       } else if (shell.build.platform !== 'darwin' && !ending.quitting) {
         // The hidden windows would keep the program running.
