@@ -34,7 +34,7 @@ export function measureDocuments(): { changeTasks: number; readYear: number } {
   }
 }
 
-function median(times: number, run: (n: number) => void): number {
+export function median(times: number, run: (n: number) => void): number {
   const taken = many(times, (n) => {
     const before = performance.now();
     run(n);
@@ -43,7 +43,7 @@ function median(times: number, run: (n: number) => void): number {
   return taken.sort((a, b) => a - b)[Math.floor(times / 2)] ?? 0;
 }
 
-const many = <T>(count: number, make: (n: number) => T): T[] => Array.from({ length: count }, (_, n) => make(n));
+export const many = <T>(count: number, make: (n: number) => T): T[] => Array.from({ length: count }, (_, n) => make(n));
 
 const item = () => ({ id: randomUUID(), title: 'Write the second chapter of the essay', done: false, minutes: 25 });
 

@@ -1,4 +1,5 @@
 import type { Document, OpenDocument } from '../storage/document';
+import { attempt } from '../storage/files';
 import { reconcileAchievements, unlockSilently } from './achievements/reconcile';
 import type { ProgressionDocument } from './document';
 import { FREEZE_PAIR_SECONDS } from './freezes';
@@ -68,7 +69,8 @@ export function createProgressionStore({ openDocument, instant, tell }: Parts): 
       const extendStreak = streak ? watchStreak(growth) : undefined;
       const result = change(growth);
       if (badges) reconcileAchievements(growth);
-      extendStreak?.();
+      // The focus counts, whatever becomes of its celebration.
+      if (extendStreak) attempt(extendStreak);
       if (!save(before, growth.document)) return undefined;
       // After the save, so that a listener may change progression in its turn.
       for (const news of growth.news) tell(news);
