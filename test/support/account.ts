@@ -1,0 +1,57 @@
+import { onTestFinished } from 'vitest';
+import type { account as area } from '../../src/bridge/account';
+import { createAccount } from '../../src/main/account/account';
+import { accountHandlers } from '../../src/main/account/handlers';
+import { createLanguage } from '../../src/main/language';
+import { createSecretStore } from '../../src/main/secretStore';
+import { createSettings } from '../../src/main/settings';
+import type { Sender, System } from '../../src/shell/contract';
+import type { StandIn } from '../service/service';
+import { connect } from './service';
+import { startStorage, temporaryFolder, testSecrets } from './storage';
+
+/** A device on which somebody can sign in. Starting again on the same folder is a restart. */
+export function startDevice(service: StandIn, { dataFolder = newFolder(), secrets = testSecrets() } = {}) {
+  const storage = startStorage({ dataFolder, secrets });
+  const secretStore = createSecretStore({ ...storage, secrets });
+  const connection = connect(service, { storage });
+  Object.defineProperty(connection.held, 'token', { get: () => secretStore.getSecret('hosted:token') });
+  const founder: { celebrate: boolean }[] = [];
+  const account = createAccount({
+    ...storage,
+    ...connection,
+    openDocument: storage.open,
+    secretStore,
+    grantFounder: (options) => void founder.push(options),
+  });
+  const signIns: boolean[] = [];
+  account.onSignIn((signedIn) => void signIns.push(signedIn));
+  const opened: string[] = [];
+  const handlers = accountHandlers({
+    ...connection,
+    account,
+    build: { platform: 'darwin' },
+    system: { openInBrowser: (address) => void opened.push(address) } as Partial<System> as System,
+    language: createLanguage({ settings: createSettings(storage), locale: () => 'en' }),
+  });
+  /** Asks as a page does. */
+  const ask = <N extends keyof typeof handlers>(name: N, ...args: unknown[]) =>
+    handlers[name](args as never, {} as Sender) as Promise<Awaited<ReturnType<NonNullable<(typeof area)[N]['shape']>>>>;
+  return {
+    account,
+    ask,
+    secretStore,
+    storage,
+    secrets,
+    founder,
+    signIns,
+    opened,
+    restart: () => startDevice(service, { dataFolder, secrets }),
+  };
+}
+
+function newFolder(): string {
+  const { dataFolder, remove } = temporaryFolder();
+  onTestFinished(remove);
+  return dataFolder;
+}
