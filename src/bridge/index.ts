@@ -1,3 +1,4 @@
+import { account } from './account';
 import { app, crashReporter, dataScope, pageStart } from './app';
 import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
@@ -42,6 +43,7 @@ export const areas = {
   nav,
   app,
   dataScope,
+  account,
   net,
   social,
   clientCompat,

@@ -1,6 +1,7 @@
 import type { PageFacts } from '../bridge/index';
 import { SITE } from '../shared/site';
 import type { Shell } from '../shell/contract';
+import { createAccount } from './account/account';
 import { createCelebrations } from './celebrations/celebrations';
 import { createClientCompat } from './compat/controller';
 import { createDownloader } from './compat/downloader';
@@ -49,11 +50,8 @@ export function compose(shell: Shell, launch: Launch) {
   const { app, build, secrets, system, notifications } = shell;
   const { logs, log, guard, qa, safe, flags } = launch;
 
-  // Seam: nobody can sign in yet.
-  const bootIdentity = () => null;
-
   const store = createStore({ app, secrets, logs });
-  const scope = createDataScope({ app, store, logs, bootIdentity });
+  const scope = createDataScope({ app, store, logs, bootIdentity: (hasData) => account.bootIdentity(hasData) });
   const openDocument = createDocuments({ app, scope, store });
   const settings = createSettings({ open: openDocument });
   const language = createLanguage({ settings, locale: app.locale });
@@ -99,6 +97,11 @@ export function compose(shell: Shell, launch: Launch) {
     windows,
     scope,
     openDocument,
+  });
+  // Seam: there are no badges yet, so a founding tester gets none.
+  const account = createAccount({ app, logs, openDocument, secretStore, ...service, grantFounder() {} });
+  account.onSignIn((signedIn) => {
+    if (!signedIn) service.clearCache();
   });
   const clientStatus = createClientStatus({ compat, callService: service.callService, system, build });
   const report = createCrashReporter({ build, settings, callService: service.callService });
@@ -173,6 +176,7 @@ export function compose(shell: Shell, launch: Launch) {
     language,
     secretStore,
     service,
+    account,
     compat,
     clientStatus,
     telemetry,

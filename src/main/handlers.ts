@@ -1,4 +1,5 @@
 import type { Shell } from '../shell/contract';
+import { accountHandlers } from './account/handlers';
 import type { Handlers } from './bridge/serve';
 import type { Core } from './compose';
 import { momentHandlers } from './moments/handlers';
@@ -48,6 +49,7 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
         core.celebrations.lane.flush();
       },
     },
+    account: accountHandlers({ ...core.service, account: core.account, build, system, language }),
     net: core.service.net,
     social: core.service.social,
     clientCompat: core.clientStatus.handlers,
