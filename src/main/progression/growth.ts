@@ -53,7 +53,7 @@ export type GrowthNews =
 /** Begins a change of the document, which stays as it is: the changed one is in the answer. */
 export function beginGrowth(before: ProgressionDocument, instant: Instant): Growth & { readonly news: GrowthNews[] } {
   const document = { ...before };
-  const opened = new Map<Day, ProgressionDay>();
+  const opened = new WeakSet<object>();
   const news: GrowthNews[] = [];
   return {
     ...instant,
@@ -61,10 +61,10 @@ export function beginGrowth(before: ProgressionDocument, instant: Instant): Grow
     news,
     tell: (item) => news.push(item),
     day(day = instant.today) {
-      const open = opened.get(day);
-      if (open) return open;
-      const record = { ...(own(document.days, day) ?? blankDay()) };
-      opened.set(day, record);
+      const held = own(document.days, day);
+      if (held && opened.has(held)) return held as ProgressionDay;
+      const record = { ...(held ?? blankDay()) };
+      opened.add(record);
       document.days = { ...document.days, [day]: record };
       if (day === instant.today) {
         record.energy ??= energyFromTotals(record);

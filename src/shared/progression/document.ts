@@ -59,6 +59,9 @@ export interface ProgressionDay extends DayCounters {
   /** 0 to 100, as it stood at `energyAt`. */
   energy?: number;
   energyAt?: number;
+  /** Other programs of the account may count these in seconds. */
+  activitySeconds?: number;
+  socialSeconds?: number;
 }
 
 export type DaySet = Readonly<Record<Day, true>>;
