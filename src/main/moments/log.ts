@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type Day, dayOf, today } from '../../shared/days';
+import { addDays, type Day, startOfDay, today } from '../../shared/days';
 import { type Moment, type MomentInput, momentDotColor } from '../../shared/moments';
 import { isRecord, list, text } from '../../shared/read';
 import type { OpenDocument } from '../storage/document';
@@ -22,7 +22,6 @@ export interface Moments {
 }
 
 const MOMENTS_KEPT = 10_000;
-const DAY_MS = 86_400_000;
 
 /** Calendars know no instant beyond this one. */
 export const isInstant = (value: unknown): value is number => typeof value === 'number' && Math.abs(value) <= 8.64e15;
@@ -74,9 +73,9 @@ export function createMoments({ openDocument }: { openDocument: OpenDocument }):
   }
 
   function forDay(day: Day, zone: string): Moment[] {
-    // To ask a calendar takes time, and no zone is a whole day away from another's midnight.
-    const begin = Date.parse(day);
-    return file.read().filter(({ ts }) => ts >= begin - DAY_MS && ts < begin + 2 * DAY_MS && dayOf(ts, zone) === day);
+    const begin = startOfDay(day, zone);
+    const end = startOfDay(addDays(day, 1), zone);
+    return file.read().filter(({ ts }) => ts >= begin && ts < end);
   }
 
   return {
