@@ -5,7 +5,6 @@ import type { Task, TaskDocument } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
-import { attempt } from '../storage/files';
 import type { DataScope } from '../storage/scope';
 import { type History, type PastDay, snapshot } from './history';
 import type { Ledger } from './ledger';
@@ -14,7 +13,7 @@ import type { Ledger } from './ledger';
 export interface Tasks {
   /**
    * Puts the tasks of past days into the history, unless the list is on today already. Throws when they cannot be saved
-   * there: then the list stays as it is.
+   * there now: then the list stays as it is.
    */
   rollOver(): void;
   handlers: HandlersOf<typeof area>;
@@ -82,14 +81,15 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
   const now = (): Day => today(settings.readTz());
   const tomorrow = (): Day => addDays(now(), 1);
 
-  function rollOver(): void {
+  /** False when the past day cannot be saved now: then the list stays on it. */
+  function turn(): boolean {
     const document = file.readNow();
     const { currentDay } = document;
     const day = now();
-    if (currentDay === day) return;
+    if (currentDay === day) return true;
     if (!currentDay) {
       file.write({ ...document, currentDay: day });
-      return;
+      return true;
     }
     const { past, kept } = planRollover(document.tasks, currentDay, day);
     // It may have had focus without a task.
@@ -100,10 +100,11 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     }
     const ids = [...past.values()].flat().map(({ id }) => id);
     // Wherever this ends, the next attempt finds every task in the list, or in the history and the ledger.
-    if (!history.archive(archive)) throw new Error('The past day could not be saved');
-    if (ids.length > 0 && !ledger.update({ add: { tasks: ids } })) throw new Error('The ledger could not be saved');
+    if (!history.archive(archive)) return false;
+    if (ids.length > 0 && !ledger.update({ add: { tasks: ids } })) return false;
     file.write({ tasks: kept, activeId: null, currentDay: day });
     dropped.push(...ids);
+    return true;
   }
 
   function change(id: unknown, edit: (task: Task) => Task): TaskDocument {
@@ -113,18 +114,19 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
   }
 
   return {
-    rollOver,
+    rollOver() {
+      if (!turn()) throw new Error('The past day could not be saved');
+    },
     handlers: {
       load: file.readNow,
       rollover: () =>
         scope.asScopeOwner(() => {
-          // A day that cannot be saved now stays open, and the page asks again soon.
-          attempt(rollOver);
+          // Should it fail to, the page goes on with the list as it is, and soon asks again.
+          turn();
           progression.noteDayRollover();
           const droppedTaskIds = [...new Set(dropped)];
-          const document = file.readNow();
           dropped = [];
-          return { ...document, droppedTaskIds };
+          return { ...file.readNow(), droppedTaskIds };
         }),
       save([list]) {
         if (isTaskDocument(list)) file.write(list);
