@@ -1,0 +1,121 @@
+import { own, record } from '../read';
+
+/** What the pet can be, wear and show. Everything that draws it, the core's icon included, speaks these words. */
+
+export type PetMood = 'idle' | 'focused' | 'resting' | 'celebrating' | 'tired' | 'dayOff';
+
+/** The faces that it can make for a moment. */
+export const EMOTIONS = [
+  'delighted',
+  'excited',
+  'focus',
+  'laugh',
+  'neutral',
+  'sad',
+  'sleepy',
+  'surprised',
+  'wink',
+] as const;
+export type Emotion = (typeof EMOTIONS)[number];
+
+export const isEmotion = (value: unknown): value is Emotion => EMOTIONS.includes(value as Emotion);
+
+/** The face of the plus skin while nobody asks for another. */
+export const MOOD_FACE: Record<PetMood, Emotion> = {
+  idle: 'neutral',
+  focused: 'focus',
+  resting: 'delighted',
+  celebrating: 'laugh',
+  tired: 'sleepy',
+  dayOff: 'delighted',
+};
+
+// Their order is the order in which they unlock, one a level. The accessory `founder` stands outside: who may wear it
+// is no matter of levels.
+export const ACCESSORIES = [
+  'none',
+  'hat',
+  'bow',
+  'glasses',
+  'crown',
+  'tiara',
+  'necklace',
+  'monocle',
+  'flower',
+  'headphones',
+  'partyhat',
+  'beanie',
+  'halo',
+  'bowtie',
+  'star',
+  'eyepatch',
+] as const;
+export const EYES = ['default', 'round', 'oval', 'dot', 'sleepy', 'star', 'wide', 'angry'] as const;
+export const MOUTHS = ['default', 'smile', 'grin', 'cat', 'open', 'flat', 'tongue', 'wavy'] as const;
+
+/** The user's own look. Ids may come from another version: what nobody knows draws as the default. */
+export interface PetCosmetics {
+  /** `free` or `plus`. */
+  blobSkin: string;
+  blobColor: string;
+  plusColor: string;
+  plusHat: string;
+  plusGlasses: string;
+  /** `#rrggbb`, or empty for the hat's own; so is the next for the glasses. */
+  plusHatColor: string;
+  plusOthersColor: string;
+  accessory: string;
+  eyes: string;
+  mouth: string;
+}
+
+export const DEFAULT_COSMETICS: PetCosmetics = {
+  blobSkin: 'free',
+  blobColor: 'violet',
+  plusColor: 'violet',
+  plusHat: 'none',
+  plusGlasses: 'none',
+  plusHatColor: '',
+  plusOthersColor: '',
+  accessory: 'none',
+  eyes: 'default',
+  mouth: 'default',
+};
+
+export const COSMETIC_FIELDS = Object.keys(DEFAULT_COSMETICS) as (keyof PetCosmetics)[];
+
+/** The fields of a look that a stored or sent value really has. */
+export function readCosmetics(value: unknown): Partial<PetCosmetics> {
+  const stored = record(value);
+  const look: Partial<PetCosmetics> = {};
+  for (const field of COSMETIC_FIELDS) {
+    const id = own(stored, field);
+    if (typeof id === 'string') look[field] = id;
+  }
+  return look;
+}
+
+/** Any user's look as others see it. */
+export interface PetLook {
+  color: string;
+  eyes: string;
+  mouth: string;
+  accessory: string;
+  skin: string;
+  plusColor: string;
+  plusHat: string;
+  plusGlasses: string;
+  plusHatColor?: string;
+  plusOthersColor?: string;
+}
+
+/** Whether the item at `index` of a list that opens `perLevel` items a level is still to be earned. */
+export const isCosmeticLocked = (index: number, level: number, perLevel = 1): boolean =>
+  index >= 1 + Math.max(0, Math.floor(level) - 1) * perLevel;
+
+export const unlockLevelFor = (index: number, perLevel = 1): number =>
+  index <= 0 ? 1 : 1 + Math.ceil(index / perLevel);
+
+/** A chosen style of eyes or mouth that is locked again, after a change of account say, shows as the default. */
+export const openStyle = (styles: readonly string[], chosen: string, level: number): string =>
+  isCosmeticLocked(styles.indexOf(chosen), level) ? 'default' : chosen;
