@@ -4,6 +4,7 @@ import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
 import { constellation } from './constellation';
 import { history, syncPending, tasks } from './day';
+import { deepLink } from './deepLink';
 import { focusLock } from './focusLock';
 import { moments } from './moments';
 import { nav } from './nav';
@@ -34,6 +35,7 @@ export const areas = {
   progression,
   timeOff,
   tray,
+  deepLink,
   system,
   window,
   config,

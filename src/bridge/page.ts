@@ -30,6 +30,7 @@ export function pageSide<A extends Area>(area: A, transport: PageTransport): Pag
 export function createPageGlobals(transport: PageTransport, facts: PageFacts): PageGlobals {
   const shell = pageSide(handshake, transport);
   hideWhenBlanked(shell);
+  shell.ping(shell.pong);
 
   const savers = new Set<() => void>();
   shell.flushSaves(() => {

@@ -35,6 +35,9 @@ export const handshake = {
   blank: event<() => void>('window:blank'),
   unblank: event<() => void>('window:unblank'),
   blanked: notice<() => void>('window:blanked'),
+  /** A page that hangs does not answer this. */
+  ping: event<() => void>('window:ping'),
+  pong: notice<() => void>('window:pong'),
   flushSaves: event<() => void>('window:flush-saves'),
   flushed: notice<() => void>('window:flushed'),
 };

@@ -115,6 +115,7 @@ export function compose(shell: Shell, launch: Launch) {
   const recovery = createRecovery({
     shell,
     windows,
+    handshakes,
     main,
     settings,
     language,

@@ -1,6 +1,7 @@
 import type { Shell } from '../shell/contract';
 import type { Ending } from './ending';
 import type { Language } from './language';
+import { createLinks } from './links/links';
 import type { UserPreferences } from './preferences';
 import type { Recovery } from './recovery/recovery';
 import type { Settings } from './settings';
@@ -33,6 +34,10 @@ export function composeDesktop(parts: DesktopParts) {
   const { mt } = language;
   const tray = createTray({ ...parts, mt, showWindow: parts.recovery.showWindow });
 
+  const links = createLinks(parts);
+  shell.app.onSecondLaunch(links.takeFrom);
+  shell.app.onOpenLink(links.take);
+
   decideCloses({ ...parts, hasTray: () => tray.exists });
 
   /** After a change of the language, or of what the pet is called. */
@@ -46,5 +51,5 @@ export function composeDesktop(parts: DesktopParts) {
   });
   preferences.onStartup(tray.refresh);
 
-  return { tray, relabel };
+  return { tray, links, relabel };
 }

@@ -23,6 +23,7 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
     nav: {},
     timeOff: { notifyResting: ([resting]) => desktop.tray.setResting(Boolean(resting)) },
     tray: desktop.tray.handlers,
+    deepLink: desktop.links.handlers,
     window: windowHandlers({ ...core, showWindow: recovery.showWindow }),
     config: preferences.config,
     prefs: preferences.prefs,

@@ -41,6 +41,8 @@ export interface BuildFacts {
 }
 
 export interface ShellApp {
+  /** What every process of this program is started with: the executable, and the script where that runs others too. */
+  readonly command: readonly string[];
   /** The process's arguments without the executable and the script. */
   readonly args: readonly string[];
   /** The platform's folder for the data of all applications. */

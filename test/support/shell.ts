@@ -85,6 +85,7 @@ export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
       dataFolder: '/data',
       quit,
       onBeforeQuit: beforeQuit.add,
+      onOpenLink: () => nothing,
       exit: act('exit'),
       relaunch: act('relaunch'),
     },

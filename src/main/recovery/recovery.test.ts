@@ -281,3 +281,21 @@ test('while the program quits nothing is rescued', async () => {
   await pass(30);
   expect([shell.opened.length, first.page.crashed, lines]).toEqual([1, true, []]);
 });
+
+test('launched again, the program replaces a page that hangs unnoticed, and no other', async () => {
+  const { first, ready, recovery, handshakes, newest, reports, lines } = run();
+  await recovery.bringBackChecked('second launch');
+  expect(told(first, 'window:ping')).toBe(0);
+  ready();
+  const looking = recovery.bringBackChecked('second launch');
+  handshakes.handlers.pong([], from(first));
+  await looking;
+  expect(newest()).toBe(first);
+
+  void recovery.bringBackChecked('second launch');
+  await pass(4);
+  expect([first.destroyed, newest() === first]).toEqual([true, false]);
+  expect(reports.at(-1)?.context).toMatchObject({ kind: 'unresponsive', found: 'second-launch' });
+  expect(lines).toContain('warn: second launch: the page did not answer in 4000ms');
+  expect(lines).toContain('warn: second launch: recreate');
+});

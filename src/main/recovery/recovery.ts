@@ -8,6 +8,7 @@ import { STARTUP_LOG } from '../logs';
 import type { ReportProblem } from '../problems';
 import { NO_GPU, RECOVERED } from '../startup/flags';
 import type { StartupGuard } from '../startup/guard';
+import { ANSWER_MS, type Handshakes } from '../windows/handshake';
 import type { MainWindow } from '../windows/mainWindow';
 import { createDeathPolicy } from './deaths';
 import type { RecoveryAction, RecoveryKind } from './page';
@@ -28,11 +29,14 @@ export interface Recovery {
   showWindow(): void;
   /** As `showWindow`, for a caller whose reason belongs in the log. */
   bringBack(reason: string): void;
+  /** As `bringBack`, after a look whether the page of a healthy window works: nobody may have noticed that it hangs. */
+  bringBackChecked(reason: string): Promise<void>;
   handlers: HandlersOf<typeof pageStart>;
 }
 
 export interface RecoveryParts extends Omit<RecoveryWindowParts, 'onAction' | 'onDismissed'> {
   main: MainWindow;
+  handshakes: Pick<Handshakes, 'hangs'>;
   guard: Pick<StartupGuard, 'noteReady' | 'mayRelaunch' | 'gpuDeaths' | 'state'>;
   ending: Pick<Ending, 'quitting' | 'markQuitting' | 'relaunchWith' | 'startSafely'>;
   report: ReportProblem;
@@ -210,6 +214,18 @@ export function createRecovery(parts: RecoveryParts): Recovery {
       windows.tellMain(system.onWake, 'tray');
     },
     bringBack,
+    async bringBackChecked(reason) {
+      const window = windows.get('main');
+      // A page that is still loading has its watchdog.
+      const looksHealthy = window && windows.mainListens() && whatItNeeds() === 'show';
+      if (looksHealthy && (await parts.handshakes.hangs(window)) && windows.isMain(window.page)) {
+        unresponsive = true;
+        log.note('warn', `${reason}: the page did not answer in ${ANSWER_MS}ms`);
+        const context = { kind: 'unresponsive', found: 'second-launch' };
+        void report('WindowUnresponsive', 'The window stopped responding', context);
+      }
+      bringBack(reason);
+    },
     handlers: {
       stage([name], { page }) {
         if (windows.isMain(page) && (name === 'script' || name === 'mounted')) reached(`page ${name}`);

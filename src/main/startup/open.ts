@@ -1,6 +1,7 @@
 import type { Shell } from '../../shell/contract';
 import type { Core } from '../compose';
 import { reportEndedProcesses } from '../crash/ended';
+import { claimLinks } from '../links/claim';
 import { surviveErrors } from './escaped';
 import type { Launch } from './launch';
 import { followPower } from './power';
@@ -22,6 +23,8 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
   log.stage('scope', scope.currentScope() === 'guest' ? 'guest' : 'account');
   reportEndedProcesses({ app: shell.app, windows, report });
   step('hang report', core.allowHangReport);
+  claimLinks(shell);
+  core.desktop.links.takeFrom(shell.app.args);
   void core.focusLock.releaseThisDevice();
   shell.system.setUserModelId(shell.build.packaged ? USER_MODEL_ID : `${USER_MODEL_ID}.dev`);
   language.setLang(language.resolveMainLang());
@@ -46,5 +49,5 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
 
   followPower({ power: shell.power, windows, timer: engine });
   shell.app.onActivate(recovery.showWindow);
-  shell.app.onSecondLaunch(() => recovery.bringBack('second launch'));
+  shell.app.onSecondLaunch(() => void recovery.bringBackChecked('second launch'));
 }

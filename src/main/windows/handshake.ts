@@ -9,6 +9,8 @@ const BLANK_MS = 250;
 /** Until the blank frame is on the screen. */
 const SETTLE_MS = 80;
 const FLUSH_MS = 500;
+/** How long a page that works may take to say so. */
+export const ANSWER_MS = 4000;
 
 /** What a window's page is asked before the window leaves the screen, or leaves for good. */
 export interface Handshakes {
@@ -18,6 +20,8 @@ export interface Handshakes {
   unblank(window: ShellWindow): void;
   /** Hides the window, lets its page write what it has not saved yet, then destroys it. */
   retire(window: ShellWindow): void;
+  /** Whether the page gives no sign of life. */
+  hangs(window: ShellWindow): Promise<boolean>;
   /** Holds back what a new main page asks until the windows before it have retired, so that it reads their saves. */
   inOrder(server: PageServer): PageServer;
   handlers: HandlersOf<typeof handshake>;
@@ -46,6 +50,7 @@ export function createHandshakes({ windows, questions }: { windows: Windows; que
       const done = flush(window).finally(() => retiring.delete(done));
       retiring.add(done);
     },
+    hangs: async ({ page }) => (await questions.ask(page, handshake.ping, ANSWER_MS)) === 'timeout',
     inOrder: (server) => ({
       ...server,
       async request(channel, args, from) {
@@ -57,6 +62,7 @@ export function createHandshakes({ windows, questions }: { windows: Windows; que
       blanked(_, from) {
         if (windows.isMain(from.page)) questions.answered(from.page, handshake.blank);
       },
+      pong: (_, from) => questions.answered(from.page, handshake.ping),
       flushed: (_, from) => questions.answered(from.page, handshake.flushSaves),
     },
   };

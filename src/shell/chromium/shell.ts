@@ -146,6 +146,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
     build: { packaged, appStore, version, platform: process.platform as 'linux', release: release() },
     app: {
       ...ending,
+      command: process.argv.slice(0, 2),
       args,
       applicationData,
       get dataFolder() {

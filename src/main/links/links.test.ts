@@ -1,0 +1,43 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { stopTime } from '../../../test/support/time';
+import { from, windowParts } from '../../../test/support/windows';
+import { createLinks } from './links';
+
+beforeEach(() => stopTime());
+
+const invitation = (code: string) => ({ kind: 'group-invite', code });
+const devices = { kind: 'devices' };
+
+test('a link that comes before any window waits for its page', () => {
+  const parts = windowParts();
+  const { takeFrom, handlers } = createLinks(parts);
+  takeFrom(['--lang=nl', 'tovrin://elsewhere', 'tovrin://settings/devices', 'tovrin://g/AB12']);
+  const sender = from(parts.start());
+  expect([handlers.peek([], sender), handlers.peekNav([], sender)]).toEqual([null, devices]);
+  handlers.clearNav(['group-invite'], sender);
+  vi.advanceTimersByTime(600_000);
+  expect(handlers.peekNav([], sender)).toEqual(devices);
+  vi.advanceTimersByTime(1);
+  expect(handlers.peekNav([], sender)).toBeNull();
+});
+
+test('a running page is told at once; only a link to one of its pages brings the window forward', () => {
+  const parts = windowParts();
+  const { take, handlers } = createLinks(parts);
+  const window = parts.start();
+  window.hide();
+  const told = () => window.page.told.filter(([channel]) => String(channel).startsWith('deeplink:'));
+  take('tovrin://g/ab12');
+  take('tovrin://g/cd34');
+  expect(told()).toEqual(['AB12', 'CD34'].map((code) => ['deeplink:arrived', invitation(code)]));
+  expect(window.visible).toBe(false);
+  handlers.clear(['AB12'], from(window));
+  expect(handlers.peek([], from(window))).toEqual(invitation('CD34'));
+  handlers.clear(['CD34'], from(window));
+  expect(handlers.peek([], from(window))).toBeNull();
+
+  take('tovrin://settings/devices');
+  expect([told().at(-1), window.visible]).toEqual([['deeplink:nav', devices], true]);
+  handlers.clearNav(['devices'], from(window));
+  expect(handlers.peekNav([], from(window))).toBeNull();
+});

@@ -1,0 +1,58 @@
+import { deepLink as area } from '../../bridge/deepLink';
+import { type DeepLink, parseDeepLink } from '../../shared/links';
+import type { HandlersOf } from '../bridge/serve';
+import type { MainWindow } from '../windows/mainWindow';
+import type { Windows } from '../windows/register';
+
+/** The program's own links, held until a page asks for them: they may come before there is one. */
+export interface Links {
+  take(address: string): void;
+  /** Takes the first link among the arguments of a launch. */
+  takeFrom(args: readonly string[]): void;
+  handlers: HandlersOf<typeof area>;
+}
+
+interface Parts {
+  windows: Pick<Windows, 'get' | 'tellMain'>;
+  main: Pick<MainWindow, 'bringForward'>;
+}
+
+/** Nobody expects a page to open long after the click. */
+const PAGE_LINK_MS = 600_000;
+
+export function createLinks({ windows, main }: Parts): Links {
+  let invitation: Extract<DeepLink, { kind: 'group-invite' }> | null = null;
+  let page: { link: DeepLink; at: number } | null = null;
+
+  function hold(link: DeepLink | null): void {
+    if (link?.kind === 'group-invite') {
+      invitation = link;
+      windows.tellMain(area.onArrived, link);
+    } else if (link) {
+      page = { link, at: Date.now() };
+      if (!windows.get('main')) return;
+      main.bringForward();
+      windows.tellMain(area.onNav, link);
+    }
+  }
+
+  return {
+    take: (address) => hold(parseDeepLink(address)),
+    takeFrom: (args) => hold(args.map(parseDeepLink).find((link) => link !== null) ?? null),
+    handlers: {
+      peek: () => invitation,
+      clear([code]) {
+        if (invitation?.code === code) invitation = null;
+        return true;
+      },
+      peekNav() {
+        if (page && Date.now() - page.at > PAGE_LINK_MS) page = null;
+        return page?.link ?? null;
+      },
+      clearNav([kind]) {
+        if (page?.link.kind === kind) page = null;
+        return true;
+      },
+    },
+  };
+}
