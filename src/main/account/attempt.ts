@@ -10,7 +10,7 @@ type Answer = Extract<Outcome, { kind: 'answer' }>;
 
 /** What every way to sign in shares: the call before anybody is signed in, and how an attempt ends. */
 export interface Attempts {
-  /** Posts below `/api/auth/`; null and a result when there was no answer to read. */
+  /** Posts below `/api/auth/`, in nobody's name. */
   post(path: string, body: Json): Promise<Outcome>;
   /** How this device presents itself when it asks for a token. */
   device(): { device_name: string; platform: string };

@@ -1,14 +1,14 @@
-import type { CoreKey } from '../../i18n/core';
 import type { Language } from '../language';
 import { escapeHtml } from '../recovery/page';
 
-/** What the browser shows when it has brought the user back from somebody else's sign-in. Loads nothing. */
-export function doneHtml(
+/**
+ * What the browser shows when it has brought the user back from somebody else's sign-in. It loads nothing. Why a sign-in
+ * did not succeed is told in the program.
+ */
+export const doneHtml = (
   { getLang, mt }: Pick<Language, 'getLang' | 'mt'>,
-  title: CoreKey = 'oauth.done.title',
-  body: CoreKey = 'oauth.done.body',
-): string {
-  return `<!doctype html>
+  succeeded: boolean,
+): string => `<!doctype html>
 <html lang="${getLang()}">
 <head>
 <meta charset="utf-8">
@@ -20,12 +20,11 @@ export function doneHtml(
 <body>
 <main>
 ${PET}
-<h1>${escapeHtml(mt(title))}</h1>
-<p>${escapeHtml(mt(body))}</p>
+${succeeded ? `<h1>${escapeHtml(mt('oauth.done.title'))}</h1>` : ''}
+<p>${escapeHtml(mt('oauth.done.body'))}</p>
 </main>
 </body>
 </html>`;
-}
 
 const PET = `<svg viewBox="0 0 240 240" width="160" height="160" fill="#1e1b3a" aria-hidden="true">
 <defs><radialGradient id="coat" cx="50%" cy="35%" r="75%"><stop offset="0" stop-color="#7c83ff"/><stop offset="1" stop-color="#5a61e0"/></radialGradient></defs>
@@ -47,9 +46,9 @@ body {
   font: 14px/20px -apple-system, BlinkMacSystemFont, "Segoe UI Variable Text", "Segoe UI", "Cantarell", "Noto Sans", system-ui, sans-serif;
 }
 main { max-width: 440px; padding: 32px 24px; text-align: center; }
-svg { filter: drop-shadow(0 0 36px #7c83ff66); animation: float 4s ease-in-out infinite; }
+svg { margin-bottom: 24px; filter: drop-shadow(0 0 36px #7c83ff66); animation: float 4s ease-in-out infinite; }
 .eyes { transform-box: fill-box; transform-origin: center; animation: blink 4.4s infinite; }
-h1 { margin: 24px 0 8px; font-size: 20px; line-height: 26px; font-weight: 600; letter-spacing: -0.01em; }
+h1 { margin-bottom: 8px; font-size: 20px; line-height: 26px; font-weight: 600; letter-spacing: -0.01em; }
 p { color: #afafb6; text-wrap: pretty; }
 @keyframes float { 50% { transform: translateY(-8px); } }
 @keyframes blink { 0%, 95%, 100% { transform: none; } 97.5% { transform: scaleY(0.1); } }

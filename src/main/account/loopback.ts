@@ -16,7 +16,7 @@ interface Parts {
   /** Sends the browser off; it comes back to `callback` and brings `state` along. */
   open(callback: string, state: string): void;
   /** What the browser shows when it is back. */
-  page(): string;
+  page(succeeded: boolean): string;
 }
 
 const LIMIT_MS = 5 * 60_000;
@@ -44,8 +44,11 @@ export function startTrip({ open, page }: Parts): BrowserTrip {
       response.writeHead(404, { 'content-type': 'text/plain', connection: 'close' }).end('Not found');
       return;
     }
-    response.writeHead(200, { 'content-type': 'text/html; charset=utf-8', connection: 'close' }).end(page());
-    end(readReturn(new URLSearchParams(query), state));
+    const how = readReturn(new URLSearchParams(query), state);
+    response
+      .writeHead(200, { 'content-type': 'text/html; charset=utf-8', connection: 'close' })
+      .end(page('code' in how));
+    end(how);
   });
   server.on('error', ({ message }) => fail(message));
   server.listen(0, '127.0.0.1', () => {

@@ -57,7 +57,9 @@ test.each<[string, (state: string) => object, string, string]>([
   ['a code that the service refuses', (state) => ({ code: '1', state }), 'server', 'This sign-in is no longer valid.'],
 ])('a browser that comes back with %s signs nobody in', async (_, query, code, message) => {
   const { signingIn, state, comeBack } = await start();
-  expect((await comeBack(query(state))).status).toBe(200);
+  const page = await (await comeBack(query(state))).text();
+  expect(page).toContain('You can close this tab');
+  expect(page.includes('signed in')).toBe(code === 'server');
   expect(await signingIn).toMatchObject({ ok: false, code, message, account: { signedIn: false } });
 });
 

@@ -44,7 +44,7 @@ export function createProviderSignIn({ attempts, callService, apiBase, system, l
           const query = new URLSearchParams({ callback, state, accepted: '1' });
           openInBrowser(system, `${apiBase()}/desktop/auth/${provider}/start?${query}`);
         },
-        page: () => doneHtml(language),
+        page: (succeeded) => doneHtml(language, succeeded),
       });
       cancel = trip.cancel;
       const back = await trip.back;

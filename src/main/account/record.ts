@@ -33,7 +33,7 @@ export const readRecord = (stored: unknown): AccountRecord => ({
 
 /** The record with what was said of the account laid over it. What was not said stays as it is known. */
 export function withSaid(known: AccountRecord, said: Json): AccountRecord {
-  const given = <T, K>(value: unknown, read: (value: unknown) => T, otherwise: K) =>
+  const given = <T>(value: unknown, read: (value: unknown) => T, otherwise: T): T =>
     value === undefined ? otherwise : read(value);
   const textOrNull = (value: unknown) => text(value) || null;
   return {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Fault } from '../../../test/service/faults';
 import { CODE } from '../../../test/service/paths/account';
 import { reply } from '../../../test/service/router';
@@ -99,6 +99,14 @@ test.each<[Way, Fault, string, string]>([
     message,
     account: { signedIn: false },
   });
+});
+
+test('an answer that takes too long is told as that', async () => {
+  const { service, ask } = await start();
+  const soon = AbortSignal.timeout(50);
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(soon);
+  service.fail('POST /api/auth/token', { delayMs: 500 });
+  expect(await ask('signIn', 'a@example.org', 'secret')).toMatchObject({ ok: false, code: 'timeout' });
 });
 
 test.each<[Fault, object]>([
