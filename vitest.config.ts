@@ -51,6 +51,8 @@ export default defineConfig({
           testTimeout: 60_000,
           hookTimeout: 60_000,
           maxWorkers: 4,
+          // Projects with other numbers of workers cannot run side by side.
+          sequence: { groupOrder: 1 },
         },
       },
     ],
