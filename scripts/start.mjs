@@ -16,6 +16,8 @@ if (shell === 'electron' && (major < 22 || (major === 22 && minor < 12))) {
   stop(`Tovrin opens in Electron here, which needs Node 22.12 or newer. This is Node ${process.versions.node}.`);
 }
 
+const parent = process.ppid;
+
 setUp();
 must('node', ['scripts/build.mjs']);
 
@@ -34,4 +36,6 @@ if (shell === 'electron') {
 
 const program = spawn(command, [script, ...args], { cwd: root, stdio: 'inherit' });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => program.kill(signal));
+// Asked to end, npm ends only the shell between itself and this process.
+if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === parent || program.kill('SIGTERM'), 200);
 program.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));
