@@ -45,6 +45,12 @@ export interface MainWindow {
   onOpen(listener: (window: ShellWindow) => void): () => void;
 }
 
+/** What every page with the bridge is told, and whether its inspector may be opened. */
+export interface PageOptions {
+  facts: PageFacts;
+  inspector: boolean;
+}
+
 export interface MainWindowParts {
   shell: Pick<Shell, 'app' | 'build' | 'displays' | 'system' | 'windows'>;
   windows: Windows;
@@ -52,8 +58,7 @@ export interface MainWindowParts {
   settings: Settings;
   log: StartupLog;
   mt: Language['mt'];
-  /** What every page with the bridge is told, and whether its inspector may be opened. */
-  pages: { facts: PageFacts; inspector: boolean };
+  pages: PageOptions;
 }
 
 export function createMainWindow(parts: MainWindowParts): MainWindow {
