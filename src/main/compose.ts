@@ -17,10 +17,12 @@ import { createFocusLock } from './focusLock';
 import { createLanguage } from './language';
 import { createMoments } from './moments/log';
 import { createPreferences } from './preferences';
+import { createHall } from './progression/achievements/hall';
 import { createFocusCap } from './progression/focusCap';
 import { progressionHandlers } from './progression/handlers';
 import { logGrowth } from './progression/logGrowth';
 import { createProgression } from './progression/progression';
+import { type LeavePause, timeOffHandlers } from './progression/timeOff/handlers';
 import { createRecovery } from './recovery/recovery';
 import { createSecretStore } from './secretStore';
 import { createService } from './service/service';
@@ -98,8 +100,14 @@ export function compose(shell: Shell, launch: Launch) {
     scope,
     openDocument,
   });
-  // Seam: there are no badges yet, so a founding tester gets none.
-  const account = createAccount({ app, logs, openDocument, secretStore, ...service, grantFounder() {} });
+  const account = createAccount({
+    app,
+    logs,
+    openDocument,
+    secretStore,
+    ...service,
+    grantFounder: (options) => hall.grantFounder(options),
+  });
   account.onSignIn((signedIn) => {
     if (!signedIn) service.clearCache();
   });
@@ -131,6 +139,9 @@ export function compose(shell: Shell, launch: Launch) {
   const moments = createMoments({ openDocument });
   const progression = createProgression({ openDocument, settings, scope, cap });
   logGrowth(progression, moments);
+  const hall = createHall(progression);
+  // Seam: there are no recurring templates yet that a leave could pause.
+  const templates: LeavePause = { pauseForLeave: () => [], restoreFromLeave: () => [] };
   const celebrations = createCelebrations({ windows, main, scope });
   progression.onAchievementsUnlocked(celebrations.lane.unlocked);
   progression.onStreakExtended(celebrations.lane.streakExtended);
@@ -190,6 +201,7 @@ export function compose(shell: Shell, launch: Launch) {
     celebrations,
     day,
     progression: { ...progression, handlers: progressionHandlers({ progression, moments, deviceId }) },
+    timeOff: timeOffHandlers({ progression, templates, scope }),
     engine,
     focusLock,
     timer,

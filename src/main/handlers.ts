@@ -21,7 +21,7 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
     celebrations: core.celebrations.handlers,
     system: {},
     nav: {},
-    timeOff: { notifyResting: ([resting]) => desktop.tray.setResting(Boolean(resting)) },
+    timeOff: { ...core.timeOff, notifyResting: ([resting]) => desktop.tray.setResting(Boolean(resting)) },
     tray: desktop.tray.handlers,
     deepLink: desktop.links.handlers,
     window: windowHandlers({ ...core, showWindow: recovery.showWindow }),

@@ -86,13 +86,16 @@ test('a followed nudge is a moment of its kind; one that nobody knows counts as 
   });
 });
 
-test('a new level is a moment, each time that experience is granted', () => {
+test('new levels are moments, each time that experience is granted, and so are new badges', () => {
   call('creditStoppedFocus', 1800, {});
   expect(program.moments.list().map(({ id }) => id)).toEqual([
     'levelUp:2',
     'aspectMilestone:mind:2',
     'levelUp:4',
     'aspectMilestone:discipline:4',
+    'achievement:focus1',
+    'achievement:sessions1',
+    'achievement:bond1',
   ]);
 });
 

@@ -16,8 +16,12 @@ export function without<T>(map: Readonly<Record<string, T>>, key: string): Recor
   return rest;
 }
 
+/** A time for the next step: now, unless a clock that runs ahead has dated an earlier one after it. */
+export const laterStep = (now: number, ...earlier: readonly (number | undefined)[]): number =>
+  Math.max(now, ...earlier.map((step = 0) => step + 1));
+
 const nextStep = ({ setAt, withdrawnAt }: Marks, key: string, now: number): number =>
-  Math.max(now, (own(setAt, key) ?? 0) + 1, (own(withdrawnAt, key) ?? 0) + 1);
+  laterStep(now, own(setAt, key), own(withdrawnAt, key));
 
 export const setMark = (marks: Marks, key: string, now: number): Marks => ({
   set: { ...marks.set, [key]: true },
@@ -35,11 +39,19 @@ export const withdrawMark = (marks: Marks, key: string, now: number): Marks => (
 export const isWithdrawn = (setAt: number | undefined, withdrawnAt: number | undefined): boolean =>
   withdrawnAt !== undefined && withdrawnAt > 0 && withdrawnAt >= (setAt ?? 0);
 
-/** For each key the larger number. */
-export function larger(local: Stamps, remote: Stamps): Stamps {
-  const newer = Object.entries(remote).filter(([key, value]) => value > (own(local, key) ?? Number.NEGATIVE_INFINITY));
-  return { ...local, ...Object.fromEntries(newer) };
+/** The entries of both; `merge` makes those that the remote map has. */
+export function joinMaps<T>(
+  local: Readonly<Record<string, T>>,
+  remote: Readonly<Record<string, T>>,
+  merge: (local: T | undefined, remote: T) => T,
+): Record<string, T> {
+  const merged = Object.entries(remote).map(([key, value]) => [key, merge(own(local, key), value)]);
+  return { ...local, ...Object.fromEntries(merged) };
 }
+
+/** For each key the larger number. */
+export const larger = (local: Stamps, remote: Stamps): Stamps =>
+  joinMaps(local, remote, (value = 0, sent) => Math.max(value, sent));
 
 export function mergeMarks(local: Marks, remote: Marks): Marks {
   const setAt = larger(local.setAt, remote.setAt);

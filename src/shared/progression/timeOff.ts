@@ -33,6 +33,13 @@ export interface LeaveEntry {
   deletable: boolean;
 }
 
+/** What is named changes, as far as the leave's status allows; an end of null opens the leave. */
+export interface LeavePatch {
+  from?: Day;
+  to?: Day | null;
+  note?: string;
+}
+
 /** What pages see of the user's time off. */
 export interface TimeOffState {
   today: Day;

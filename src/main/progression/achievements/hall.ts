@@ -1,0 +1,72 @@
+import { type Day, isDay } from '../../../shared/days';
+import { finite, own } from '../../../shared/read';
+import type { Hooks, ProgressionStore } from '../store';
+import { SKY_KEY } from './metrics';
+import { unlockSilently } from './reconcile';
+
+/** What the rest of the core reports for badges alone. Numbers come from the service as they are. */
+export interface Hall {
+  /** The service counts the user among the founding testers. */
+  grantFounder(options: { celebrate: boolean }): void;
+  /** Focus that the service has credited to a group's room. */
+  recordGroupRoomFocus(seconds: unknown): void;
+  /** The service's count of all cheers that the user has sent. */
+  adoptCheersSent(total: unknown): void;
+  /** A day, or `coop:` and the number of a shared sky; whether it is counted only now. */
+  recordSkyFinished(key: string): boolean;
+  /** Counts the discovered skies that nobody recorded when they were finished, in silence; answers how many. */
+  noteSkiesFromGallery(days: readonly { readonly date: Day; readonly discovered?: boolean }[]): number;
+}
+
+const BADGES: Hooks = { badges: true };
+
+export function createHall({ look, grow }: ProgressionStore): Hall {
+  return {
+    grantFounder({ celebrate }) {
+      if (look(({ founder }) => founder)) return;
+      grow(
+        (growth) => {
+          growth.document.founder = true;
+          if (!celebrate) unlockSilently(growth);
+        },
+        { badges: celebrate },
+      );
+    },
+    recordGroupRoomFocus(seconds) {
+      const counted = Math.round(finite(seconds, 0));
+      if (counted <= 0) return;
+      grow(({ document }) => {
+        document.groupRoomSeconds += counted;
+      }, BADGES);
+    },
+    adoptCheersSent(total) {
+      const sent = Math.floor(finite(total, 0));
+      if (sent <= look(({ cheersSent }) => cheersSent)) return;
+      grow(({ document }) => {
+        document.cheersSent = sent;
+      }, BADGES);
+    },
+    recordSkyFinished(key) {
+      if (!SKY_KEY.test(key) || look(({ finishedSkies }) => own(finishedSkies, key))) return false;
+      const recorded = grow(({ document }) => {
+        document.finishedSkies = { ...document.finishedSkies, [key]: true };
+        return true;
+      }, BADGES);
+      return recorded ?? false;
+    },
+    noteSkiesFromGallery(days) {
+      const noted = grow((growth) => {
+        const { document } = growth;
+        const found = days.filter(
+          ({ date, discovered }) => discovered === true && isDay(date) && !own(document.finishedSkies, date),
+        );
+        if (found.length === 0) return 0;
+        const skies = Object.fromEntries(found.map(({ date }) => [date, true as const]));
+        document.finishedSkies = { ...document.finishedSkies, ...skies };
+        unlockSilently(growth);
+        return found.length;
+      });
+      return noted ?? 0;
+    },
+  };
+}

@@ -1,0 +1,153 @@
+import { expect, test, vi } from 'vitest';
+import { type Random, randomFrom, seeds } from '../../../../test/support/random';
+import { stopTime } from '../../../../test/support/time';
+import { addDays, today } from '../../../shared/days';
+import { NUDGE_KINDS, NUDGE_RESPONSES } from '../../../shared/progression/nudges';
+import type { Sender } from '../../../shell/contract';
+import { createMoments } from '../../moments/log';
+import type { OpenDocument } from '../../storage/document';
+import { createHall } from '../achievements/hall';
+import { progressionHandlers } from '../handlers';
+import { createProgression } from '../progression';
+import { weekOf } from '../timeOff/calendar';
+import { timeOffHandlers } from '../timeOff/handlers';
+
+const from = {} as Sender;
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+const ZONE = 'UTC';
+
+/** Documents without their files: thousands of changes take no time. */
+const openDocument: OpenDocument = ({ empty }) => {
+  let value = empty();
+  return {
+    read: () => value,
+    readNow: () => value,
+    write(next) {
+      value = next;
+      return true;
+    },
+    remove() {},
+    drop() {},
+  };
+};
+
+function startDevice(name: string) {
+  const scope = { currentScope: () => 'guest', onScopeChange: () => () => {} };
+  const cap = {
+    maxBlockMinutes: () => 180,
+    maxBlockKnown: () => true,
+    clampFocusBlock: (seconds: number) => seconds,
+    noteServerFocusCap() {},
+  };
+  const progression = createProgression({ openDocument, settings: { readTz: () => ZONE }, scope, cap });
+  return {
+    progression,
+    pages: progressionHandlers({ progression, moments: createMoments({ openDocument }), deviceId: () => name }),
+    timeOff: timeOffHandlers({
+      progression,
+      scope,
+      templates: { pauseForLeave: () => [], restoreFromLeave: () => [] },
+    }),
+    hall: createHall(progression),
+    /** What the service hands to the others: without a key, a map comes back from it as a list. */
+    sent: () =>
+      JSON.parse(JSON.stringify(progression.getRaw()), (_, value) =>
+        JSON.stringify(value) === '{}' ? [] : value,
+      ) as unknown,
+    /** All that devices must agree on. */
+    shared() {
+      const { dayRolledAt, graceDay, ...shared } = progression.getRaw();
+      return shared;
+    },
+  };
+}
+type Device = ReturnType<typeof startDevice>;
+
+/** What users do, each with a number of seconds, a day nearby and a task. */
+function actions(device: Device, random: Random): (() => unknown)[] {
+  const { progression, pages, timeOff, hall } = device;
+  const seconds = () => random.pick([60, 900, 1500, 3600, 7201]);
+  const minutes = () => 1 + random.below(40);
+  const day = (back = 9, ahead = 5) => addDays(today(ZONE), random.below(back + ahead) - back);
+  const task = () => random.pick(['essay', 'letter', undefined]);
+  const kind = () => random.pick(['task', 'subtask']);
+  const index = () => random.below(3);
+  return [
+    () => progression.creditCompletedFocus(seconds(), random.pick([0, 0, 600])),
+    () => progression.creditStoppedFocusOnYesterday(seconds()),
+    () => pages.creditStoppedFocus([seconds(), { sourceId: task(), free: random.chance(0.5) }], from),
+    () => pages.adjustFocus([seconds(), task()], from),
+    () => pages.adjustFocus([-seconds(), task()], from),
+    () => pages.allocateUnsorted([seconds(), undefined], from),
+    () => pages.refundUnsorted([seconds()], from),
+    () => pages.recordFreezeIdle([seconds()], from),
+    () => pages.recordSharedFocus([seconds(), day(2, 1)], from),
+    () => pages.logBreak([minutes()], from),
+    () => pages.recordActivity([minutes()], from),
+    () => pages.recordSocialActivity([minutes()], from),
+    () => pages.recordTaskDone([kind()], from),
+    () => pages.recordTaskUndone([kind()], from),
+    () => pages.recordNudge([random.pick(NUDGE_KINDS)], from),
+    () => pages.recordNudgeResponse([random.pick(NUDGE_KINDS), random.pick(NUDGE_RESPONSES)], from),
+    () => pages.getAchievements([], from),
+    () => hall.recordGroupRoomFocus(seconds()),
+    () => hall.adoptCheersSent(random.below(30)),
+    () => hall.recordSkyFinished(random.pick([day(), 'coop:1', 'coop:2'])),
+    () => timeOff.setRestDay([day(), random.chance(0.6)], from),
+    () => timeOff.setRestWeek([day(), [day(), day(), day()]], from),
+    () => timeOff.setWorkDay([day()], from),
+    () => timeOff.clearWorkDay([day()], from),
+    () => timeOff.addLeave([day(20, 20), random.pick([null, day(20, 30), day(20, 30)]), 'away'], from),
+    () => timeOff.updateLeave([index(), { from: day(), to: random.pick([null, day()]) }], from),
+    () => timeOff.endLeave([index()], from),
+    () => timeOff.removeLeave([index()], from),
+  ];
+}
+
+test.each(seeds(25))('devices that were apart come to the same document (seed %i)', (seed) => {
+  stopTime('2026-06-20T09:00:00Z');
+  const random = randomFrom(seed);
+  const devices = Array.from({ length: 2 + random.below(2) }, (_, at) => startDevice(`device ${at}`));
+  const scheduled = new Set<string>();
+  /** No two things happen in the same moment. */
+  const pass = (ms: number) => vi.advanceTimersByTime(1 + random.below(ms));
+  const merge = (into: Device, other: Device) => {
+    pass(1000);
+    into.pages.mergeRemote([other.sent()], from);
+  };
+
+  for (let step = 0; step < 120; step += 1) {
+    pass(random.chance(0.1) ? 3 * DAY : 2 * 60 * MINUTE);
+    const device = random.pick(devices);
+    device.progression.registerDay();
+    device.progression.noteDayRollover();
+    random.pick(actions(device, random))();
+    // Two schedules that begin in the same week stay as they are.
+    const week = weekOf(today(ZONE));
+    if (random.chance(0.05) && !scheduled.has(week)) {
+      scheduled.add(week);
+      device.timeOff.setSchedule([[random.below(7), random.below(7)]], from);
+    }
+    if (random.chance(0.08)) merge(device, random.pick(devices));
+  }
+
+  // Morning, so that all meet on the same day.
+  vi.setSystemTime(Math.ceil(Date.now() / DAY) * DAY + 9 * 60 * MINUTE);
+  const meet = () => {
+    for (const device of random.shuffled(devices)) {
+      for (const other of random.shuffled(devices)) if (other !== device) merge(device, other);
+    }
+  };
+  meet();
+  meet();
+  const [first, ...others] = devices.map((device) => device.shared());
+  for (const other of others) expect(other).toEqual(first);
+
+  const documents = () => devices.map(({ progression }) => progression.look((document) => document));
+  const before = documents();
+  meet();
+  documents().forEach((document, at) => {
+    expect(document).toBe(before[at]);
+  });
+});

@@ -1,0 +1,103 @@
+import type { timeOff as area } from '../../../bridge/timeOff';
+import { type Day, isDay } from '../../../shared/days';
+import type { LeavePatch, TimeOffState } from '../../../shared/progression/timeOff';
+import { finite, list, record, text } from '../../../shared/read';
+import type { HandlersOf } from '../../bridge/serve';
+import type { DataScope } from '../../storage/scope';
+import type { Growth } from '../growth';
+import type { Hooks, ProgressionStore } from '../store';
+import { addLeave, endLeave, leaveStatus, removeLeave, updateLeave } from './leaves';
+import { setRestDay, setRestSchedule, setRestWeek } from './restDays';
+import { settleTimeOff, timeOffState } from './state';
+import { clearWorkDay, setWorkDay } from './workDays';
+
+/** Recurring tasks stay away while the user does. Both answer the ids of the templates concerned. */
+export interface LeavePause {
+  /** Keeps a pause that is already in force. */
+  pauseForLeave(): string[];
+  /** None when nothing is paused. */
+  restoreFromLeave(): string[];
+}
+
+interface Parts {
+  progression: ProgressionStore;
+  templates: LeavePause;
+  scope: Pick<DataScope, 'onScopeChange'>;
+}
+
+const BADGES: Hooks = { badges: true };
+
+const day = (value: unknown): Day | undefined => (isDay(value) ? value : undefined);
+const dayOrOpen = (value: unknown): Day | null | undefined => (value === null ? null : day(value));
+const words = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
+const weekday = (value: unknown): number | undefined => [0, 1, 2, 3, 4, 5, 6].find((known) => known === value);
+
+/** What pages ask of the user's time off; `notifyResting` is the tray's. */
+export function timeOffHandlers({
+  progression: { look, grow },
+  templates,
+  scope,
+}: Parts): Omit<HandlersOf<typeof area>, 'notifyResting'> {
+  /** Templates that came back by themselves, until a page asks which to read again. */
+  let back: string[] = [];
+  scope.onScopeChange(() => {
+    back = [];
+  });
+
+  function state(): TimeOffState {
+    grow(settleTimeOff);
+    const current = look(timeOffState);
+    // Also when the last leave has passed, or was removed on another device.
+    if (current.leaves.every(({ status }) => status === 'past')) back.push(...templates.restoreFromLeave());
+    return current;
+  }
+  function change(apply: (growth: Growth) => void, hooks?: Hooks): TimeOffState {
+    grow(apply, hooks);
+    return state();
+  }
+  /** Runs the change on the day that the page names, on today when it names none. */
+  function changeDay(value: unknown, apply: (growth: Growth, date: Day) => void, hooks?: Hooks): TimeOffState {
+    const date = day(value);
+    if (!date && (value ?? null) !== null) return state();
+    return change((growth) => apply(growth, date ?? growth.today), hooks);
+  }
+
+  return {
+    get: state,
+    setRestDay: ([date, on]) =>
+      isDay(date) && typeof on === 'boolean' ? change((growth) => setRestDay(growth, date, on), BADGES) : state(),
+    setRestWeek: ([weekStart, dates]) =>
+      isDay(weekStart) && Array.isArray(dates)
+        ? change((growth) => setRestWeek(growth, weekStart, list(dates, day)), BADGES)
+        : state(),
+    recordRestDay: ([date]) => changeDay(date, (growth, known) => setRestDay(growth, known, true), BADGES),
+    setWorkDay: ([date]) => changeDay(date, setWorkDay),
+    clearWorkDay: ([date]) => changeDay(date, clearWorkDay),
+    setSchedule: ([weekdays = []]) =>
+      Array.isArray(weekdays) ? change((growth) => setRestSchedule(growth, list(weekdays, weekday)), BADGES) : state(),
+
+    addLeave([from, to = null, note]) {
+      const last = dayOrOpen(to);
+      if (!isDay(from) || last === undefined) return state();
+      const isAhead = grow((growth) => {
+        const leave = addLeave(growth, from, last, text(note));
+        return leave !== undefined && leaveStatus(leave, growth.today) !== 'past';
+      }, BADGES);
+      if (isAhead) templates.pauseForLeave();
+      return state();
+    },
+    updateLeave([index, changes]) {
+      const { from, to, note } = record(changes);
+      const patch: LeavePatch = { from: day(from), to: dayOrOpen(to), note: note === null ? '' : words(note) };
+      return change((growth) => updateLeave(growth, finite(index, -1), patch), BADGES);
+    },
+    endLeave: ([index]) => change((growth) => endLeave(growth, finite(index, -1)), BADGES),
+    removeLeave: ([index]) => change((growth) => removeLeave(growth, finite(index, -1))),
+
+    restoreTemplates() {
+      const ids = [...back, ...templates.restoreFromLeave()];
+      back = [];
+      return ids;
+    },
+  };
+}
