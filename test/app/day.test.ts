@@ -19,7 +19,7 @@ test('tasks of yesterday are in the history at the next start, and at midnight w
       window.api.tasks.save({ tasks, activeId: 'essay', currentDay });
       await window.api.tasks.moveToTomorrow('letter');
     },
-    [[task('essay'), task('letter')], yesterday] as const,
+    [[task('essay'), task('letter')], yesterday] as [Task[], string],
   );
   await app.kill();
 
