@@ -10,6 +10,7 @@ import { moments } from './moments';
 import { nav } from './nav';
 import { net } from './net';
 import type { PageSide } from './operation';
+import { petIcon } from './petIcon';
 import { progression } from './progression';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
@@ -36,6 +37,7 @@ export const areas = {
   timeOff,
   tray,
   deepLink,
+  petIcon,
   system,
   window,
   config,

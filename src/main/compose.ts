@@ -178,6 +178,8 @@ export function compose(shell: Shell, launch: Launch) {
     language,
     engine,
     timer,
+    scope,
+    pages,
   });
 
   return {

@@ -5,13 +5,16 @@ import { createLinks } from './links/links';
 import type { UserPreferences } from './preferences';
 import type { Recovery } from './recovery/recovery';
 import type { Settings } from './settings';
+import type { DataScope } from './storage/scope';
 import type { PomodoroEngine } from './timer/engine';
 import type { TimerWiring } from './timer/wiring';
 import { installApplicationMenu } from './tray/applicationMenu';
 import { createTray } from './tray/tray';
 import { decideCloses } from './windows/closing';
 import type { Handshakes } from './windows/handshake';
-import type { MainWindow } from './windows/mainWindow';
+import type { MainWindow, PageOptions } from './windows/mainWindow';
+import { createPetIcon } from './windows/petIcon';
+import { openPlayer } from './windows/player';
 import type { Windows } from './windows/register';
 
 interface DesktopParts {
@@ -26,6 +29,8 @@ interface DesktopParts {
   language: Language;
   engine: PomodoroEngine;
   timer: TimerWiring;
+  scope: DataScope;
+  pages: PageOptions;
 }
 
 /** Joins what the program is on the desktop besides its main window. */
@@ -51,5 +56,5 @@ export function composeDesktop(parts: DesktopParts) {
   });
   preferences.onStartup(tray.refresh);
 
-  return { tray, links, relabel };
+  return { tray, links, petIcon: createPetIcon(parts), openPlayer: () => openPlayer(parts), relabel };
 }

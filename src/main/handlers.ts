@@ -24,6 +24,7 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
     timeOff: { ...core.timeOff, notifyResting: ([resting]) => desktop.tray.setResting(Boolean(resting)) },
     tray: desktop.tray.handlers,
     deepLink: desktop.links.handlers,
+    petIcon: desktop.petIcon,
     window: windowHandlers({ ...core, showWindow: recovery.showWindow }),
     config: preferences.config,
     prefs: preferences.prefs,

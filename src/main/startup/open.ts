@@ -11,7 +11,7 @@ import { createStartupStep } from './step';
 const USER_MODEL_ID = 'app.tovrin.desktop';
 
 /** Brings the program up, once the desktop is ready: whose data, then the day, then the timer, then the window. */
-export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core): void {
+export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core: Core): void {
   const { scope, settings, language, engine, timer, windows, main, recovery, ending, report } = core;
   const step = createStartupStep({ watch: hangWatch, log, report });
 
@@ -47,6 +47,8 @@ export function openProgram(shell: Shell, { log, hangWatch }: Launch, core: Core
     return;
   }
 
+  // A safe start is silent.
+  if (!safe) step('player', core.desktop.openPlayer);
   followPower({ power: shell.power, windows, timer: engine });
   shell.app.onActivate(recovery.showWindow);
   shell.app.onSecondLaunch(() => void recovery.bringBackChecked('second launch'));
