@@ -1,5 +1,5 @@
-import { useTovrin } from './index';
-import { readPreferences } from './preferences';
+import { useTovrin } from '../index';
+import { readPreferences } from '../preferences';
 
 /** Fills the store from the core and keeps it equal; returns the function that ends it. */
 export function connect(): () => void {

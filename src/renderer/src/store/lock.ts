@@ -1,0 +1,42 @@
+import type { FocusSessionId } from '../../../bridge/focusLock';
+import type { Slice } from './slice';
+
+/** A user focuses on one device at a time. */
+export interface Lock {
+  /** Another device of the account is in the middle of a focus or a break: nothing starts here. */
+  lockedByOther: boolean;
+  /** Names what runs there, where it is known. */
+  lockedSessionId: FocusSessionId;
+  /** When a start was last refused because of it, in milliseconds; 0 before. Every new value wants to be told. */
+  focusLockToast: number;
+  /** Asks the service again, and answers whether another device is busy. */
+  checkLock(): Promise<boolean>;
+  /** Whether a start has to wait; then the user is told. */
+  refusedByLock(): Promise<boolean>;
+  /** Ends what runs on the other device and starts a focus here; false when it could not be ended. */
+  takeOver(minutes: number): Promise<boolean>;
+}
+
+export const lock: Slice<Lock> = (set, get) => ({
+  lockedByOther: false,
+  lockedSessionId: null,
+  focusLockToast: 0,
+  async checkLock() {
+    const { otherDeviceLocked, otherSessionId } = await window.api.focusLock.current();
+    set({ lockedByOther: otherDeviceLocked, lockedSessionId: otherSessionId });
+    return otherDeviceLocked;
+  },
+  async refusedByLock() {
+    // What was last heard may have ended since.
+    if (!get().lockedByOther || !(await get().checkLock())) return false;
+    set({ focusLockToast: Date.now() });
+    return true;
+  },
+  async takeOver(minutes) {
+    const { lockedSessionId } = get();
+    if (lockedSessionId === null || !(await window.api.focusLock.remoteCancel(lockedSessionId))) return false;
+    set({ lockedByOther: false, lockedSessionId: null });
+    await get().startFreeFocus(minutes);
+    return true;
+  },
+});

@@ -1,0 +1,55 @@
+import type { Slice } from './slice';
+
+export type PanelTab = 'focus' | 'today' | 'tomorrow';
+
+export interface Views {
+  /** The page knows what it needs to be shown, or knows that it cannot. Never turns back. */
+  hydrated: boolean;
+  /** A tab that another part of the page asks the panel for. The panel goes there and sets it to null. */
+  navTo: PanelTab | null;
+  setNavTo(tab: PanelTab | null): void;
+
+  /** Open dialogs. */
+  modalOpen: number;
+  /** Counts one more, and answers the function that takes it back; an effect that returns it cannot forget to. */
+  pushModal(): () => void;
+  /** Open bottom sheets. */
+  bottomSheetCount: number;
+  pushBottomSheet(): () => void;
+
+  /** The pet is happy about something. */
+  isCelebrating: boolean;
+  /** A second call makes it last from then on. */
+  celebrate(durationMs?: number): void;
+}
+
+const CELEBRATE_MS = 3500;
+
+export const views: Slice<Views> = (set) => {
+  let calmDown: ReturnType<typeof setTimeout> | undefined;
+
+  const count = (field: 'modalOpen' | 'bottomSheetCount') => () => {
+    set((state) => ({ [field]: state[field] + 1 }));
+    let counted = true;
+    return () => {
+      if (counted) set((state) => ({ [field]: Math.max(0, state[field] - 1) }));
+      counted = false;
+    };
+  };
+
+  return {
+    hydrated: false,
+    navTo: null,
+    setNavTo: (navTo) => set({ navTo }),
+    modalOpen: 0,
+    pushModal: count('modalOpen'),
+    bottomSheetCount: 0,
+    pushBottomSheet: count('bottomSheetCount'),
+    isCelebrating: false,
+    celebrate(durationMs = CELEBRATE_MS) {
+      clearTimeout(calmDown);
+      set({ isCelebrating: true });
+      calmDown = setTimeout(() => set({ isCelebrating: false }), durationMs);
+    },
+  };
+};
