@@ -307,6 +307,8 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       const starts = () => readFileSync(join(program.home, 'starts'), 'utf8');
       await expect.poll(starts, { timeout: 10_000 }).toMatch(/ --again\n$/);
       process.kill(Number(/(\d+) --again/.exec(starts())?.[1]), 'SIGTERM');
+      // Whoever is started while another ends waits for that, and takes its place.
+      await launch(program.home);
     });
   });
 

@@ -7,7 +7,7 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 import { onTestFinished, vi } from 'vitest';
 import { buildScript } from '../../scripts/build.mjs';
 import { root } from '../../scripts/setup.mjs';
-import { freePort, newHome } from '../support/app';
+import { clearAway, freePort, newHome } from '../support/app';
 import type { Inside } from './program/inside';
 
 export type Host = 'chromium' | 'electron';
@@ -53,10 +53,7 @@ export async function start(host: Host, folder: string, home = newHome(), args: 
   let output = '';
   for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => (output += part));
   const ended = once(child, 'exit').then(([code]) => code as number | null);
-  onTestFinished(async () => {
-    if (child.exitCode === null) child.kill('SIGKILL');
-    await ended;
-  });
+  onTestFinished(() => clearAway(child, ended));
 
   const answers = new Map<number, (answer: { value?: unknown; error?: string }) => void>();
   let lastId = 0;

@@ -49,11 +49,7 @@ export async function launch({ home = newHome(), args = [], env = {} }: AppOptio
   let output = '';
   for (const stream of [process_.stdout, process_.stderr]) stream.on('data', (part) => (output += part));
   const ended = once(process_, 'exit').then(([code]) => code as number | null);
-  onTestFinished(async () => {
-    // In order, if it can: only then is its browser gone too.
-    await Promise.race([end(process_, 'SIGTERM', ended), wait(5000)]);
-    await end(process_, 'SIGKILL', ended);
-  });
+  onTestFinished(() => clearAway(process_, ended));
 
   const folder = join(home, 'Tovrin (qa)', 'test');
   const read = (file: string) => (existsSync(join(folder, file)) ? readFileSync(join(folder, file), 'utf8') : '');
@@ -106,6 +102,12 @@ export const startFocus = (page: Page, minutes: number): Promise<TimerSnapshot> 
   page.evaluate((length) => window.api.timer.startFocus(length), minutes);
 
 export const timer = (page: Page): Promise<TimerSnapshot> => page.evaluate(() => window.api.timer.getState());
+
+/** Ends a program in order, if it can: only then is its browser gone too. */
+export async function clearAway(program: ChildProcess, ended: Promise<number | null>): Promise<void> {
+  await Promise.race([end(program, 'SIGTERM', ended), wait(5000)]);
+  await end(program, 'SIGKILL', ended);
+}
 
 async function end(program: ChildProcess, signal: NodeJS.Signals, ended: Promise<number | null>) {
   if (program.exitCode === null && program.signalCode === null) program.kill(signal);

@@ -46,9 +46,10 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   child.once('exit', (code, signal) => {
     if (!closing) options.onGone(`Chromium ended (${signal ?? code}).\n${lastWords.trim()}`);
   });
+  const input = child.stdio[3] as Writable;
   // This process may linger after its end, and with it the pipe.
-  process.once('exit', () => child.kill());
-  const session = talk(child.stdio[3] as Writable, child.stdio[4] as Readable);
+  process.once('exit', () => input.destroy());
+  const session = talk(input, child.stdio[4] as Readable);
   return {
     ...session,
     async close() {

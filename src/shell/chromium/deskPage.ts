@@ -73,7 +73,7 @@ const sections: { title: string; wanted?: boolean; of(view: DeskView): unknown; 
     wanted: true,
     of: ({ files }) => files,
     draw: ({ files }) =>
-      files.map(({ id, title, path, saves, filters }) =>
+      files.map(({ id, title, path, button, saves, filters }) =>
         h(
           'article',
           {},
@@ -82,7 +82,7 @@ const sections: { title: string; wanted?: boolean; of(view: DeskView): unknown; 
           form(
             'Path of the file',
             path ?? '',
-            saves ? 'Save' : 'Open',
+            button ?? (saves ? 'Save' : 'Open'),
             (typed) => ({ do: 'file', id, path: typed }),
             h('button', { type: 'button', onclick: () => act({ do: 'file', id }) }, 'Cancel'),
           ),
