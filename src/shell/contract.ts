@@ -256,10 +256,15 @@ export interface FileChoice {
   title: string;
   /** A folder, or a folder with a file's name. */
   path?: string;
+  /** Labels the button that takes the file, in place of the system's word. */
+  button?: string;
   filters: { name: string; extensions: string[] }[];
 }
 
-/** A window given with a dialog owns it. Without an answer: the box's `cancel`, no file. */
+/**
+ * A window given with a dialog owns it. Without an answer: the box's `cancel`, no file. Whoever chooses an existing file to
+ * save to has been asked whether it may be replaced.
+ */
 export interface Dialogs {
   ask(box: MessageBox, owner?: ShellWindow): Promise<number>;
   openFile(choice: FileChoice, owner?: ShellWindow): Promise<string | null>;

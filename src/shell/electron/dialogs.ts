@@ -1,5 +1,5 @@
 import { type BrowserWindow, dialog } from 'electron';
-import type { Dialogs, ShellWindow } from '../contract';
+import type { Dialogs, FileChoice, ShellWindow } from '../contract';
 import { headless } from './run';
 
 /** Nobody is there to be asked. */
@@ -8,6 +8,15 @@ const unanswered: Dialogs = {
   openFile: async () => null,
   saveFile: async () => null,
 };
+
+const fileOptions = ({ title, path, button, filters }: FileChoice) => ({
+  title,
+  defaultPath: path,
+  buttonLabel: button,
+  filters,
+  // In its sandbox the program reaches no other files.
+  securityScopedBookmarks: process.mas,
+});
 
 /** `nativeOf` finds the window that owns a dialog, while it is there. */
 export function createDialogs(nativeOf: (window?: ShellWindow) => BrowserWindow | undefined): Dialogs {
@@ -19,14 +28,15 @@ export function createDialogs(nativeOf: (window?: ShellWindow) => BrowserWindow 
       const { response } = await (window ? dialog.showMessageBox(window, options) : dialog.showMessageBox(options));
       return response;
     },
-    async openFile({ title, path, filters }, owner) {
-      const options = { title, defaultPath: path, filters, properties: ['openFile' as const] };
+    async openFile(choice, owner) {
+      const options = { ...fileOptions(choice), properties: ['openFile' as const] };
       const window = nativeOf(owner);
       const { filePaths } = await (window ? dialog.showOpenDialog(window, options) : dialog.showOpenDialog(options));
       return filePaths[0] ?? null;
     },
-    async saveFile({ title, path, filters }, owner) {
-      const options = { title, defaultPath: path, filters };
+    async saveFile(choice, owner) {
+      const properties = ['createDirectory' as const, 'showOverwriteConfirmation' as const];
+      const options = { ...fileOptions(choice), properties };
       const window = nativeOf(owner);
       const { filePath } = await (window ? dialog.showSaveDialog(window, options) : dialog.showSaveDialog(options));
       return filePath || null;
