@@ -9,12 +9,15 @@ import { focusLock } from './focusLock';
 import { moments } from './moments';
 import { nav } from './nav';
 import { net } from './net';
+import { nudges } from './nudges';
 import type { PageSide } from './operation';
 import { petIcon } from './petIcon';
 import { progression } from './progression';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
 import { system } from './system';
+import { projects, tags } from './tags';
+import { templates } from './templates';
 import { timeOff } from './timeOff';
 import { timer } from './timer';
 import { tray } from './tray';
@@ -27,6 +30,10 @@ export { crashReporter, handshake, pageStart };
 export const areas = {
   tasks,
   history,
+  tags,
+  projects,
+  templates,
+  nudges,
   moments,
   constellation,
   celebrations,

@@ -22,7 +22,7 @@ import { createFocusCap } from './progression/focusCap';
 import { progressionHandlers } from './progression/handlers';
 import { logGrowth } from './progression/logGrowth';
 import { createProgression } from './progression/progression';
-import { type LeavePause, timeOffHandlers } from './progression/timeOff/handlers';
+import { timeOffHandlers } from './progression/timeOff/handlers';
 import { createRecovery } from './recovery/recovery';
 import { createSecretStore } from './secretStore';
 import { createService } from './service/service';
@@ -140,12 +140,10 @@ export function compose(shell: Shell, launch: Launch) {
   const progression = createProgression({ openDocument, settings, scope, cap });
   logGrowth(progression, moments);
   const hall = createHall(progression);
-  // Seam: there are no recurring templates yet that a leave could pause.
-  const templates: LeavePause = { pauseForLeave: () => [], restoreFromLeave: () => [] };
   const celebrations = createCelebrations({ windows, main, scope });
   progression.onAchievementsUnlocked(celebrations.lane.unlocked);
   progression.onStreakExtended(celebrations.lane.streakExtended);
-  const day = createDay({ openDocument, scope, store, settings, progression });
+  const day = createDay({ openDocument, scope, store, settings, progression, deviceId });
 
   const timer = createTimerWiring({
     engine,
@@ -203,7 +201,7 @@ export function compose(shell: Shell, launch: Launch) {
     celebrations,
     day,
     progression: { ...progression, handlers: progressionHandlers({ progression, moments, deviceId }) },
-    timeOff: timeOffHandlers({ progression, templates, scope }),
+    timeOff: timeOffHandlers({ progression, templates: day.templates, scope }),
     engine,
     focusLock,
     timer,

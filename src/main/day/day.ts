@@ -1,33 +1,54 @@
 import type { history, syncPending, tasks } from '../../bridge/day';
+import type { nudges } from '../../bridge/nudges';
+import type { projects, tags } from '../../bridge/tags';
+import type { templates } from '../../bridge/templates';
 import type { PendingChange } from '../../shared/pending';
 import { record } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
+import type { LeavePause } from '../progression/timeOff/handlers';
 import { createHistory } from './history';
 import { createLedger, type Ledger, type LedgerParts } from './ledger';
+import type { LibraryParts } from './library';
+import { createNudges } from './nudges';
+import { createProjects } from './projects';
+import { createTags } from './tags';
 import { createTasks, type TasksParts } from './tasks';
+import { createTemplates } from './templates';
 
-/** The user's days: the list of today, the days before, and what the service does not have yet of them. */
+/** What the user's days are made of: tasks, those before, what sorts and repeats them, and what the service lacks of it. */
 export interface DayDocuments {
   ledger: Ledger;
+  templates: LeavePause;
   /** Turns the list to today; throws when the day before cannot be saved. */
   rollOver(): void;
   handlers: {
     tasks: HandlersOf<typeof tasks>;
     history: HandlersOf<typeof history>;
+    tags: HandlersOf<typeof tags>;
+    projects: HandlersOf<typeof projects>;
+    templates: HandlersOf<typeof templates>;
+    nudges: HandlersOf<typeof nudges>;
     syncPending: HandlersOf<typeof syncPending>;
   };
 }
 
-export function createDay(parts: LedgerParts & Omit<TasksParts, 'history' | 'ledger'>): DayDocuments {
+export function createDay(parts: LedgerParts & LibraryParts & Omit<TasksParts, 'history' | 'ledger'>): DayDocuments {
   const ledger = createLedger(parts);
   const history = createHistory(parts);
   const tasks = createTasks({ ...parts, history, ledger });
+  const tags = createTags(parts);
+  const templates = createTemplates(parts);
   return {
     ledger,
+    templates,
     rollOver: tasks.rollOver,
     handlers: {
       tasks: tasks.handlers,
       history: history.handlers,
+      tags: tags.handlers,
+      projects: createProjects({ ...parts, tags }),
+      templates: templates.handlers,
+      nudges: createNudges(parts),
       syncPending: {
         get: ledger.load,
         update([change]) {

@@ -1,0 +1,14 @@
+import type { Day } from '../shared/days';
+import type { Template } from '../shared/templates';
+import { request } from './operation';
+
+/** Every request answers the whole list after the change, with its rules and periods put in order. */
+export const templates = {
+  /** Fails while the file cannot be read: what a page would save then must not replace it. */
+  list: request<() => readonly Template[]>('templates:list'),
+  add: request<(template: Template) => readonly Template[]>('templates:add'),
+  update: request<(id: string, patch: Partial<Omit<Template, 'id'>>) => readonly Template[]>('templates:update'),
+  remove: request<(id: string) => readonly Template[]>('templates:remove'),
+  setAll: request<(templates: readonly Template[]) => readonly Template[]>('templates:set-all'),
+  markSpawned: request<(id: string, date: Day) => readonly Template[]>('templates:mark-spawned'),
+};

@@ -1,0 +1,101 @@
+import { today } from '../../shared/days';
+import { finite, type Json, list, record } from '../../shared/read';
+import { LIBRARY_CAP, type SavedLibrary, type TimeTable } from '../../shared/tags';
+import type { DeviceId } from '../device';
+import type { Settings } from '../settings';
+import type { OpenDocument } from '../storage/document';
+import { attempt } from '../storage/files';
+import { addSeconds, mergeTables, readTable, recentSlots, removeId, type Slot } from './timeTable';
+
+/** A list that the user keeps, such as tags, and the focus that its entries got: one document. */
+export interface Library<E> {
+  /** Fails while the file cannot be read now. */
+  list(): readonly E[];
+  save(given: unknown): SavedLibrary;
+  /** Takes an entry out, with its time. */
+  remove(id: string): void;
+  /** Adds the seconds of today to each of these, named by the ids on the way to it. */
+  count(ways: readonly (readonly string[])[], seconds: number): void;
+  recent(days: unknown): Slot[];
+  time(): TimeTable;
+  changeTime(change: (time: TimeTable) => TimeTable): void;
+  mergeTime(remote: unknown): void;
+}
+
+export interface LibraryParts {
+  openDocument: OpenDocument;
+  settings: Pick<Settings, 'readTz'>;
+  deviceId: DeviceId;
+}
+
+interface Kind<E> {
+  file: string;
+  /** Names the list in the file. */
+  field: string;
+  /** How many ids lead from a day to its devices. */
+  ids: number;
+  read(entry: unknown): E | undefined;
+  /** Adds what every list has. */
+  complete?(entries: E[]): E[];
+}
+
+type Stored = Json & { readonly time: TimeTable };
+
+export function createLibrary<E extends { id: string }>(
+  { openDocument, settings, deviceId }: LibraryParts,
+  { file: name, field, ids, read, complete = (entries) => entries }: Kind<E>,
+): Library<E> {
+  const clean = (value: unknown): Stored => {
+    const stored = record(value);
+    return {
+      ...stored,
+      [field]: complete(list(stored[field], read)),
+      time: readTable(stored.time, ids, deviceId()),
+    };
+  };
+  const file = openDocument<Stored>({ file: name, scoped: true, empty: () => clean({}), clean });
+
+  const entriesOf = (stored: Stored) => stored[field] as readonly E[];
+  function current(): Stored {
+    // It may have become readable.
+    attempt(file.readNow);
+    return file.read();
+  }
+  /** False while a change of user settles. */
+  function change(patch: Json): boolean {
+    const next = { ...current(), ...patch } as Stored;
+    file.write(next);
+    return file.read() === next;
+  }
+  const changeTime = (edit: (time: TimeTable) => TimeTable): void => {
+    change({ time: edit(current().time) });
+  };
+
+  return {
+    list: () => entriesOf(file.readNow()),
+    save(given) {
+      const all = Array.isArray(given) ? given : [];
+      const kept = list(all.slice(0, LIBRARY_CAP), read);
+      if (!change({ [field]: complete(kept) })) return { written: 0, dropped: 0 };
+      return { written: kept.length, dropped: Math.max(0, all.length - LIBRARY_CAP) };
+    },
+    remove(id) {
+      const stored = current();
+      change({ [field]: entriesOf(stored).filter((entry) => entry.id !== id), time: removeId(stored.time, id) });
+    },
+    count(ways, seconds) {
+      if (seconds === 0 || ways.length === 0) return;
+      const day = today(settings.readTz());
+      changeTime((time) => ways.reduce((table, way) => addSeconds(table, [day, ...way, deviceId()], seconds), time));
+    },
+    recent: (days) => recentSlots(current().time, days, today(settings.readTz())),
+    time: () => current().time,
+    changeTime,
+    mergeTime(remote) {
+      changeTime((time) => mergeTables(time, readTable(remote, ids)));
+    },
+  };
+}
+
+/** Seconds as pages count them. */
+export const secondsOf = (value: unknown): number => Math.round(finite(value, 0));

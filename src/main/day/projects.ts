@@ -1,0 +1,80 @@
+import type { projects as area } from '../../bridge/tags';
+import { record, text } from '../../shared/read';
+import { DEFAULT_PROJECT_ID, NON_TAG_ID, type Project, type ProjectTotal } from '../../shared/tags';
+import type { HandlersOf } from '../bridge/serve';
+import { without } from '../progression/marks';
+import { createLibrary, type LibraryParts, secondsOf } from './library';
+import { cleanIds } from './pending';
+import { nameOf, type Tags } from './tags';
+import { eachBelow, largestFirst, type Slot, totals } from './timeTable';
+
+/** Stands among the tags of a project for all that it got. */
+const TOTAL = '_total';
+
+/** Earlier versions gave it to the default project, which has none. */
+const SEEDED_DEFAULT_PROJECT_COLOR = '#94a3b8';
+
+function readProject(entry: unknown): Project | undefined {
+  const { id, name, color, archived } = record(entry);
+  if (!text(id)) return undefined;
+  const isSeeded = id === DEFAULT_PROJECT_ID && color === SEEDED_DEFAULT_PROJECT_COLOR;
+  return {
+    id: text(id),
+    name: nameOf(name),
+    ...(text(color) && !isSeeded && { color: text(color).slice(0, 16) }),
+    ...(Boolean(archived) && { archived: true }),
+  };
+}
+
+const withDefault = (projects: Project[]): Project[] =>
+  projects.some(({ id }) => id === DEFAULT_PROJECT_ID)
+    ? projects
+    : [{ id: DEFAULT_PROJECT_ID, name: 'Default' }, ...projects];
+
+function reportOf(slots: readonly Slot[]): ProjectTotal[] {
+  const report = totals(slots, 1).map(({ id: projectId }) => {
+    const buckets = totals(
+      slots.filter(({ way }) => way[1] === projectId),
+      2,
+    );
+    return {
+      projectId,
+      seconds: buckets.find(({ id }) => id === TOTAL)?.seconds ?? 0,
+      tags: buckets.filter(({ id }) => id !== TOTAL).map(({ id, seconds }) => ({ tagId: id, seconds })),
+    };
+  });
+  return report.sort(largestFirst);
+}
+
+/** Focus without a tag is counted with the tags. */
+export function createProjects(parts: LibraryParts & { tags: Pick<Tags, 'recordTime'> }): HandlersOf<typeof area> {
+  const library = createLibrary(parts, {
+    file: 'tovrin-projects.json',
+    field: 'projects',
+    ids: 2,
+    read: readProject,
+    complete: withDefault,
+  });
+  return {
+    list: library.list,
+    saveLibrary: ([projects]) => library.save(projects),
+    removeProject([id]) {
+      if (id !== DEFAULT_PROJECT_ID) library.remove(text(id));
+    },
+    removeTag: ([tagId]) =>
+      library.changeTime((time) => eachBelow(time, (day) => eachBelow(day, (got) => without(got, text(tagId))))),
+    recordTime([projectId, ids, value]) {
+      const project = text(projectId) || DEFAULT_PROJECT_ID;
+      const tagIds = cleanIds(ids);
+      const seconds = secondsOf(value);
+      library.count(
+        [TOTAL, ...tagIds].map((bucket) => [project, bucket]),
+        seconds,
+      );
+      if (tagIds.length === 0) parts.tags.recordTime([NON_TAG_ID], seconds);
+    },
+    report: ([days]) => reportOf(library.recent(days)),
+    getTime: library.time,
+    mergeRemoteTime: ([remote]) => library.mergeTime(remote),
+  };
+}

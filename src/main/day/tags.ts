@@ -1,0 +1,41 @@
+import type { tags as area } from '../../bridge/tags';
+import { record, text } from '../../shared/read';
+import type { Tag } from '../../shared/tags';
+import type { HandlersOf } from '../bridge/serve';
+import { createLibrary, type LibraryParts, secondsOf } from './library';
+import { cleanIds } from './pending';
+import { totals } from './timeTable';
+
+export interface Tags {
+  recordTime(ids: readonly string[], seconds: number): void;
+  handlers: HandlersOf<typeof area>;
+}
+
+/** As the lists of tags and projects show it. */
+export const nameOf = (value: unknown): string => text(value).replace(/\s+/g, ' ').trim().slice(0, 40);
+
+function readTag(entry: unknown): Tag | undefined {
+  const { id, name, color } = record(entry);
+  return text(id) ? { id: text(id), name: nameOf(name), color: text(color, '#7c83ff').slice(0, 16) } : undefined;
+}
+
+export function createTags(parts: LibraryParts): Tags {
+  const library = createLibrary(parts, { file: 'tovrin-tags.json', field: 'tags', ids: 1, read: readTag });
+  const recordTime: Tags['recordTime'] = (ids, seconds) =>
+    library.count(
+      ids.map((id) => [id]),
+      seconds,
+    );
+  return {
+    recordTime,
+    handlers: {
+      list: library.list,
+      saveLibrary: ([tags]) => library.save(tags),
+      removeTag: ([id]) => library.remove(text(id)),
+      recordTime: ([ids, seconds]) => recordTime(cleanIds(ids), secondsOf(seconds)),
+      report: ([days]) => totals(library.recent(days), 1).map(({ id, seconds }) => ({ tagId: id, seconds })),
+      getTime: library.time,
+      mergeRemoteTime: ([remote]) => library.mergeTime(remote),
+    },
+  };
+}

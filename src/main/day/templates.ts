@@ -1,0 +1,91 @@
+import type { templates as area } from '../../bridge/templates';
+import { isDay } from '../../shared/days';
+import { finite, list, record, text } from '../../shared/read';
+import type { Template } from '../../shared/templates';
+import type { HandlersOf } from '../bridge/serve';
+import type { LeavePause } from '../progression/timeOff/handlers';
+import type { OpenDocument } from '../storage/document';
+import { cleanTemplate } from './templateRules';
+
+/** What recurring tasks are made from. Pages make them; the core keeps the list, and archives it while the user is away. */
+export interface Templates extends LeavePause {
+  handlers: HandlersOf<typeof area>;
+}
+
+/** The templates that a leave has archived. */
+interface Pause {
+  templateIds: string[];
+  at: number;
+}
+
+function readPause(stored: unknown): Pause | null {
+  const { templateIds, at } = record(stored);
+  if (!Array.isArray(templateIds)) return null;
+  return { templateIds: list(templateIds, (id) => text(id) || undefined), at: finite(at, 0) };
+}
+
+export function createTemplates({ openDocument }: { openDocument: OpenDocument }): Templates {
+  const clean = (value: unknown): readonly Template[] => list(value, cleanTemplate);
+  const file = openDocument({ file: 'tovrin-templates.json', scoped: true, empty: () => clean([]), clean });
+  const pause = openDocument<Pause | null>({
+    file: 'tovrin-timeoff-pause.json',
+    scoped: true,
+    empty: () => null,
+    clean: readPause,
+  });
+
+  function change(edit: (templates: readonly Template[]) => readonly Template[]): readonly Template[] {
+    file.write(edit(file.readNow()));
+    return file.read();
+  }
+  const update = (id: unknown, patch: object) =>
+    change((templates) => clean(templates.map((each) => (each.id === id ? { ...each, ...patch, id } : each))));
+
+  const withArchived = (ids: readonly string[], archived: boolean) =>
+    file.read().map((template) => (ids.includes(template.id) ? { ...template, archived } : template));
+
+  return {
+    pauseForLeave() {
+      const held = pause.read();
+      if (held) return held.templateIds;
+      const active = file.read().filter(({ archived }) => !archived);
+      const templateIds = active.map(({ id }) => id);
+      // What is not noted would never come back.
+      if (!pause.write({ templateIds, at: Date.now() })) {
+        pause.drop();
+        return [];
+      }
+      file.write(withArchived(templateIds, true));
+      return templateIds;
+    },
+    restoreFromLeave() {
+      const held = pause.read();
+      if (!held) return [];
+      const archived = file.read().filter((template) => template.archived && held.templateIds.includes(template.id));
+      const ids = archived.map(({ id }) => id);
+      const restored = withArchived(ids, false);
+      const isSaved = file.write(restored);
+      if (file.read() !== restored) return [];
+      // Otherwise the next start finds them archived, and restores them then.
+      if (isSaved) pause.remove();
+      return ids;
+    },
+    handlers: {
+      list: file.readNow,
+      add([value]) {
+        const template = cleanTemplate(value);
+        if (!template) return file.readNow();
+        return change((templates) =>
+          // A sync may bring one that is here already.
+          templates.some(({ id }) => id === template.id)
+            ? templates.map((each) => (each.id === template.id ? template : each))
+            : [...templates, template],
+        );
+      },
+      update: ([id, patch]) => update(id, record(patch)),
+      remove: ([id]) => change((templates) => templates.filter((template) => template.id !== id)),
+      setAll: ([all = []]) => (Array.isArray(all) ? change(() => clean(all)) : file.readNow()),
+      markSpawned: ([id, date]) => update(id, isDay(date) ? { lastSpawned: date } : {}),
+    },
+  };
+}

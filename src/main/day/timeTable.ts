@@ -1,0 +1,85 @@
+import { addDays, type Day, isDay } from '../../shared/days';
+import { isNumber, isRecord, map, own, whole } from '../../shared/read';
+import type { TimeTable } from '../../shared/tags';
+import { joinMaps, without } from '../progression/marks';
+
+/**
+ * Focus by day, by one id or more, and by device. A device counts only in slots of its own, so that what several have
+ * counted is merged by the larger number of each slot.
+ */
+
+/**
+ * Whatever was stored or sent, as a table with so many ids between a day and its devices. Early versions kept one number in
+ * place of the devices': it is `owner`'s, and left out when there is none.
+ */
+export const readTable = (value: unknown, ids: number, owner?: string): TimeTable =>
+  map(value, (below, day) => (isDay(day) ? readBelow(below, ids, owner) : undefined));
+
+function readBelow(value: unknown, ids: number, owner?: string): TimeTable | undefined {
+  if (isRecord(value)) return map(value, (below) => (ids === 0 ? positive(below) : readBelow(below, ids - 1, owner)));
+  const seconds = ids === 0 && owner ? positive(value) : undefined;
+  return owner && seconds ? { [owner]: seconds } : undefined;
+}
+
+const positive = (value: unknown): number | undefined => (isNumber(value) && value > 0 ? value : undefined);
+
+const tableOf = (below: TimeTable | number | undefined): TimeTable => (typeof below === 'object' ? below : {});
+
+/** Adds to the slot at the end of the path, which never holds less than nothing. Whatever is left empty there goes. */
+export function addSeconds(table: TimeTable, [key = '', ...path]: readonly string[], seconds: number): TimeTable {
+  const below = own(table, key);
+  if (path.length > 0) {
+    const next = addSeconds(tableOf(below), path, seconds);
+    return Object.keys(next).length > 0 ? { ...table, [key]: next } : without(table, key);
+  }
+  const next = Math.max(0, Math.round((typeof below === 'number' ? below : 0) + seconds));
+  return next > 0 ? { ...table, [key]: next } : without(table, key);
+}
+
+/** The table with what lies below each of its keys changed, or gone. */
+export const eachBelow = (table: TimeTable, change: (below: TimeTable) => TimeTable | undefined): TimeTable =>
+  map(table, (below) => change(tableOf(below as TimeTable)));
+
+/** The table without an id that lies below its days. */
+export const removeId = (table: TimeTable, id: string): TimeTable =>
+  eachBelow(table, (day) => {
+    const rest = without(day, id);
+    return Object.keys(rest).length > 0 ? rest : undefined;
+  });
+
+export const mergeTables = (local: TimeTable, remote: TimeTable): TimeTable =>
+  joinMaps(local, remote, (mine, theirs) =>
+    typeof theirs === 'number'
+      ? Math.max(theirs, typeof mine === 'number' ? mine : 0)
+      : mergeTables(tableOf(mine), theirs),
+  );
+
+/** One device's count, with the keys on the way to it: the day, the ids and the device. */
+export interface Slot {
+  way: readonly string[];
+  seconds: number;
+}
+
+const slotsOf = (table: TimeTable, way: readonly string[]): Slot[] =>
+  Object.entries(table).flatMap(([key, below]) =>
+    typeof below === 'number' ? { way: [...way, key], seconds: below } : slotsOf(below, [...way, key]),
+  );
+
+/** The slots of so many days up to today, and of later ones, which a clock that was set back has left. */
+export function recentSlots(table: TimeTable, days: unknown, today: Day): Slot[] {
+  const first = addDays(today, 1 - whole(days, 1, 100_000, 1));
+  return Object.entries(table).flatMap(([day, ids]) => (day >= first ? slotsOf(tableOf(ids), [day]) : []));
+}
+
+/** What the slots hold together for each key at this place of their way, the largest first. */
+export function totals(slots: readonly Slot[], place: number): { id: string; seconds: number }[] {
+  const sums = new Map<string, number>();
+  for (const { way, seconds } of slots) {
+    const id = way[place] ?? '';
+    sums.set(id, (sums.get(id) ?? 0) + seconds);
+  }
+  return [...sums].map(([id, seconds]) => ({ id, seconds })).sort(largestFirst);
+}
+
+export const largestFirst = (one: { seconds: number }, other: { seconds: number }): number =>
+  other.seconds - one.seconds;
