@@ -37,6 +37,7 @@ function start({ identity = null, tz = 'UTC', freeFocus = {}, disk = (open) => o
     ...storage,
     openDocument: disk(storage.open),
     settings: { readTz: () => tz },
+    deviceId: () => 'this one',
     progression: {
       dayFocus: (day) => ({ freeFocusSeconds: freeFocus[day] ?? 0 }),
       noteDayRollover: () => rolled.push('progression'),
@@ -143,6 +144,18 @@ test('a past day is kept for its free focus alone', async () => {
   vi.advanceTimersByTime(DAY);
   await rollover();
   expect(days(await history())).toEqual([['2026-03-04', [], 1500]]);
+});
+
+test('focus that reaches a day after its end is in the history too', async () => {
+  start().save(list([task('a')]));
+  vi.advanceTimersByTime(DAY);
+  const freeFocus: Record<string, number> = { '2026-03-04': 60 };
+  const { rollOver, rollover, history } = start({ freeFocus });
+  rollOver();
+  // A focus that ran over midnight has ended.
+  freeFocus['2026-03-04'] = 1500;
+  await rollover();
+  expect(days(await history())).toEqual([['2026-03-04', ['a'], 1500]]);
 });
 
 test('a clock that was set back puts nothing away', async () => {

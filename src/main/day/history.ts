@@ -27,6 +27,9 @@ function pastDay(stored: unknown): PastDay {
 
 const isEmpty = ({ tasks, freeFocusSeconds }: PastDay): boolean => tasks.length === 0 && freeFocusSeconds === 0;
 
+const addsTo = (older: PastDay | undefined, { tasks, freeFocusSeconds }: PastDay): boolean =>
+  tasks.length > 0 || freeFocusSeconds > (older?.freeFocusSeconds ?? 0);
+
 /** A task that is there already gives way to its newer copy. */
 function add(older: PastDay | undefined, newer: PastDay): PastDay {
   if (!older) return newer;
@@ -99,7 +102,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
   function archive(days: ReadonlyMap<Day, PastDay>): boolean {
     const before = current();
     const added = [...days]
-      .filter(([, day]) => !isEmpty(day))
+      .filter(([date, day]) => addsTo(own(before, date), day))
       .map(([date, day]) => [date, add(own(before, date), day)] as const);
     return added.length === 0 || file.write({ ...before, ...Object.fromEntries(added) });
   }

@@ -81,12 +81,22 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
   const now = (): Day => today(settings.readTz());
   const tomorrow = (): Day => addDays(now(), 1);
 
+  const pastDay = (date: Day, tasks: readonly Task[]): PastDay => ({
+    tasks: tasks.map(snapshot),
+    freeFocusSeconds: progression.dayFocus(date).freeFocusSeconds,
+  });
+
   /** False when the past day cannot be saved now: then the list stays on it. */
   function turn(): boolean {
     const document = file.readNow();
     const { currentDay } = document;
     const day = now();
-    if (currentDay === day) return true;
+    if (currentDay === day) {
+      // Some focus reaches yesterday when that is over: it ran past midnight, or a start has recovered it.
+      const yesterday = addDays(day, -1);
+      history.archive(new Map([[yesterday, pastDay(yesterday, [])]]));
+      return true;
+    }
     if (!currentDay) {
       file.write({ ...document, currentDay: day });
       return true;
@@ -94,10 +104,7 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     const { past, kept } = planRollover(document.tasks, currentDay, day);
     // It may have had focus without a task.
     if (currentDay < day && !past.has(currentDay)) past.set(currentDay, []);
-    const archive = new Map<Day, PastDay>();
-    for (const [date, tasks] of past) {
-      archive.set(date, { tasks: tasks.map(snapshot), freeFocusSeconds: progression.dayFocus(date).freeFocusSeconds });
-    }
+    const archive = new Map([...past].map(([date, tasks]) => [date, pastDay(date, tasks)]));
     const ids = [...past.values()].flat().map(({ id }) => id);
     // Wherever this ends, the next attempt finds every task in the list, or in the history and the ledger.
     if (!history.archive(archive)) return false;
