@@ -1,7 +1,7 @@
 import type { Day } from './days';
 
 /** Focus that a task or step was credited with, in whole seconds; what is left out counts as none. */
-interface Credit {
+export interface Credit {
   /** All of it. */
   manualSeconds?: number;
   /** The part that came out of the day's unsorted focus. */

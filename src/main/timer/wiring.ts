@@ -1,5 +1,6 @@
 import { progression as growth } from '../../bridge/progression';
 import { timer } from '../../bridge/timer';
+import { secondsBeforeMidnight } from '../../shared/midnight';
 import type { Notifications } from '../../shell/contract';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
@@ -14,7 +15,6 @@ import { createAnnouncer } from './announce';
 import { createCheckpoint } from './checkpoint';
 import { createTimerCommands, type FocusLock, type TimerCommands } from './commands';
 import type { PomodoroEngine } from './engine';
-import { secondsBeforeMidnight } from './midnight';
 import { recoverCheckpoint } from './recovery';
 
 interface TimerParts {

@@ -1,0 +1,206 @@
+import { clampBlockSeconds, DEFAULT_MAX_BLOCK_MINUTES, sanitizeMaxBlockMinutes } from './progression/blockCap';
+import type { ProgressionView } from './progression/view';
+import { clamp, finite } from './read';
+import type { Chunk, Credit, Task } from './tasks';
+
+/**
+ * How tasks and steps are credited with focus. Of the logged time, a part was drawn from the day's unsorted focus (the
+ * bank), a part was timed by focus periods, and the rest is claimed: the user says so. Real time is never lost, it goes
+ * back to the bank; only claimed time leaves the day.
+ */
+
+/** Whole seconds, never below none. */
+const whole = (seconds: number | undefined): number => Math.max(0, Math.round(finite(seconds, 0)));
+
+/** No time is written as no field. */
+const some = (seconds: number): number | undefined => seconds || undefined;
+
+/** What the last tick and untick have left for the next; any other change of the credit ends it. */
+const NO_MARKS = {
+  bankedSeconds: undefined,
+  askedSeconds: undefined,
+  creditedSeconds: undefined,
+  creditedDay: undefined,
+};
+
+/** The parts of the logged time, whatever is stored. */
+export function partsOf(item: Credit) {
+  const manual = whole(item.manualSeconds);
+  const unsorted = Math.min(whole(item.unsortedSeconds), manual);
+  const focused = Math.min(whole(item.focusedSeconds), manual - unsorted);
+  return { manual, unsorted, focused, claimed: manual - unsorted - focused };
+}
+
+/** With steps, a task is done when all of them are. */
+export const isComplete = ({ done, chunks }: Pick<Task, 'done' | 'chunks'>): boolean =>
+  chunks.length > 0 ? chunks.every((chunk) => chunk.done) : done;
+
+/** The longest block that a tick or an edit can claim, in minutes; null while the service has named none. */
+export const heldCeiling = (view: ProgressionView | null): number | null =>
+  view?.focusMaxBlockKnown === true
+    ? (sanitizeMaxBlockMinutes(view.focusMaxBlockMinutes) ?? DEFAULT_MAX_BLOCK_MINUTES)
+    : null;
+
+/** What a tick asks for: the planned minutes; or, to the second, what the last untick has banked while the plan is still that. */
+function askedSeconds({ minutes, bankedSeconds }: Pick<Chunk, 'minutes' | 'bankedSeconds'>): number {
+  const banked = whole(bankedSeconds);
+  const planned = whole(minutes);
+  if (banked > 0 && (minutes === undefined || Math.round(banked / 60) === planned)) return banked;
+  return planned * 60;
+}
+
+/** What a tick does besides changing the item. */
+export interface Ticked<Item> {
+  item: Item;
+  /** To be drawn from today's bank: the last untick put it there. */
+  reclaim: number;
+  /** To be added to the day's focus, which does not know it yet. */
+  claimed: number;
+  /** To be added to the time of tags and project. */
+  logged: number;
+}
+
+/** Ticks an item off. Time that it has logged already is its credit; otherwise it gets what was planned, up to one block. */
+export function tickOff<Item extends Chunk | Task>(item: Item, bank: number, ceiling: number | null): Ticked<Item> {
+  const before = partsOf(item);
+  const had = before.manual > 0;
+  const asked = had ? before.manual : askedSeconds(item);
+  const reclaim = Math.min(whole(item.bankedSeconds), had ? before.claimed : asked, whole(bank));
+  const credit = had || ceiling === null ? asked : reclaim + clampBlockSeconds(asked - reclaim, ceiling);
+  return {
+    item: {
+      ...item,
+      ...NO_MARKS,
+      done: true,
+      manualSeconds: some(credit),
+      unsortedSeconds: some(before.unsorted + reclaim),
+      ...(credit < asked && { askedSeconds: asked, creditedSeconds: credit }),
+    },
+    reclaim,
+    claimed: had ? 0 : credit - reclaim,
+    logged: had ? 0 : credit,
+  };
+}
+
+/** What taking an item's credit back means for everybody else. */
+export function undoCredit(item: Credit) {
+  const { manual, unsorted, focused, claimed } = partsOf(item);
+  return { refundToBank: unsorted + focused, focusDebit: claimed, tagsDebit: manual };
+}
+
+/** Whether the credit is still the one that the longest block has cut short. */
+function isHeld(item: Credit): boolean {
+  const { manual, focused } = partsOf(item);
+  const credited = item.creditedSeconds;
+  return (
+    credited !== undefined &&
+    manual > 0 &&
+    manual === whole(credited) &&
+    manual < whole(item.askedSeconds) &&
+    focused === 0
+  );
+}
+
+/** The plan after an untick: what was logged, or what a tick had asked for and not got. */
+function minutesAfterUntick(item: Chunk | Task): number | undefined {
+  const { manual } = partsOf(item);
+  if (manual === 0) return item.minutes;
+  return Math.round((isHeld(item) ? whole(item.askedSeconds) : manual) / 60);
+}
+
+/** Opens a done item again. */
+export function untick<Item extends Chunk | Task>(item: Item): { item: Item } & ReturnType<typeof undoCredit> {
+  const undone = undoCredit(item);
+  return {
+    item: {
+      ...item,
+      ...NO_MARKS,
+      done: false,
+      minutes: minutesAfterUntick(item),
+      manualSeconds: undefined,
+      unsortedSeconds: undefined,
+      focusedSeconds: undefined,
+      bankedSeconds: some(undone.refundToBank),
+    },
+    ...undone,
+  };
+}
+
+/** The item after focus on it: time that it has logged already stays. */
+export function withFocus<Item extends Chunk | Task>(item: Item, seconds: number): Item {
+  const { manual, focused } = partsOf(item);
+  const more = whole(seconds);
+  return { ...item, ...NO_MARKS, manualSeconds: manual + more, focusedSeconds: focused + more };
+}
+
+/** The item after unsorted focus was sorted onto it, or, when negative, turned out not to be there. */
+export function withSorted<Item extends Chunk | Task>(item: Item, seconds: number): Item {
+  const { manual, unsorted } = partsOf(item);
+  return {
+    ...item,
+    bankedSeconds: undefined,
+    manualSeconds: some(Math.max(0, manual + seconds)),
+    unsortedSeconds: some(Math.max(0, unsorted + seconds)),
+  };
+}
+
+/** The item after the bank had less than it was to get from there: the user claims the rest. */
+export const withoutUnsorted = <Item extends Chunk | Task>(item: Item, missing: number): Item => ({
+  ...item,
+  unsortedSeconds: some(Math.max(0, partsOf(item).unsorted - missing)),
+});
+
+export interface Edit<Item> {
+  item: Item;
+  /** Goes back to today's bank, or is drawn from it when negative. */
+  bankDelta: number;
+  /** Changes the day's focus. */
+  focusDelta: number;
+  /** Changes the time of tags and project. */
+  tagsDelta: number;
+}
+
+/**
+ * Logs another time for an item. Less time comes off what was claimed first, then off timed focus, then off what came from
+ * the bank. More of what came from the bank comes from there too, and null means that it holds less than that; any other
+ * time is claimed, up to one block at a time.
+ */
+export function planEdit<Item extends Chunk | Task>(
+  item: Item,
+  next: number,
+  bank: number,
+  ceiling: number | null,
+): Edit<Item> | null {
+  const { manual, unsorted, focused, claimed } = partsOf(item);
+  const wanted = whole(next) - manual;
+  const edit = (parts: { unsorted?: number; focused?: number; claimed?: number }): Edit<Item> => {
+    const change = { unsorted: 0, focused: 0, claimed: 0, ...parts };
+    const total = change.unsorted + change.focused + change.claimed;
+    return {
+      item: {
+        ...item,
+        ...NO_MARKS,
+        manualSeconds: some(manual + total),
+        unsortedSeconds: some(unsorted + change.unsorted),
+        focusedSeconds: some(focused + change.focused),
+      },
+      bankDelta: 0 - change.unsorted - change.focused,
+      focusDelta: change.claimed,
+      tagsDelta: total,
+    };
+  };
+  if (wanted > 0 && unsorted > 0) return wanted > whole(bank) ? null : edit({ unsorted: wanted });
+  if (wanted > 0) return edit({ claimed: ceiling === null ? wanted : clampBlockSeconds(wanted, ceiling) });
+  const cutClaimed = Math.min(-wanted, claimed);
+  const cutFocused = clamp(-wanted - cutClaimed, 0, focused);
+  return edit({ claimed: 0 - cutClaimed, focused: 0 - cutFocused, unsorted: wanted + cutClaimed + cutFocused });
+}
+
+/** A task that is done goes to the top of those that are. */
+export function moveToCompletedTop(tasks: readonly Task[], id: string): readonly Task[] {
+  const moved = tasks.find((task) => task.id === id);
+  if (!moved || !isComplete(moved)) return tasks;
+  const others = tasks.filter((task) => task !== moved);
+  const top = others.findIndex(isComplete);
+  return top < 0 ? [...others, moved] : others.toSpliced(top, 0, moved);
+}
