@@ -1,0 +1,44 @@
+/** Prints the figures that the program should keep to, and ends with 1 when one of them does not hold. */
+import { runnerImport } from 'vite';
+import { buildAll } from './build.mjs';
+import { root, setUp } from './setup.mjs';
+
+setUp();
+process.chdir(root);
+await buildAll();
+
+const load = async (name) => (await runnerImport(`${root}/scripts/bench/${name}.ts`, { configFile: false })).module;
+const { measureDocuments } = await load('documents');
+const { measureProgression } = await load('progression');
+const program = await load('program');
+
+const medianOf = async (times, measure) => {
+  const taken = [];
+  for (let n = 0; n < times; n++) taken.push(await measure());
+  return taken.sort((a, b) => a - b)[Math.floor(times / 2)];
+};
+
+let failed = false;
+function print(what, value, limit, unit) {
+  const holds = value <= limit;
+  failed ||= !holds;
+  console.log(
+    `${holds ? '  ' : '! '}${what.padEnd(62)} ${value.toFixed(1).padStart(7)} ${unit}   (${limit.toFixed(1)})`,
+  );
+}
+
+const empty = await medianOf(5, program.emptyPage);
+print('start until the page reports ready; twice an empty page', await medianOf(5, program.start), 2 * empty, 'ms');
+print('scripts before the first frame of the panel, compressed', (await program.firstScripts()) / 1000, 250, 'kB');
+
+const { changeTasks, readYear } = measureDocuments();
+print('one change to 1,000 tasks with 5,000 steps', changeTasks, 15, 'ms');
+print('a year of days read', readYear, 100, 'ms');
+print('a year of growth read and shown', measureProgression().readYear, 100, 'ms');
+
+if (process.platform === 'linux') {
+  const { processor, memory } = await program.atRest(60);
+  print('core at rest, share of one processor', processor * 100, 0.5, '%');
+  print('core at rest, memory', memory, 100, 'MB');
+}
+process.exit(failed ? 1 : 0);

@@ -1,0 +1,110 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { basename, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { gzipSync } from 'node:zlib';
+import { chromium } from 'playwright-core';
+import { startBrowser } from '../../src/shell/chromium/browser';
+
+const PORT = 9387;
+
+async function inNewFolder<T>(run: (folder: string) => Promise<T>): Promise<T> {
+  const folder = mkdtempSync(join(tmpdir(), 'tovrin-bench-'));
+  try {
+    return await run(folder);
+  } finally {
+    await rm(folder, { recursive: true, force: true, maxRetries: 5 });
+  }
+}
+
+/** Milliseconds until the browser that the program uses shows an empty page. */
+export const emptyPage = (): Promise<number> =>
+  inNewFolder(async (folder) => {
+    const before = performance.now();
+    const browser = await startBrowser({
+      profile: join(folder, 'profile'),
+      headless: true,
+      debugPort: undefined,
+      graphics: true,
+      crashDumps: folder,
+      switches: [],
+      onGraphicsGone: () => {},
+      onGone: () => {},
+    });
+    const { targetId } = await browser.send<{ targetId: string }>('Target.createTarget', { url: 'about:blank' });
+    const page = await browser.attach(targetId);
+    await page.send('Runtime.evaluate', {
+      expression: 'new Promise((shown) => requestAnimationFrame(() => requestAnimationFrame(shown)))',
+      awaitPromise: true,
+    });
+    const taken = performance.now() - before;
+    await browser.close();
+    return taken;
+  });
+
+async function withProgram<T>(run: (program: ChildProcess, ready: number) => Promise<T>): Promise<T> {
+  return inNewFolder(async (home) => {
+    const before = Date.now();
+    const env = { ...process.env, XDG_CONFIG_HOME: home, TOVRIN_QA_PROFILE: 'bench', TOVRIN_HEADLESS: '1' };
+    const program = spawn(process.execPath, [join('out', 'core', 'chromium.js')], {
+      stdio: 'ignore',
+      env: { ...env, TOVRIN_QA_API_BASE: 'http://127.0.0.1:9', TOVRIN_DEBUG_PORT: String(PORT) },
+    });
+    const ended = once(program, 'exit');
+    try {
+      const guard = join(home, 'Tovrin (qa)', 'bench', 'startup-guard.json');
+      for (;;) {
+        const { readyAt } = existsSync(guard) ? JSON.parse(readFileSync(guard, 'utf8') || '{}') : {};
+        if (readyAt) return await run(program, readyAt - before);
+        if (Date.now() > before + 30_000) throw new Error('The page did not get ready');
+        await wait(10);
+      }
+    } finally {
+      program.kill('SIGTERM');
+      await ended;
+    }
+  });
+}
+
+/** Milliseconds from the launch until the panel reports ready. */
+export const start = (): Promise<number> => withProgram(async (_, ready) => ready);
+
+/** Compressed bytes of all scripts that the panel loads before it shows anything. */
+export const firstScripts = (): Promise<number> =>
+  withProgram(async () => {
+    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${PORT}`);
+    const panel = browser
+      .contexts()[0]
+      ?.pages()
+      .find((page) => page.url().includes('mode=panel'));
+    const names = await panel?.evaluate(() => {
+      const shown = performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.POSITIVE_INFINITY;
+      return performance
+        .getEntriesByType('resource')
+        .filter((entry) => entry.name.endsWith('.js') && entry.startTime < shown)
+        .map((entry) => entry.name);
+    });
+    await browser.close();
+    const scripts = (names ?? []).map((name) => join('out', 'pages', 'assets', basename(name))).filter(existsSync);
+    if (scripts.length === 0) throw new Error('The panel loaded no script');
+    return scripts.reduce((sum, script) => sum + gzipSync(readFileSync(script)).length, 0);
+  });
+
+/** What the core takes while nothing happens: its share of one processor, and its memory in MB. */
+export const atRest = (seconds: number): Promise<{ processor: number; memory: number }> =>
+  withProgram(async ({ pid }) => {
+    await wait(5000);
+    // Ticks of 10 ms, for the program itself and for the system on its behalf.
+    const ticks = () => {
+      const fields = readFileSync(`/proc/${pid}/stat`, 'utf8').split(') ')[1]?.split(' ') ?? [];
+      return Number(fields[11]) + Number(fields[12]);
+    };
+    const before = ticks();
+    await wait(seconds * 1000);
+    const processor = (ticks() - before) / (seconds * 100);
+    const resident = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1];
+    return { processor, memory: Number(resident) / 1024 };
+  });
