@@ -25,6 +25,8 @@ export interface PreparedReport {
 
 /** The mark's name in the data folder. */
 export const STUCK_FILE = 'main-stuck.json';
+/** How long the core is silent before the mark is left. */
+export const SILENCE_MS = 15_000;
 
 export interface WatchFiles {
   logFile: string;
@@ -44,7 +46,7 @@ export const noHangWatch: HangWatch = { stage() {}, hold() {}, allowReport() {},
 export function startHangWatch(
   script: string,
   files: WatchFiles,
-  thresholds: Thresholds = { logAfterMs: 15_000, reportAfterMs: 45_000 },
+  thresholds: Thresholds = { logAfterMs: SILENCE_MS, reportAfterMs: 45_000 },
 ): HangWatch {
   removeMark(files.stuckFile);
   try {

@@ -9,6 +9,7 @@ import { createStartupGuard, type StartupGuard } from './guard';
 import { type HangWatch, STUCK_FILE, startHangWatch } from './hangWatch';
 import { createStartupLog, type StartupLog } from './log';
 import { type QaSettings, qaSettings } from './qa';
+import { rescueStuckInstance } from './rescue';
 
 /** What this run has found out and decided before the desktop is ready. */
 export interface Launch {
@@ -40,6 +41,7 @@ export async function launch(shell: Shell, scripts: { hangWatch: string }): Prom
   const logs = createLogs({ dataFolder });
   const log = createStartupLog({ logs, dataFolder });
   if (!alone) {
+    if (await rescueStuckInstance({ app, log, lockWaitMs })) return null;
     const wait = `answered in ${lockWaitMs}ms`;
     log.note('info', `lock: another Tovrin holds it (${wait}), this launch hands over to it and quits`);
     app.quit();
