@@ -2,7 +2,7 @@ import { account } from './account';
 import { app, crashReporter, dataScope, pageStart } from './app';
 import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
-import { constellation } from './constellation';
+import { constellation, constellationMeta } from './constellation';
 import { history, syncPending, tasks } from './day';
 import { deepLink } from './deepLink';
 import { focusLock } from './focusLock';
@@ -36,6 +36,7 @@ export const areas = {
   nudges,
   moments,
   constellation,
+  constellationMeta,
   celebrations,
   syncPending,
   timer,

@@ -27,6 +27,7 @@ import { createRecovery } from './recovery/recovery';
 import { createSecretStore } from './secretStore';
 import { createService } from './service/service';
 import { createSettings } from './settings';
+import { createSky } from './sky/sky';
 import type { Launch } from './startup/launch';
 import { createDocuments } from './storage/document';
 import { createDataScope } from './storage/scope';
@@ -143,7 +144,30 @@ export function compose(shell: Shell, launch: Launch) {
   const celebrations = createCelebrations({ windows, main, scope });
   progression.onAchievementsUnlocked(celebrations.lane.unlocked);
   progression.onStreakExtended(celebrations.lane.streakExtended);
-  const day = createDay({ openDocument, scope, store, settings, progression, deviceId });
+  const sky = createSky({
+    ...service,
+    openDocument,
+    scope,
+    settings,
+    moments,
+    hall,
+    installId: telemetry.installId,
+    // Seam: there is no word list yet.
+    isClean: () => true,
+  });
+  sky.onDayDiscovered(celebrations.lane.discovered);
+  const noteDayRollover = () => {
+    progression.noteDayRollover();
+    sky.noteDayRollover();
+  };
+  const day = createDay({
+    openDocument,
+    scope,
+    store,
+    settings,
+    progression: { ...progression, noteDayRollover },
+    deviceId,
+  });
 
   const timer = createTimerWiring({
     engine,
@@ -199,6 +223,7 @@ export function compose(shell: Shell, launch: Launch) {
     recovery,
     moments,
     celebrations,
+    sky,
     day,
     progression: { ...progression, handlers: progressionHandlers({ progression, moments, deviceId }) },
     timeOff: timeOffHandlers({ progression, templates: day.templates, scope }),

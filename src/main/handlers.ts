@@ -15,9 +15,8 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
     focusLock: core.focusLock.handlers,
     progression: core.progression.handlers,
     ...core.day.handlers,
-    // Seam: no sky is made of the moments yet.
-    moments: momentHandlers({ moments: core.moments, takeBack: core.moments.remove }),
-    constellation: {},
+    moments: momentHandlers({ moments: core.moments, takeBack: core.sky.removeMoment }),
+    ...core.sky.handlers,
     celebrations: core.celebrations.handlers,
     system: {},
     nav: {},
@@ -49,6 +48,7 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
       ready() {
         scope.markScopeReady();
         core.celebrations.lane.flush();
+        core.sky.noteFinished();
       },
     },
     account: accountHandlers({ ...core.service, account: core.account, build, system, language }),

@@ -32,6 +32,8 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
 
   step('config', () => engine.setConfig(settings.getSettings().config));
   step('bond day', core.progression.registerDay);
+  step('sky', () => void core.sky.registerDay());
+  step('finished skies', core.sky.noteFinished);
   step('task rollover', core.day.rollOver);
   const recovered = step('focus recovery', timer.recoverFocusCheckpoint) ?? 0;
   step('day rollover', core.progression.noteDayRollover);

@@ -1,0 +1,188 @@
+import { listeners } from '../../lib/listeners';
+import { type Day, today } from '../../shared/days';
+import { isNumber, list, own } from '../../shared/read';
+import { freeze, frozenOf, isProvisional, recomputeDay, withoutTakenBack } from '../../shared/sky/day';
+import { finishOfferOpen, rescueAvailability } from '../../shared/sky/finish';
+import { readSkyDay } from '../../shared/sky/read';
+import { ART_NAME_MAX, type SkyDay, type TodaysSky } from '../../shared/sky/sky';
+import { isTakenBack, readTakenBack, takenBackEntry } from '../../shared/sky/takenBack';
+import type { Moments } from '../moments/log';
+import type { Hall } from '../progression/achievements/hall';
+import type { MarkSession } from '../service/since';
+import type { Settings } from '../settings';
+import type { OpenDocument } from '../storage/document';
+import { attempt } from '../storage/files';
+import type { DataScope } from '../storage/scope';
+import { readSkies, type SkyDocument, withDay, withDeletedDates, withTakenBack } from './document';
+import { momentsOf } from './growth';
+import { createRetiring } from './retiring';
+import type { SkyService } from './service';
+import { createToday } from './today';
+
+/**
+ * The user's skies, a day each. Today's grows with the moments log whenever it is asked for:
+ *
+ *     empty ── the service has a shape ──▶ building ── all key points are lit ──▶ discovered ── all others too ──▶ perfected
+ *                                             ▲                                      │
+ *                                             └───────── a moment is taken back ─────┘
+ *
+ * A zone that is left out is that of the settings, an empty one the system's. While a change of user settles, what would
+ * change a sky answers null and changes nothing.
+ */
+export interface Skies {
+  /** Today's sky, made if there is none, with its shape if the service has one. Null when the user changed meanwhile. */
+  registerDay(zone?: string): Promise<TodaysSky | null>;
+  /** Registers today, unless that has happened. */
+  noteDayRollover(): void;
+  getDay(date: Day): SkyDay | null;
+  /** The newest first. */
+  list(): SkyDay[];
+  /** Takes a moment out of the log and of today's sky, for all devices. */
+  removeMoment(id: string, zone?: string): SkyDay | null;
+  /** Finishes today's shape with starlight, if its user may now. */
+  rescue(zone?: string): SkyDay | null;
+  setNote(date: Day, text: string): SkyDay | null;
+  /** An empty name removes it. */
+  setName(date: Day, name: string): SkyDay | null;
+  setProfileHidden(date: Day, hidden: boolean): SkyDay | null;
+  /** The earliest time stays. */
+  setAiNoteAt(date: Day, at: unknown): SkyDay | null;
+  /** Takes over what a merge with other devices has made of all days. */
+  replaceAll(days: unknown, deleted: unknown, takenBack: unknown): void;
+  deletedDates(): readonly Day[];
+  deletedMomentIds(): readonly string[];
+  /** Counts for badges what was discovered elsewhere, or while nobody looked. */
+  noteFinished(): void;
+  /** A sky was discovered just now, on this device. */
+  onDayDiscovered(listener: (date: Day) => void): () => void;
+}
+
+export interface SkiesParts {
+  openDocument: OpenDocument;
+  scope: Pick<DataScope, 'currentScope' | 'onScopeChange' | 'writesSuspended'>;
+  settings: Pick<Settings, 'readTz'>;
+  moments: Pick<Moments, 'append' | 'forDay' | 'list' | 'remove' | 'removeWhere'>;
+  service: Pick<SkyService, 'fetchShape' | 'markDiscovered'>;
+  markSession: MarkSession;
+  hall: Pick<Hall, 'recordSkyFinished' | 'noteSkiesFromGallery'>;
+}
+
+export function createSkies(parts: SkiesParts): Skies {
+  const { openDocument, scope, settings, moments, service, markSession, hall } = parts;
+  const file = openDocument<SkyDocument>({
+    file: 'tovrin-constellations.json',
+    scoped: true,
+    empty: () => readSkies({}),
+    clean: readSkies,
+  });
+  const discovered = listeners<[Day]>();
+  const retire = createRetiring({ file, markSession, markDiscovered: service.markDiscovered });
+  const { tend, registerDay } = createToday({
+    ...parts,
+    file,
+    retire: () => void retire(),
+    celebrate(date) {
+      attempt(() => hall.recordSkyFinished(date));
+      discovered.call(date);
+    },
+  });
+
+  const dayAt = (date: Day): SkyDay | undefined => own(file.read().days, date);
+
+  /** Today's sky as it is now, the others as they are kept. */
+  function allDays(): SkyDay[] {
+    const zone = settings.readTz();
+    const now = today(zone);
+    return Object.values(file.read().days)
+      .map((day) => (day.date === now ? tend(day, zone) : day))
+      .sort((one, other) => (one.date < other.date ? 1 : -1));
+  }
+
+  const noteFinished = () => void attempt(() => hall.noteSkiesFromGallery(allDays()));
+
+  function edit(date: Day, change: (day: SkyDay) => SkyDay): SkyDay | null {
+    const day = dayAt(date);
+    if (!day || scope.writesSuspended()) return null;
+    const changed = change(day);
+    if (changed !== day) file.write(withDay(file.read(), changed));
+    return changed;
+  }
+
+  function clearLog(takenBack: readonly string[]): void {
+    const gone = readTakenBack(takenBack);
+    moments.removeWhere((moment) => isTakenBack(gone, moment));
+  }
+
+  /** The days of a merge, each on its real shape where this device has that already. */
+  function adopt(days: readonly SkyDay[], skies: SkyDocument): SkyDocument['days'] {
+    const takenBack = readTakenBack(skies.deletedMomentIds);
+    const adopted = days.map((day) => {
+      const known = own(skies.days, day.date);
+      const real = known && !isProvisional(known) && isProvisional(day) && frozenOf(known);
+      return withoutTakenBack(real ? recomputeDay(freeze(day, real)) : day, takenBack);
+    });
+    const deleted = new Set(skies.deletedDates);
+    return Object.fromEntries(adopted.filter(({ date }) => !deleted.has(date)).map((day) => [day.date, day]));
+  }
+
+  return {
+    registerDay: (zone = settings.readTz()) => registerDay(zone),
+    noteDayRollover() {
+      if (!dayAt(today(settings.readTz()))) void registerDay(settings.readTz());
+    },
+    getDay(date) {
+      const zone = settings.readTz();
+      const day = dayAt(date);
+      return day && date === today(zone) ? tend(day, zone) : (day ?? null);
+    },
+    list: allDays,
+
+    removeMoment(id, zone = settings.readTz()) {
+      if (scope.writesSuspended()) return null;
+      const date = today(zone);
+      const day = dayAt(date);
+      const lit = [...moments.forDay(date, zone), ...(day?.dots ?? [])].filter((moment) => moment.id === id);
+      const entry = takenBackEntry(id, Math.max(Date.now(), ...lit.map(({ ts }) => ts)));
+      file.write(withTakenBack(file.read(), [entry]).skies);
+      clearLog([entry]);
+      return day ? tend(day, zone) : null;
+    },
+    rescue(zone = settings.readTz()) {
+      const day = dayAt(today(zone));
+      if (!day || scope.writesSuspended()) return null;
+      const frozen = frozenOf(day);
+      const now = Date.now();
+      if (!frozen || !finishOfferOpen(now, zone)) return tend(day, zone);
+      const { date, rescued } = day;
+      const lit = momentsOf(file.read(), day, moments.forDay(date, zone));
+      const offer = rescueAvailability(frozen.shape, lit, { seed: frozen.seed, date, rescued });
+      return tend(offer.eligible ? { ...day, rescued: offer.available } : day, zone);
+    },
+
+    setNote: (date, note) => edit(date, (day) => ({ ...day, note })),
+    setName: (date, name) =>
+      edit(date, ({ name: _, ...day }) => {
+        const kept = name.trim().slice(0, ART_NAME_MAX);
+        return kept ? { ...day, name: kept } : day;
+      }),
+    setProfileHidden: (date, profileHidden) => edit(date, (day) => ({ ...day, profileHidden })),
+    setAiNoteAt: (date, at) =>
+      edit(date, (day) =>
+        isNumber(at) && at > 0 ? { ...day, aiNoteAt: Math.min(at, day.aiNoteAt ?? Number.POSITIVE_INFINITY) } : day,
+      ),
+
+    replaceAll(days, deleted, takenBack) {
+      const merged = list(days, readSkyDay);
+      // Something else than days would leave nothing of the skies.
+      if (!Array.isArray(days) || (merged.length === 0 && days.length > 0) || scope.writesSuspended()) return;
+      const { skies, fresh } = withTakenBack(withDeletedDates(file.read(), deleted), takenBack);
+      file.write({ ...skies, days: adopt(merged, skies) });
+      clearLog(fresh);
+      noteFinished();
+    },
+    deletedDates: () => file.read().deletedDates,
+    deletedMomentIds: () => file.read().deletedMomentIds,
+    noteFinished,
+    onDayDiscovered: discovered.add,
+  };
+}

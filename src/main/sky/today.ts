@@ -1,0 +1,114 @@
+import { type Day, startOfDay, today } from '../../shared/days';
+import { hashSeed } from '../../shared/moments';
+import { own } from '../../shared/read';
+import { freeze, frozenOf, isProvisional } from '../../shared/sky/day';
+import type { SkyDay, SkyStatus, TodaysSky } from '../../shared/sky/sky';
+import type { Moments } from '../moments/log';
+import type { MarkSession } from '../service/since';
+import type { Document } from '../storage/document';
+import type { DataScope } from '../storage/scope';
+import { type SkyDocument, withDay } from './document';
+import { growSky } from './growth';
+import { createPacing } from './pacing';
+import type { SkyService } from './service';
+
+interface Parts {
+  file: Document<SkyDocument>;
+  scope: Pick<DataScope, 'currentScope' | 'onScopeChange'>;
+  moments: Pick<Moments, 'append' | 'forDay' | 'list' | 'remove'>;
+  service: Pick<SkyService, 'fetchShape'>;
+  markSession: MarkSession;
+  /** A day was discovered just now. */
+  celebrate(date: Day): void;
+  /** Tells the service of discoveries. */
+  retire(): void;
+}
+
+const emptySky = (date: Day): SkyDay => ({
+  date,
+  shapeId: '',
+  dots: [],
+  lines: [],
+  discovered: false,
+  perfected: false,
+});
+
+const wantsShape = (day: SkyDay): boolean => !frozenOf(day) || (isProvisional(day) && !day.discovered);
+
+/** How today's sky comes to be, and grows. */
+export function createToday({ file, scope, moments, service, markSession, celebrate, retire }: Parts) {
+  const pacing = createPacing();
+  scope.onScopeChange(pacing.clear);
+
+  const dayAt = (date: Day): SkyDay | undefined => own(file.read().days, date);
+
+  function grow(day: SkyDay, zone: string, past: boolean): { day: SkyDay; discovers: boolean } {
+    const before = file.read();
+    const grown = growSky(before, day, moments.forDay(day.date, zone), past);
+    if (grown.skies !== before) file.write(grown.skies);
+    // While a change of user settles the day is only shown.
+    const inForce = file.read() === grown.skies;
+    if (inForce && grown.retires) retire();
+    return { day: grown.day, discovers: inForce && grown.discovers };
+  }
+
+  /** Saves and answers the day as its moments light it now. */
+  function tend(day: SkyDay, zone: string, past = false): SkyDay {
+    const grown = grow(day, zone, past);
+    if (!grown.discovers) return grown.day;
+    celebrate(day.date);
+    // That may have brought a badge, which is a moment and lights one more dot.
+    return grow(grown.day, zone, past).day;
+  }
+
+  /** The first moment of every day, at its midnight where the user is now. */
+  function logShowUp(date: Day, zone: string): void {
+    const id = `showUp:${date}`;
+    const ts = startOfDay(date, zone);
+    if (moments.list().some((moment) => moment.id === id && moment.ts !== ts)) moments.remove(id);
+    moments.append({ type: 'showUp', id, ts });
+  }
+
+  /** The day with its shape if there is one to be had; null when the user changed meanwhile. */
+  async function withShape(day: SkyDay): Promise<{ day: SkyDay; secretStatus: SkyStatus } | null> {
+    const { date } = day;
+    const waiting = pacing.waiting(date);
+    if (waiting) return { day, secretStatus: waiting };
+    const found = Object.values(file.read().days).filter(({ discovered }) => discovered).length;
+    const { sameUser } = markSession();
+    const { shape, ...answer } = await service.fetchShape(date, found);
+    if (!sameUser()) return null;
+    const secretStatus = pacing.note(date, answer);
+    // The days may have been replaced by those of a merge, and then have a shape.
+    const current = dayAt(date) ?? day;
+    if (!shape || !wantsShape(current)) return { day: current, secretStatus };
+    // Of the account, the day and the shape alone: every device lights the same points.
+    const seed = hashSeed(`${scope.currentScope()}|${date}|${shape.shapeId}`);
+    return { day: freeze(current, { shape, seed }), secretStatus };
+  }
+
+  return {
+    tend,
+    async registerDay(zone: string): Promise<TodaysSky | null> {
+      const date = today(zone);
+      const isDeleted = () => file.read().deletedDates.includes(date);
+      const past = Object.keys(file.read().days).filter((day) => day < date);
+      const outgoing = dayAt(past.sort().at(-1) ?? '');
+      if (outgoing) tend(outgoing, zone, true);
+      logShowUp(date, zone);
+      if (!isDeleted() && !dayAt(date)) file.write(withDay(file.read(), emptySky(date)));
+
+      let day = dayAt(date) ?? emptySky(date);
+      let secretStatus: SkyStatus | undefined;
+      if (!isDeleted() && wantsShape(day)) {
+        const asked = await withShape(day);
+        if (!asked) return null;
+        ({ day, secretStatus } = asked);
+      }
+      retire();
+      // A merge may have deleted it while the service was asked.
+      if (isDeleted()) return emptySky(date);
+      return { ...tend(day, zone), ...(secretStatus && { secretStatus }) };
+    },
+  };
+}
