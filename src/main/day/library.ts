@@ -4,12 +4,13 @@ import { LIBRARY_CAP, type SavedLibrary, type TimeTable } from '../../shared/tag
 import type { DeviceId } from '../device';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
-import { attempt } from '../storage/files';
 import { addSeconds, mergeTables, readTable, recentSlots, removeId, type Slot } from './timeTable';
 
-/** A list that the user keeps, such as tags, and the focus that its entries got: one document. */
+/**
+ * A list that the user keeps, such as tags, and the focus that its entries got: one document. Every operation fails while
+ * the file cannot be read now.
+ */
 export interface Library<E> {
-  /** Fails while the file cannot be read now. */
   list(): readonly E[];
   save(given: unknown): SavedLibrary;
   /** Takes an entry out, with its time. */
@@ -56,31 +57,26 @@ export function createLibrary<E extends { id: string }>(
   const file = openDocument<Stored>({ file: name, scoped: true, empty: () => clean({}), clean });
 
   const entriesOf = (stored: Stored) => stored[field] as readonly E[];
-  function current(): Stored {
-    // It may have become readable.
-    attempt(file.readNow);
-    return file.read();
-  }
   /** False while a change of user settles. */
   function change(patch: Json): boolean {
-    const next = { ...current(), ...patch } as Stored;
+    const next = { ...file.readNow(), ...patch } as Stored;
     file.write(next);
     return file.read() === next;
   }
   const changeTime = (edit: (time: TimeTable) => TimeTable): void => {
-    change({ time: edit(current().time) });
+    change({ time: edit(file.readNow().time) });
   };
 
   return {
     list: () => entriesOf(file.readNow()),
-    save(given) {
-      const all = Array.isArray(given) ? given : [];
-      const kept = list(all.slice(0, LIBRARY_CAP), read);
-      if (!change({ [field]: complete(kept) })) return { written: 0, dropped: 0 };
+    save(given = []) {
+      const all = Array.isArray(given) ? given : null;
+      const kept = list(all?.slice(0, LIBRARY_CAP), read);
+      if (!all || !change({ [field]: complete(kept) })) return { written: 0, dropped: 0 };
       return { written: kept.length, dropped: Math.max(0, all.length - LIBRARY_CAP) };
     },
     remove(id) {
-      const stored = current();
+      const stored = file.readNow();
       change({ [field]: entriesOf(stored).filter((entry) => entry.id !== id), time: removeId(stored.time, id) });
     },
     count(ways, seconds) {
@@ -88,8 +84,8 @@ export function createLibrary<E extends { id: string }>(
       const day = today(settings.readTz());
       changeTime((time) => ways.reduce((table, way) => addSeconds(table, [day, ...way, deviceId()], seconds), time));
     },
-    recent: (days) => recentSlots(current().time, days, today(settings.readTz())),
-    time: () => current().time,
+    recent: (days) => recentSlots(file.readNow().time, days, today(settings.readTz())),
+    time: () => file.readNow().time,
     changeTime,
     mergeTime(remote) {
       changeTime((time) => mergeTables(time, readTable(remote, ids)));
