@@ -6,6 +6,7 @@ import { createFaults, type Fault } from './faults';
 import { accountPaths } from './paths/account';
 import { focusPaths } from './paths/focus';
 import { programPaths } from './paths/program';
+import { skyPaths } from './paths/sky';
 import { createPeople } from './people';
 import { match, type Pattern, type Received, type Reply, reply } from './router';
 
@@ -18,7 +19,7 @@ export type StandIn = Awaited<ReturnType<typeof startStandIn>>;
 export async function startStandIn() {
   const people = createPeople();
   const program = programPaths();
-  const families = { program, account: accountPaths(people), focus: focusPaths() };
+  const families = { program, account: accountPaths(people), focus: focusPaths(), sky: skyPaths() };
 
   const routes = Object.values(families).flatMap((family) => family.routes);
   const faults = createFaults();
