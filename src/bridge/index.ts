@@ -21,6 +21,7 @@ import { templates } from './templates';
 import { timeOff } from './timeOff';
 import { timer } from './timer';
 import { tray } from './tray';
+import { updater } from './updater';
 import { village } from './village';
 import { handshake, window } from './window';
 
@@ -46,6 +47,7 @@ export const areas = {
   tray,
   deepLink,
   petIcon,
+  updater,
   system,
   window,
   config,

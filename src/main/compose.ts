@@ -35,6 +35,7 @@ import { createStore } from './storage/store';
 import { createTelemetry } from './telemetry';
 import { PomodoroEngine } from './timer/engine';
 import { createTimerWiring } from './timer/wiring';
+import { createUpdater } from './updater/updater';
 import { createVillage } from './village';
 import { createQuestions } from './windows/ask';
 import { createHandshakes } from './windows/handshake';
@@ -81,11 +82,11 @@ export function compose(shell: Shell, launch: Launch) {
     // Seam: nobody sits with strangers yet.
     seat: { holdsAPlace: () => false, releaseOnQuit: async () => {} },
   });
+  const updater = createUpdater({ updates: shell.updates, build, settings, windows, ending, logs });
   const downloader = createDownloader({
     updates: shell.updates,
     build,
-    // Seam: nothing else downloads updates yet.
-    isDownloaded: () => false,
+    isDownloaded: updater.isDownloaded,
     installUpdate: ending.installUpdate,
     logs,
   });
@@ -217,6 +218,7 @@ export function compose(shell: Shell, launch: Launch) {
     clientStatus,
     telemetry,
     ending,
+    updater,
     windows,
     handshakes,
     main,

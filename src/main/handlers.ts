@@ -24,6 +24,7 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
     tray: desktop.tray.handlers,
     deepLink: desktop.links.handlers,
     petIcon: desktop.petIcon,
+    updater: core.updater.handlers,
     window: windowHandlers({ ...core, showWindow: recovery.showWindow }),
     config: preferences.config,
     prefs: preferences.prefs,

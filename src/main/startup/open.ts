@@ -52,6 +52,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   // A safe start is silent.
   if (!safe) step('player', core.desktop.openPlayer);
   followPower({ power: shell.power, windows, timer: engine });
+  core.updater.start();
   shell.app.onActivate(recovery.showWindow);
   shell.app.onSecondLaunch(() => void recovery.bringBackChecked('second launch'));
 }
