@@ -14,7 +14,7 @@ export interface Desktop {
   browser: Browser;
   opener: WindowOpener;
   displays: Displays;
-  /** Address below which the host serves documents and the bridge. */
+  /** Address below which every window has a folder named by its id. */
   address: string;
   /** The built `page.ts`. */
   script: string;
@@ -44,7 +44,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
   const { browser, opener, displays } = desktop;
   const { content, background } = options;
   const own = 'query' in content ? content : null;
-  const address = `${desktop.address}${own ? 'index.html' : 'plain.html'}`;
+  const address = `${desktop.address}${id}/index.html`;
   const hidden = options.look === 'hidden';
   const transparent = background === '#00000000';
 
@@ -75,7 +75,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
     address,
     html: 'html' in content ? content.html : null,
     setup: {
-      bridge: own && { path: new URL(`bridge/${id}`, desktop.address).pathname, facts: own.facts },
+      bridge: own && { path: new URL('bridge', address).pathname, facts: own.facts },
       inspector: options.inspector,
     },
     script: desktop.script,
@@ -91,7 +91,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
       frame.drawn();
     },
   });
-  const opened = open(`${address}?${new URLSearchParams({ ...own?.query, window: String(id) })}`);
+  const opened = open(`${address}?${new URLSearchParams(own?.query)}`);
 
   const window: PageWindow = merge(frame, {
     page,

@@ -51,31 +51,30 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
   const token = randomBytes(24).toString('base64url');
   const sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false });
 
-  /** What follows the token, or null. */
-  const route = (request: IncomingMessage): { path: string; query: URLSearchParams } | null => {
+  /** Every window has its document and bridge in a folder of its own; all share the other files. */
+  function route(request: IncomingMessage): { page?: WebPage; path: string; document: string | null } | null {
     const { pathname, searchParams } = new URL(request.url ?? '', 'http://host');
-    const prefix = `/${token}/`;
-    return pathname.startsWith(prefix)
-      ? { path: decodeURIComponent(pathname.slice(prefix.length)), query: searchParams }
-      : null;
-  };
-  const bridgeOf = (path: string) => (path.startsWith('bridge/') ? page(Number(path.slice(7))) : undefined);
+    const [, first, ...rest] = decodeURIComponent(pathname).split('/');
+    if (first !== token) return null;
+    const own = page(Number(rest[0]));
+    return { page: own, path: rest.slice(own ? 1 : 0).join('/'), document: searchParams.get('document') };
+  }
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<unknown> {
     const asked = route(request);
     if (!asked) return response.writeHead(404).end();
-    const { path, query } = asked;
-    if (path === 'index.html' || path === 'plain.html') {
-      const document = await page(Number(query.get('window')))?.begin();
-      response.setHeader('Content-Security-Policy', document ? PLAIN_POLICY : PAGE_POLICY);
-      response.setHeader('Cache-Control', 'no-store');
-      const body = document ?? (await readFile(join(pages, path)).catch(() => null));
+    const { page: own, path } = asked;
+    if (own && path === 'index.html') {
+      const plain = await own.begin();
+      const body = plain ?? (await readFile(join(pages, path), 'utf8').catch(() => null));
       // Without an answer the browser says that the page could not be loaded, and so does the window.
-      return body === null ? response.destroy() : send(response, '.html', body);
+      if (body === null) return response.destroy();
+      response.setHeader('Content-Security-Policy', plain === null ? PAGE_POLICY : PLAIN_POLICY);
+      response.setHeader('Cache-Control', 'no-store');
+      return send(response, '.html', plain ?? body.replaceAll('="./', '="../'));
     }
-    const bridge = bridgeOf(path);
-    if (bridge) return send(response, '.json', bridge.call(await text(request)));
-    if (path.startsWith('desk')) return desk(path.slice(5), request, response);
+    if (own && path === 'bridge') return send(response, '.json', own.call(await text(request)));
+    if (path === 'desk' || path.startsWith('desk/')) return desk(path.slice(5), request, response);
     const file = join(pages, path);
     const body = file.startsWith(pages + sep) ? await readFile(file).catch(() => null) : null;
     return body ? send(response, extname(file), body) : response.writeHead(404).end();
@@ -91,11 +90,9 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
   });
   server.on('upgrade', (request, socket, head) => {
     const asked = route(request);
-    const bridge = asked && bridgeOf(asked.path);
-    if (!bridge) return socket.destroy();
-    sockets.handleUpgrade(request, socket, head, (connection) =>
-      bridge.connect(asked.query.get('document') ?? '', connection),
-    );
+    if (asked?.path !== 'bridge' || !asked.page) return socket.destroy();
+    const { page: own, document } = asked;
+    sockets.handleUpgrade(request, socket, head, (connection) => own.connect(document ?? '', connection));
   });
   server.listen(0, '127.0.0.1');
   await once(server, 'listening');
@@ -108,7 +105,7 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
   };
 }
 
-export function send(response: ServerResponse, type: string, body: string | Buffer) {
+function send(response: ServerResponse, type: string, body: string | Buffer) {
   response.setHeader('Content-Type', TYPES[type] ?? 'application/octet-stream');
   response.end(body);
 }
