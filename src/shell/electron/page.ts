@@ -1,7 +1,8 @@
-import { BrowserWindow, type WebContents } from 'electron';
+import { app, BrowserWindow, type WebContents } from 'electron';
 import { listeners } from '../../lib/listeners';
 import type { ProcessEnd, ShellPage, WindowOptions } from '../contract';
 import { isProgramPage, programPage } from './pages';
+import { blockDevShortcuts } from './shortcuts';
 import { channels } from './wire';
 
 /** A document without scripts is its own address. */
@@ -32,6 +33,7 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
     leave: listeners<[string, 'navigate' | 'open']>(),
   };
 
+  if (app.isPackaged) blockDevShortcuts(contents);
   contents.on('did-start-navigation', ({ url, isMainFrame, isSameDocument }) => {
     // A navigation that is about to be refused begins too.
     if (!isMainFrame || isSameDocument || !isOwn(url)) return;
