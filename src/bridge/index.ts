@@ -1,4 +1,5 @@
 import { account } from './account';
+import { alarms, scheduledNotifier } from './alarms';
 import { app, crashReporter, dataScope, pageStart } from './app';
 import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
@@ -12,6 +13,7 @@ import { net } from './net';
 import { nudges } from './nudges';
 import type { PageSide } from './operation';
 import { petIcon } from './petIcon';
+import { plan } from './plan';
 import { progression } from './progression';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
@@ -34,7 +36,10 @@ export const areas = {
   tags,
   projects,
   templates,
+  plan,
   nudges,
+  scheduledNotifier,
+  alarms,
   moments,
   constellation,
   constellationMeta,

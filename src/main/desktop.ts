@@ -1,4 +1,6 @@
+import { alarms as alarmEvents } from '../bridge/alarms';
 import type { Shell } from '../shell/contract';
+import { createAlarms } from './day/alarms';
 import type { Ending } from './ending';
 import type { Language } from './language';
 import { createLinks } from './links/links';
@@ -6,6 +8,7 @@ import type { UserPreferences } from './preferences';
 import type { Recovery } from './recovery/recovery';
 import type { Settings } from './settings';
 import type { DataScope } from './storage/scope';
+import { createAnnouncer } from './timer/announce';
 import type { PomodoroEngine } from './timer/engine';
 import type { TimerWiring } from './timer/wiring';
 import { installApplicationMenu } from './tray/applicationMenu';
@@ -35,9 +38,9 @@ interface DesktopParts {
 
 /** Joins what the program is on the desktop besides its main window. */
 export function composeDesktop(parts: DesktopParts) {
-  const { shell, main, preferences, language } = parts;
+  const { shell, windows, main, recovery, preferences, language } = parts;
   const { mt } = language;
-  const tray = createTray({ ...parts, mt, showWindow: parts.recovery.showWindow });
+  const tray = createTray({ ...parts, mt, showWindow: recovery.showWindow });
 
   const links = createLinks(parts);
   shell.app.onSecondLaunch(links.takeFrom);
@@ -56,5 +59,17 @@ export function composeDesktop(parts: DesktopParts) {
   });
   preferences.onStartup(tray.refresh);
 
-  return { tray, links, petIcon: createPetIcon(parts), openPlayer: () => openPlayer(parts), relabel };
+  const announce = createAnnouncer(parts);
+  const alarms = createAlarms({
+    ...parts,
+    ...shell,
+    openToday(taskId) {
+      main.switchMode('panel');
+      announce(() => windows.tellMain(alarmEvents.onOpenToday, taskId));
+      recovery.showWindow();
+    },
+    clearTaskAlarm: (taskId) => announce(() => windows.tellMain(alarmEvents.onClearAlarm, taskId)),
+  });
+
+  return { tray, links, alarms, petIcon: createPetIcon(parts), openPlayer: () => openPlayer(parts), relabel };
 }

@@ -2,13 +2,14 @@ import type { Shell } from '../shell/contract';
 import { accountHandlers } from './account/handlers';
 import type { Handlers } from './bridge/serve';
 import type { Core } from './compose';
+import { createPlanFiles } from './day/planFiles';
 import { momentHandlers } from './moments/handlers';
 import { pageProblem } from './problems';
 import { windowHandlers } from './windows/handlers';
 import { openInBrowser } from './windows/webAddress';
 
 /** What answers the pages, area by area. */
-export function handlers({ build, system, notifications }: Shell, core: Core): Handlers {
+export function handlers({ build, system, notifications, dialogs }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
   return {
     timer: core.timer.handlers,
@@ -20,6 +21,9 @@ export function handlers({ build, system, notifications }: Shell, core: Core): H
     celebrations: core.celebrations.handlers,
     system: {},
     nav: {},
+    scheduledNotifier: desktop.alarms,
+    alarms: {},
+    plan: createPlanFiles({ ...core, dialogs, window: () => core.windows.get('main'), mt: language.mt }),
     timeOff: { ...core.timeOff, notifyResting: ([resting]) => desktop.tray.setResting(Boolean(resting)) },
     tray: desktop.tray.handlers,
     deepLink: desktop.links.handlers,

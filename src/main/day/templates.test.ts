@@ -96,7 +96,7 @@ test('templates are added, changed and removed, and are there after a restart', 
   scope.switchScope('ada@example.org', true);
   expect(await setAll([[]], from)).toEqual(expected);
   scope.markScopeReady();
-  expect(await setAll([], from)).toEqual([]);
+  expect(await setAll([undefined], from)).toEqual([]);
 });
 
 test('a leave archives the templates in use, and its end brings back those', async () => {

@@ -1,0 +1,166 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fakeShell } from '../../../test/support/shell';
+import { stopTime } from '../../../test/support/time';
+import { listeners } from '../../lib/listeners';
+import type { AlarmItem } from '../../shared/alarms';
+import type { Sender } from '../../shell/contract';
+import { PomodoroEngine } from '../timer/engine';
+import { createAlarms } from './alarms';
+
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+
+// A local time: the alarms of a task are.
+beforeEach(() => stopTime(new Date(2026, 2, 4, 12, 0)));
+
+function start(prefs: Record<string, unknown> = {}) {
+  const shell = fakeShell();
+  const engine = new PomodoroEngine();
+  const on = { scopeChange: listeners(), quit: listeners() };
+  const did: string[] = [];
+  const alarms = createAlarms({
+    ...shell,
+    app: { onQuit: on.quit.add },
+    scope: { onScopeChange: on.scopeChange.add },
+    settings: { getSettings: () => ({ prefs }) as never },
+    engine,
+    openToday: (id) => did.push(`open ${id}`),
+    clearTaskAlarm: (id) => did.push(`clear ${id}`),
+  });
+  const { desk } = shell;
+  return {
+    engine,
+    on,
+    did,
+    power: (event: 'suspend' | 'resume') => desk.act({ do: 'power', event }),
+    set: (schedule: unknown) => alarms.set([schedule], {} as Sender),
+    /** What has been shown since this was last asked. */
+    shown() {
+      const { notifications } = desk.view();
+      for (const { id } of notifications) desk.act({ do: 'notification', id, part: 'close' });
+      return notifications.map(({ title, body }) => `${title}: ${body}`);
+    },
+    click: (part: 'body' | number) => desk.act({ do: 'notification', id: desk.view().notifications[0]?.id ?? 0, part }),
+    buttons: () => desk.view().notifications[0]?.actions,
+  };
+}
+
+const two = (n: number) => String(n).padStart(2, '0');
+/** An alarm in so many minutes. */
+function task(id: string, minutes: number, change: Partial<AlarmItem> = {}): AlarmItem {
+  const at = new Date(Date.now() + minutes * MINUTE);
+  const day = `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())}`;
+  const scheduledAt = `${day}T${two(at.getHours())}:${two(at.getMinutes())}:00`;
+  return { id, title: id, body: 'now', preBody: 'soon', scheduledAt, ...change };
+}
+
+test('an alarm is shown when it is due, and a reminder before it', () => {
+  const { set, shown, click, did, buttons } = start();
+  const preAlarm = true;
+  set({
+    items: [
+      task('a', 20, { preAlarm }),
+      task('late', 10, { preAlarm }),
+      task('b', 30, { preAlarm, preBody: undefined }),
+    ],
+    labels: { ok: 'Gut', ignore: 5 },
+  });
+  vi.advanceTimersByTime(5 * MINUTE);
+  expect(buttons()).toEqual(['Turn off alarm for this task', 'Gut']);
+  click(1);
+  vi.advanceTimersByTime(5 * MINUTE);
+  expect(buttons()).toEqual(['Ignore', 'Gut']);
+  click(0);
+  expect(did).toEqual([]);
+  vi.advanceTimersByTime(5 * MINUTE);
+  click(0);
+  vi.advanceTimersByTime(5 * MINUTE);
+  click(1);
+  vi.advanceTimersByTime(5 * MINUTE);
+  expect(shown()).toEqual([]);
+  vi.advanceTimersByTime(5 * MINUTE);
+  click('body');
+  expect(did).toEqual(['clear b', 'open a', 'open b']);
+});
+
+test('each schedule replaces the one before it', () => {
+  const { set, shown } = start();
+  set({ items: [task('moved', 10), task('gone', 10), task('month', 30 * 24 * 60), null, { title: 'nobody' }] });
+  set({ items: [task('moved', 20), task('month', 30 * 24 * 60), task('odd', 5, { scheduledAt: 'noon' })] });
+  vi.advanceTimersByTime(15 * MINUTE);
+  expect(shown()).toEqual([]);
+  vi.advanceTimersByTime(5 * MINUTE);
+  expect(shown()).toEqual(['moved: now']);
+  vi.advanceTimersByTime(8 * DAY);
+  set({ items: [task('month', 22 * 24 * 60)] });
+  vi.advanceTimersByTime(22 * DAY);
+  expect(shown()).toEqual(['month: now']);
+  set({ items: [task('last', 5)] });
+  set('nothing');
+  vi.advanceTimersByTime(DAY);
+  expect(shown()).toEqual([]);
+});
+
+test('alarms wait for the end of a focus and come together', () => {
+  const { engine, set, shown, did, click } = start();
+  engine.startFocus(60);
+  const items = [
+    task('second', 10),
+    task('$& first', 5, { preAlarm: true }),
+    task('dropped', 10),
+    task('urgent', 10, { duringFocus: true }),
+  ];
+  set({ items, focusSummary: { title: 'Held', body: 'Meanwhile:\n{tasks}\n({tasks})' } });
+  vi.advanceTimersByTime(11 * MINUTE);
+  expect(shown()).toEqual(['urgent: now']);
+  set({ items: items.slice(0, 2) });
+  engine.pause();
+  expect(shown()).toEqual([]);
+  engine.cancel();
+  click('body');
+  expect(did).toEqual(['open ']);
+
+  engine.startFocus(60);
+  set({ items: [task('a', 5)] });
+  vi.advanceTimersByTime(6 * MINUTE);
+  engine.cancel();
+  expect(shown()).toEqual([expect.stringMatching(/^Held: Meanwhile:\na \(12:16.*\)\n\({tasks}\)$/)]);
+});
+
+test.each([
+  [undefined, /^Task alarms: a \(12:05[^\n]*\)\n\$& b \(12:10[^\n]*\)$/],
+  [{ title: 'Held', body: 'Meanwhile' }, /^Held: Meanwhile\na \(12:05[^\n]*\)\n\$& b \(12:10[^\n]*\)$/],
+])('with the summary %j the tasks are told in order', (focusSummary, expected) => {
+  const { engine, set, shown } = start({ alarmsDuringFocus: true });
+  engine.startFocus(60);
+  const duringFocus = false;
+  set({ items: [task('$& b', 10, { duringFocus }), task('a', 5, { duringFocus }), task('c', 5)], focusSummary });
+  vi.advanceTimersByTime(11 * MINUTE);
+  expect(shown()).toEqual(['c: now']);
+  engine.cancel();
+  expect(shown()).toEqual([expect.stringMatching(expected)]);
+});
+
+test('what came due while the computer slept is shown when it wakes up', () => {
+  const { set, shown, power } = start();
+  set({ items: [task('a', 20, { preAlarm: true }), task('b', 90)] });
+  // The clock goes on, timers do not.
+  vi.setSystemTime(Date.now() + 60 * MINUTE);
+  power('resume');
+  vi.advanceTimersByTime(1);
+  expect(shown()).toEqual(['a: now']);
+  vi.advanceTimersByTime(30 * MINUTE);
+  expect(shown()).toEqual(['b: now']);
+});
+
+test.each(['scopeChange', 'quit'] as const)('nothing is left of the alarms after %s', (event) => {
+  const { engine, on, set, shown } = start();
+  engine.startFocus(60);
+  set({ items: [task('a', 5), task('b', 20)] });
+  vi.advanceTimersByTime(10 * MINUTE);
+  on[event].call();
+  if (event === 'scopeChange') engine.cancel();
+  vi.advanceTimersByTime(DAY);
+  expect(shown()).toEqual([]);
+  expect(vi.getTimerCount()).toBe(0);
+});

@@ -1,0 +1,160 @@
+import type { scheduledNotifier } from '../../bridge/alarms';
+import type { AlarmItem, AlarmLabels } from '../../shared/alarms';
+import { isRecord, list, map, record, text } from '../../shared/read';
+import type { Notifications, Power, ShellApp } from '../../shell/contract';
+import type { HandlersOf } from '../bridge/serve';
+import type { Settings } from '../settings';
+import { attempt } from '../storage/files';
+import type { DataScope } from '../storage/scope';
+import type { PomodoroEngine } from '../timer/engine';
+
+interface Parts {
+  notifications: Notifications;
+  power: Pick<Power, 'onResume'>;
+  app: Pick<ShellApp, 'onQuit'>;
+  scope: Pick<DataScope, 'onScopeChange'>;
+  settings: Pick<Settings, 'getSettings'>;
+  engine: Pick<PomodoroEngine, 'snapshot' | 'onState'>;
+  /** Brings today's list before the user, with a task in it unless the id is empty. */
+  openToday(taskId: string): void;
+  clearTaskAlarm(taskId: string): void;
+}
+
+interface Armed {
+  due: number;
+  ring(): unknown;
+  timer?: ReturnType<typeof setTimeout>;
+}
+
+const PRE_ALARM_MS = 15 * 60_000;
+/** Later alarms wait for a schedule that is sent nearer to them. */
+const MAX_DELAY_MS = 2_000_000_000;
+
+/** Until a page sends them in the user's language. */
+const LABELS: AlarmLabels = { ok: 'OK!', ignore: 'Ignore', turnOff: 'Turn off alarm for this task' };
+
+function readItem(value: unknown): AlarmItem | undefined {
+  const { id, title, body, preBody, scheduledAt, preAlarm, duringFocus } = record(value);
+  if (!text(id)) return undefined;
+  return {
+    id: text(id),
+    title: text(title),
+    body: text(body),
+    preBody: text(preBody) || undefined,
+    scheduledAt: text(scheduledAt),
+    preAlarm: Boolean(preAlarm),
+    duringFocus: typeof duringFocus === 'boolean' ? duringFocus : undefined,
+  };
+}
+
+/** As `Write the essay (15:00)`. */
+function lineOf({ title, scheduledAt }: AlarmItem): string {
+  const time = new Date(scheduledAt).toLocaleTimeString([], { hour: 'numeric', minute: '2-digit' });
+  return `${title} (${time})`;
+}
+
+/** Shows the alarms of tasks. Those that come up during a focus wait for its end, unless they may interrupt it. */
+export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier> {
+  const { notifications, settings, engine, openToday, clearTaskAlarm } = parts;
+  const armed = new Set<Armed>();
+  /** By task, what waits for the end of a focus. */
+  const held = new Map<string, AlarmItem>();
+  let summary = { title: '', body: '' };
+  let labels = LABELS;
+
+  function show(notification: Parameters<Notifications['show']>[0]): void {
+    if (notifications.supported) attempt(() => notifications.show(notification));
+  }
+
+  function mayShow({ duringFocus }: AlarmItem): boolean {
+    const { prefs } = settings.getSettings();
+    return engine.snapshot().kind !== 'focus' || (duringFocus ?? Boolean(prefs.alarmsDuringFocus));
+  }
+
+  /** The answers are the notification's buttons. */
+  function ring(item: AlarmItem, body: string, answers: { label: string; act?(): void }[]): void {
+    if (!mayShow(item)) {
+      held.set(item.id, item);
+      return;
+    }
+    show({
+      title: item.title,
+      body,
+      actions: answers.map(({ label }) => label),
+      onClick: () => openToday(item.id),
+      onAction: (index) => answers[index]?.act?.(),
+    });
+  }
+  const remind = (item: AlarmItem) =>
+    ring(item, item.preBody ?? item.body, [
+      { label: labels.turnOff, act: () => clearTaskAlarm(item.id) },
+      { label: labels.ok },
+    ]);
+  const alarm = (item: AlarmItem) =>
+    ring(item, item.body, [{ label: labels.ignore }, { label: labels.ok, act: () => openToday(item.id) }]);
+
+  function showHeld(): void {
+    if (held.size === 0) return;
+    const items = [...held.values()].sort((one, other) => (one.scheduledAt < other.scheduledAt ? -1 : 1));
+    const lines = items.map(lineOf).join('\n');
+    held.clear();
+    const body = summary.body || '{tasks}';
+    show({
+      title: summary.title || 'Task alarms',
+      body: body.includes('{tasks}') ? body.replace('{tasks}', () => lines) : `${body}\n${lines}`,
+      onClick: () => openToday(''),
+    });
+  }
+
+  function wait(next: Armed): void {
+    clearTimeout(next.timer);
+    next.timer = setTimeout(() => {
+      armed.delete(next);
+      next.ring();
+    }, next.due - Date.now());
+    next.timer.unref();
+  }
+
+  function arm(due: number, ring: () => unknown): void {
+    const delay = due - Date.now();
+    if (!(delay > 0 && delay <= MAX_DELAY_MS)) return;
+    const next = { due, ring };
+    armed.add(next);
+    wait(next);
+  }
+
+  function disarm(): void {
+    for (const { timer } of armed) clearTimeout(timer);
+    armed.clear();
+  }
+
+  function forget(): void {
+    disarm();
+    held.clear();
+  }
+
+  engine.onState(({ kind }) => {
+    if (kind !== 'focus') showHeld();
+  });
+  // Timers stand still while the computer sleeps.
+  parts.power.onResume(() => armed.forEach(wait));
+  parts.scope.onScopeChange(forget);
+  parts.app.onQuit(forget);
+
+  return {
+    set([schedule]) {
+      const { items, focusSummary, labels: words } = record(schedule);
+      if (isRecord(focusSummary)) summary = { title: text(focusSummary.title), body: text(focusSummary.body) };
+      if (isRecord(words)) labels = { ...LABELS, ...map(words, (word) => text(word) || undefined) };
+      const wanted = new Map(list(items, readItem).map((item) => [item.id, item]));
+      disarm();
+      for (const item of wanted.values()) {
+        const due = new Date(item.scheduledAt).getTime();
+        arm(due, () => alarm(item));
+        // After a sleep of the computer the alarm itself may be due.
+        if (item.preAlarm) arm(due - PRE_ALARM_MS, () => Date.now() < due && remind(item));
+      }
+      for (const id of held.keys()) if (!wanted.has(id)) held.delete(id);
+    },
+  };
+}

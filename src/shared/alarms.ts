@@ -1,0 +1,33 @@
+/** Everything that a page wants to be reminded of: each schedule replaces the one before it. */
+export interface AlarmSchedule {
+  /**
+   * Of every open task that has an alarm, also a past one: what waits for the end of a focus is dropped when its task is
+   * not named any more.
+   */
+  items: AlarmItem[];
+  /** Says what came up during a focus: `{tasks}` in its body stands for the tasks. */
+  focusSummary?: { title: string; body: string };
+  labels?: AlarmLabels;
+}
+
+/** The alarm of a task. */
+export interface AlarmItem {
+  /** The task's. */
+  id: string;
+  title: string;
+  body: string;
+  /** For the reminder; without it the body. */
+  preBody?: string;
+  /** A local date and time without a zone. */
+  scheduledAt: string;
+  /** Also remind a quarter of an hour before. */
+  preAlarm?: boolean;
+  /** The task's own choice to show the alarm during focus, or not. */
+  duringFocus?: boolean;
+}
+
+export interface AlarmLabels {
+  ok: string;
+  ignore: string;
+  turnOff: string;
+}
