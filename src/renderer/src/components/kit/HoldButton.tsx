@@ -1,15 +1,17 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef } from 'react';
 import { hold } from './hold';
+import { Press } from './Press';
 
 interface HoldButtonProps {
-  label: string;
   onStep: () => void;
+  /** Its tooltip, and its name where a sign is all that it shows. */
+  title?: string;
   className?: string;
   children: ReactNode;
 }
 
-/** A button that steps once when pressed and goes on while it is held. From the keyboard each press is one step. */
-export function HoldButton({ label, onStep, className, children }: HoldButtonProps) {
+/** Steps once when pressed and goes on while it is held. With the keyboard each press is one step. */
+export function HoldButton({ onStep, title, className, children }: HoldButtonProps) {
   const step = useRef(onStep);
   step.current = onStep;
   const letGo = useRef(() => {});
@@ -23,11 +25,10 @@ export function HoldButton({ label, onStep, className, children }: HoldButtonPro
   };
   const release = () => letGo.current();
   return (
-    <button
-      type="button"
+    <Press
       className={className}
-      aria-label={label}
-      title={label}
+      tip={title}
+      aria-label={title}
       onPointerDown={press}
       onPointerUp={release}
       onPointerLeave={release}
@@ -36,6 +37,6 @@ export function HoldButton({ label, onStep, className, children }: HoldButtonPro
       onClick={({ detail }) => detail === 0 && step.current()}
     >
       {children}
-    </button>
+    </Press>
   );
 }

@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { own } from '../../../../shared/read';
 import { type IconName, PATHS } from './icons';
 
 interface IconProps extends Omit<ComponentProps<'svg'>, 'name'> {
@@ -9,10 +10,10 @@ interface IconProps extends Omit<ComponentProps<'svg'>, 'name'> {
 }
 
 /** A line drawing in the colour of the text around it. */
-export function Icon({ name, size = 20, strokeWidth = 1.8, title, ...rest }: IconProps) {
+export function Icon({ name, size = 20, strokeWidth = 1.8, title, className = '', ...rest }: IconProps) {
   return (
     <svg
-      className="icon"
+      className={`icon ${className}`}
       width={size}
       height={size}
       viewBox="0 0 24 24"
@@ -21,12 +22,12 @@ export function Icon({ name, size = 20, strokeWidth = 1.8, title, ...rest }: Ico
       strokeWidth={strokeWidth}
       strokeLinecap="round"
       strokeLinejoin="round"
-      role={title ? 'img' : undefined}
+      role={title || rest['aria-label'] ? 'img' : undefined}
       aria-label={title}
-      aria-hidden={title ? undefined : true}
+      aria-hidden={title || rest['aria-label'] ? undefined : true}
       {...rest}
       // biome-ignore lint/security/noDangerouslySetInnerHtml: the drawings are our own constants.
-      dangerouslySetInnerHTML={{ __html: PATHS[name] }}
+      dangerouslySetInnerHTML={{ __html: own(PATHS, name) ?? '' }}
     />
   );
 }

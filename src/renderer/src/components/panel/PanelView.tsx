@@ -1,9 +1,9 @@
 import type { CSSProperties } from 'react';
 import { fmt } from '../../../../lib/clock';
 import { useT } from '../../useT';
+import { Ring } from '../kit/Ring';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { MinuteStep } from '../timer/MinuteStep';
-import { TimerRing } from '../timer/TimerRing';
 import { useFocusTimer } from '../timer/useFocusTimer';
 import { TitleBar } from './TitleBar';
 
@@ -26,12 +26,9 @@ export function PanelView() {
       <TitleBar onPopOut={() => timer.switchTo('companion')} />
       <div className="absolute inset-x-0 top-0 grid h-(--horizon) place-items-center pt-(--titlebar-h)">
         <div className="[zoom:1.4]">
-          <TimerRing kind={kind} progress={total && 1 - remaining / total}>
-            <b className="num" role="timer">
-              {kind ? fmt(remaining) : `${minutes}:00`}
-            </b>
-            {kind && !timer.running && <span>{t('focus.banner.paused')}</span>}
-          </TimerRing>
+          <Ring kind={kind} progress={total && 1 - remaining / total} time={kind ? fmt(remaining) : `${minutes}:00`}>
+            {kind && !timer.running && t('focus.banner.paused')}
+          </Ring>
         </div>
       </div>
       <div className="absolute inset-x-0 top-(--horizon) flex flex-col items-center gap-5 px-5 pt-10">

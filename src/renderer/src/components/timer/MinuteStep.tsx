@@ -16,7 +16,7 @@ export function MinuteStep({ by, timer, className = '', size = 16 }: MinuteStepP
   const atEnd = by > 0 ? !timer.canMore : !timer.canLess;
   return (
     <HoldButton
-      label={t(by > 0 ? 'timer.more' : 'timer.less')}
+      title={t(by > 0 ? 'timer.more' : 'timer.less')}
       onStep={() => timer.step(by)}
       className={`icon-btn round ${atEnd ? 'opacity-40' : ''} ${className}`}
     >
