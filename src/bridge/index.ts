@@ -17,6 +17,7 @@ import { plan } from './plan';
 import { progression } from './progression';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
+import { sync } from './sync';
 import { system } from './system';
 import { projects, tags } from './tags';
 import { templates } from './templates';
@@ -44,6 +45,7 @@ export const areas = {
   constellation,
   constellationMeta,
   celebrations,
+  sync,
   syncPending,
   timer,
   focusLock,

@@ -32,6 +32,7 @@ import type { Launch } from './startup/launch';
 import { createDocuments } from './storage/document';
 import { createDataScope } from './storage/scope';
 import { createStore } from './storage/store';
+import { createSync } from './sync/sync';
 import { createTelemetry } from './telemetry';
 import { PomodoroEngine } from './timer/engine';
 import { createTimerWiring } from './timer/wiring';
@@ -170,6 +171,8 @@ export function compose(shell: Shell, launch: Launch) {
     deviceId,
   });
 
+  const sync = createSync({ ...service, account, scope, ledger: day.ledger, deviceId, progression, cap });
+
   const timer = createTimerWiring({
     engine,
     windows,
@@ -227,6 +230,7 @@ export function compose(shell: Shell, launch: Launch) {
     celebrations,
     sky,
     day,
+    sync,
     progression: { ...progression, handlers: progressionHandlers({ progression, moments, deviceId }) },
     timeOff: timeOffHandlers({ progression, templates: day.templates, scope }),
     engine,

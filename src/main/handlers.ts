@@ -16,6 +16,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
     focusLock: core.focusLock.handlers,
     progression: core.progression.handlers,
     ...core.day.handlers,
+    sync: core.sync,
     moments: momentHandlers({ moments: core.moments, takeBack: core.sky.removeMoment }),
     ...core.sky.handlers,
     celebrations: core.celebrations.handlers,

@@ -11,6 +11,8 @@ export interface Fault {
    * answer.
    */
   cut?: 'before-reading' | 'before-answering' | 'while-answering';
+  /** Sends half of the answer, and then nothing more. */
+  stall?: boolean;
 }
 
 export function createFaults() {

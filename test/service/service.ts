@@ -7,6 +7,7 @@ import { accountPaths } from './paths/account';
 import { focusPaths } from './paths/focus';
 import { programPaths } from './paths/program';
 import { skyPaths } from './paths/sky';
+import { syncPaths } from './paths/sync';
 import { createPeople } from './people';
 import { match, type Pattern, type Received, type Reply, reply } from './router';
 
@@ -19,7 +20,7 @@ export type StandIn = Awaited<ReturnType<typeof startStandIn>>;
 export async function startStandIn() {
   const people = createPeople();
   const program = programPaths();
-  const families = { program, account: accountPaths(people), focus: focusPaths(), sky: skyPaths() };
+  const families = { program, account: accountPaths(people), focus: focusPaths(), sky: skyPaths(), sync: syncPaths() };
 
   const routes = Object.values(families).flatMap((family) => family.routes);
   const faults = createFaults();
@@ -44,7 +45,7 @@ export async function startStandIn() {
     const answered = fault.answer ?? (await answer(request));
     if (fault.delayMs) await wait(fault.delayMs, null, { ref: false });
     if (fault.cut === 'before-answering') return cut(incoming);
-    send(outgoing, { ...answered, headers: { ...program.headers(), ...answered.headers } }, fault.cut !== undefined);
+    send(outgoing, { ...answered, headers: { ...program.headers(), ...answered.headers } }, fault);
   }
 
   const server = createServer((incoming, outgoing) => {
@@ -52,7 +53,7 @@ export async function startStandIn() {
     serve(incoming, outgoing, faults.take(incoming.method ?? 'GET', pathname)).catch((error: unknown) => {
       // A mistake in a route must not look like a network that fails.
       console.error(error);
-      send(outgoing, reply(500, { message: String(error) }), false);
+      send(outgoing, reply(500, { message: String(error) }));
     });
   });
   server.listen(0, '127.0.0.1');
@@ -105,7 +106,7 @@ async function bodyOf(bytes: Uint8Array<ArrayBuffer>, headers: Headers): Promise
   }
 }
 
-function send(outgoing: ServerResponse, { status, body, headers }: Reply, breakOff: boolean): void {
+function send(outgoing: ServerResponse, { status, body, headers }: Reply, { cut, stall }: Fault = {}): void {
   const raw = body instanceof Uint8Array;
   const bytes = raw ? Buffer.from(body) : Buffer.from(body === undefined ? '' : JSON.stringify(body));
   outgoing.writeHead(status, {
@@ -113,6 +114,6 @@ function send(outgoing: ServerResponse, { status, body, headers }: Reply, breakO
     ...(status !== 204 && { 'content-length': bytes.length }),
     ...headers,
   });
-  if (!breakOff) outgoing.end(bytes);
-  else outgoing.write(bytes.subarray(0, bytes.length / 2), () => outgoing.destroy());
+  if (!cut && !stall) outgoing.end(bytes);
+  else outgoing.write(bytes.subarray(0, bytes.length / 2), () => cut && outgoing.destroy());
 }

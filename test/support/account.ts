@@ -42,6 +42,7 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
     ask,
     secretStore,
     storage,
+    connection,
     secrets,
     founder,
     signIns,

@@ -1,0 +1,143 @@
+import type { sync as area } from '../../bridge/sync';
+import { accountIdentity } from '../../shared/account';
+import { finite, isNumber, isRecord, type Json, list, record, text } from '../../shared/read';
+import type { PullResult, PushResult, SyncTrouble } from '../../shared/sync';
+import type { Account } from '../account/account';
+import type { HandlersOf } from '../bridge/serve';
+import type { Ledger } from '../day/ledger';
+import type { DeviceId } from '../device';
+import type { FocusCap } from '../progression/focusCap';
+import type { Progression } from '../progression/progression';
+import type { CallService, Outcome, ServiceCall } from '../service/contract';
+import type { Service } from '../service/service';
+import type { MarkSession } from '../service/since';
+import type { DataScope } from '../storage/scope';
+
+interface Parts {
+  callService: CallService;
+  markSession: MarkSession;
+  invalidateCache: Service['invalidateCache'];
+  account: Pick<Account, 'getAccount'>;
+  scope: Pick<DataScope, 'scopeMatches' | 'writesSuspended'>;
+  ledger: Pick<Ledger, 'updateLater'>;
+  deviceId: DeviceId;
+  progression: Pick<Progression, 'noteServerEnergy'>;
+  cap: Pick<FocusCap, 'noteServerFocusCap'>;
+}
+
+/**
+ * Carries the documents of an account to the service and back. Pages build, merge and apply them. A call never mixes two
+ * accounts: it leaves only while the documents in use are those of the account, and its answer settles the ledger of the
+ * place that it left from.
+ */
+export function createSync(parts: Parts): HandlersOf<typeof area> {
+  const { callService, markSession, account, scope, ledger, deviceId, progression, cap } = parts;
+
+  function isInPlace(): boolean {
+    const { email, id } = account.getAccount();
+    return scope.scopeMatches(accountIdentity(email, id), true) && !scope.writesSuspended();
+  }
+  const isConfirmed = (): boolean => account.getAccount().emailConfirmed;
+
+  const call = (what: 'pull' | 'push', more?: Pick<ServiceCall, 'method' | 'body'>) =>
+    callService({
+      path: '/api/sync',
+      headers: { 'x-tovrin-device': deviceId() },
+      timeoutMs: 12_000,
+      label: `/api/sync (${what})`,
+      ...more,
+    });
+
+  async function pull(early: boolean): Promise<PullResult> {
+    const nothing: PullResult = { signedIn: true, ok: false, payload: null, version: 0, purgedAt: null };
+    const since = markSession();
+    if (since.token === null) return { ...nothing, signedIn: false };
+    const confirmed = isConfirmed();
+    if (!isInPlace() || !(confirmed || early)) return { ...nothing, scopeMismatch: true };
+
+    const outcome = await call('pull');
+    const answer = answerIn(outcome);
+    const payload = answer?.payload ?? null;
+    if (!answer || (payload !== null && typeof payload !== 'string')) return { ...nothing, ...troubleOf(outcome) };
+    if (since.sameToken() && isConfirmed()) {
+      const { idlePerMin, busySince } = record(answer.energy);
+      progression.noteServerEnergy(idlePerMin, busySince);
+      cap.noteServerFocusCap(record(answer.focus).maxBlockMinutes);
+    }
+    const { version, purged_at, applied_push_ids } = answer;
+    return {
+      signedIn: true,
+      ok: true,
+      payload,
+      version: finite(version, 0),
+      purgedAt: purged_at ?? null,
+      ...(!confirmed && { unconfirmed: true }),
+      ...(Array.isArray(applied_push_ids) && { appliedPushIds: list(applied_push_ids, (id) => text(id) || undefined) }),
+    };
+  }
+
+  async function push(payload: string, base: number, pushId: string, seq: number): Promise<PushResult> {
+    const refused: PushResult = { ok: false, conflict: false, version: base };
+    if (markSession().token === null || !isInPlace() || !isConfirmed()) return refused;
+    const settle = ledger.updateLater();
+    /** It changed nothing at the service. */
+    const forget = () => settle({ pushes: { remove: [pushId] } });
+
+    const body = { payload, base_version: base, push_id: pushId || undefined };
+    const outcome = await call('push', { method: 'PUT', body });
+    if (outcome.kind === 'answer' && outcome.status === 409) {
+      forget();
+      return { ok: false, conflict: true, version: finite(record(outcome.body).version, base) };
+    }
+    const answer = answerIn(outcome);
+    if (!answer) {
+      if (outcome.kind === 'no-answer' && !outcome.sent) forget();
+      return { ...refused, ...troubleOf(outcome) };
+    }
+    if (seq > 0) settle({ edits: { clearUpTo: seq } });
+    else forget();
+    parts.invalidateCache(['skies:']);
+    return { ok: true, conflict: false, version: finite(answer.version, base + 1) };
+  }
+
+  return {
+    pull: ([options]) => pull(record(options).early === true),
+    async push([payload, baseVersion, meta]) {
+      const base = finite(baseVersion, 0);
+      if (typeof payload !== 'string') return { ok: false, conflict: false, version: base };
+      const { pushId, seq } = record(meta);
+      return push(payload, base, text(pushId), finite(seq, 0));
+    },
+  };
+}
+
+/** What a success says; null for one of somebody in between, who answers pages of his own. */
+const answerIn = (outcome: Outcome): Json | null =>
+  outcome.kind === 'answer' && outcome.ok && isRecord(outcome.body) ? outcome.body : null;
+
+/** What went wrong with a call that brought no answer, or none that could be understood. */
+function troubleOf(outcome: Outcome): SyncTrouble {
+  if (outcome.kind === 'no-answer') {
+    if (outcome.why === 'timeout') return { failure: 'timeout' };
+    return { failure: outcome.status === null ? 'offline' : 'bad-response' };
+  }
+  // Nothing was sent.
+  if (outcome.kind !== 'answer') return {};
+  const { ok, status, headers } = outcome;
+  if (ok) return { failure: 'bad-response' };
+  if (status === 401) return { failure: 'unauthorized' };
+  if (status === 403) return { failure: 'forbidden' };
+  if (status === 429) return { failure: 'rate-limited', retryAfterMs: retryAfterMs(headers) };
+  return { failure: status >= 500 ? 'server' : 'http' };
+}
+
+/** A number of seconds, or the date at which the wait is over. */
+function retryAfterMs(headers: Headers): number | undefined {
+  const wait = headers.get('retry-after')?.trim();
+  if (!wait) return undefined;
+  const seconds = Number(wait);
+  if (isNumber(seconds) && seconds >= 0) return Math.round(seconds * 1000);
+  // Every date of the web names this zone. Of another text the parser would make a date too.
+  const until = wait.endsWith('GMT') ? Date.parse(wait) : Number.NaN;
+  return isNumber(until) ? Math.max(0, until - Date.now()) : undefined;
+}
