@@ -1,19 +1,22 @@
 import type { ComponentProps, MouseEvent } from 'react';
 import { useTip } from './Tip';
 
-export interface PressProps extends Omit<ComponentProps<'button'>, 'disabled' | 'title'> {
+export interface PressProps extends Omit<ComponentProps<'button'>, 'title'> {
   /** What the tooltip says. */
   tip?: string;
-  /** Why it cannot be pressed now. It stays within reach, so that pointer, keyboard and screen reader are told. */
+  /** Why it cannot be pressed now, where `disabled` would leave people guessing. */
   blocked?: string | false | null;
   /** What an earlier press began is still running. */
   busy?: boolean;
 }
 
-/** What every button of the kit is. */
-export function Press({ tip, blocked, busy, onClick, children, ...rest }: PressProps) {
+/**
+ * What every button of the kit is. One that cannot be pressed stays within reach, so that pointer, keyboard and screen
+ * reader find it, and so that the focus is not lost with it.
+ */
+export function Press({ tip, blocked, busy, disabled, onClick, children, ...rest }: PressProps) {
   const { bind, card } = useTip(blocked || tip);
-  const off = Boolean(blocked) || busy;
+  const off = disabled || busy || Boolean(blocked);
   const refuse = (event: MouseEvent) => event.preventDefault();
   return (
     <>

@@ -1,0 +1,171 @@
+import {
+  type AnimationEvent,
+  type CSSProperties,
+  type MouseEvent,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { createPortal } from 'react-dom';
+import { BackScope } from './backHandler';
+import { pushBackHandler, removeBackHandler } from './backStack';
+import { listenForKeys } from './backStep';
+import { computeOrigin } from './clickOrigin';
+import { focusInto, returnFocus } from './dialogFocus';
+import { addDialog, describeDialog, topmost } from './openDialogs';
+import { guardWheel } from './wheelGuard';
+
+/** A fold whose end nobody reports is over by then. */
+const FOLD_AT_MOST_MS = 400;
+
+export interface OriginDialogProps {
+  /** Called once, when the dialog has closed; its owner then stops drawing it. */
+  onClose: () => void;
+  /** Asked whenever something wants to close the dialog; `false` keeps it open. */
+  beforeClose?: () => unknown;
+  z?: number;
+  /** Adds to the look of the panel: its width, its space. */
+  className?: string;
+  backdropClassName?: string;
+  /** Places the panel in the window, in place of its middle. */
+  wrapperClassName?: string;
+  panelStyle?: CSSProperties;
+  role?: 'dialog' | 'alertdialog';
+  ariaLabel?: string;
+  dismissOnBackdrop?: boolean;
+  /** Must be answered: no Escape and no step back closes it, and it goes at once. */
+  growOnly?: boolean;
+  /** The first focus goes to the panel, so that no stray key presses a button. */
+  focusPanel?: boolean;
+  /** A right click in it opens the system's menu and is no step back. */
+  dataContextMenu?: boolean;
+  /** Content that closes the dialog itself does so with `close`. */
+  children?: ReactNode | ((close: () => void) => ReactNode);
+}
+
+/** A dialog that grows out of what was pressed, holds the focus, and folds away. */
+export function OriginDialog({
+  onClose,
+  beforeClose,
+  z = 60,
+  className = '',
+  backdropClassName = 'scrim',
+  wrapperClassName = 'dialog-place',
+  panelStyle,
+  role = 'dialog',
+  ariaLabel,
+  dismissOnBackdrop = true,
+  growOnly = false,
+  focusPanel = false,
+  dataContextMenu = false,
+  children,
+}: OriginDialogProps) {
+  const [dialog] = useState(describeDialog);
+  const layer = useRef<HTMLDivElement>(null);
+  const panel = useRef<HTMLDivElement>(null);
+  const pressed = useRef<EventTarget | null>(null);
+  const [folding, setFolding] = useState(false);
+  const closed = useRef(false);
+  const latest = useRef({ onClose, beforeClose, growOnly });
+  latest.current = { onClose, beforeClose, growOnly };
+
+  const finish = useCallback(() => {
+    if (closed.current) return;
+    closed.current = true;
+    latest.current.onClose();
+  }, []);
+  const close = useCallback(() => {
+    if (closed.current || latest.current.beforeClose?.() === false) return;
+    if (latest.current.growOnly) finish();
+    else setFolding(true);
+  }, [finish]);
+
+  useLayoutEffect(() => {
+    dialog.z = z;
+    dialog.controls = !growOnly && !focusPanel;
+  });
+  useLayoutEffect(() => {
+    if (!layer.current || !panel.current) return;
+    listenForKeys();
+    // Growing has begun: the panel is drawn smaller already, around its middle.
+    const { left, top, width, height } = panel.current.getBoundingClientRect();
+    const { offsetWidth, offsetHeight } = panel.current;
+    const corner = { left: left + (width - offsetWidth) / 2, top: top + (height - offsetHeight) / 2 };
+    const { x, y } = computeOrigin(dialog.origin, corner);
+    panel.current.style.transformOrigin = `${x}px ${y}px`;
+
+    dialog.panel = panel.current;
+    dialog.backId = latest.current.growOnly ? null : pushBackHandler(close);
+    const remove = addDialog(dialog);
+    if (topmost() === dialog && !panel.current.contains(document.activeElement)) focusInto(dialog);
+    const letWheel = guardWheel(layer.current);
+    return () => {
+      letWheel();
+      remove();
+      if (dialog.backId !== null) removeBackHandler(dialog.backId);
+    };
+  }, [dialog, close]);
+  // Only now is the panel gone from the document, and the focus with it.
+  useEffect(() => () => returnFocus(dialog), [dialog]);
+  useEffect(() => {
+    if (!folding) return;
+    const timer = setTimeout(finish, FOLD_AT_MOST_MS);
+    return () => clearTimeout(timer);
+  }, [folding, finish]);
+
+  const onBackdrop = (target: EventTarget | null) =>
+    target instanceof Node && layer.current?.contains(target) && !panel.current?.contains(target);
+  const press = (event: MouseEvent) => {
+    pressed.current = event.target;
+    // Beside the panel there is nothing that could take the focus.
+    if (onBackdrop(event.target)) event.preventDefault();
+  };
+  const click = (event: MouseEvent) => {
+    // Whatever drew the dialog is no part of it.
+    event.stopPropagation();
+    // A press that began in the panel, say to select a text, may end outside.
+    if (dismissOnBackdrop && onBackdrop(event.target) && (!pressed.current || onBackdrop(pressed.current))) close();
+    pressed.current = null;
+  };
+  const animationEnd = ({ target, currentTarget, animationName }: AnimationEvent) => {
+    if (target === currentTarget && animationName === 'dialog-fold') finish();
+  };
+
+  return createPortal(
+    <BackScope value={dialog.seq}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: Escape is the key for what a click beside the panel does. */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: see above. */}
+      <div
+        ref={layer}
+        className={`dialog-layer ${folding ? 'is-folding' : ''}`}
+        style={{ zIndex: z }}
+        onMouseDown={press}
+        onClick={click}
+        data-dialog
+        data-collapse-ignore
+        data-context-menu={dataContextMenu || undefined}
+      >
+        <div className={`dialog-backdrop ${backdropClassName}`} />
+        <div className={wrapperClassName}>
+          {/* biome-ignore lint/a11y/useAriaPropsSupportedByRole: both roles support it. */}
+          <div
+            ref={panel}
+            className={`dialog ${className}`}
+            style={panelStyle}
+            role={role}
+            aria-modal="true"
+            aria-label={ariaLabel}
+            tabIndex={-1}
+            onAnimationEnd={animationEnd}
+          >
+            {typeof children === 'function' ? children(close) : children}
+          </div>
+        </div>
+      </div>
+    </BackScope>,
+    document.body,
+  );
+}

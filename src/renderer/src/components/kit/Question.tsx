@@ -1,0 +1,91 @@
+import { type ReactNode, useId, useRef, useState } from 'react';
+import { Button } from './Button';
+import { CloseButton } from './CloseButton';
+import { OriginDialog, type OriginDialogProps } from './OriginDialog';
+
+interface QuestionProps extends Pick<OriginDialogProps, 'z' | 'className' | 'backdropClassName'> {
+  title: string;
+  /** What happens. */
+  children: ReactNode;
+  /** Repeats the verb of the question. */
+  yes: string;
+  no: string;
+  /**
+   * Does what was asked; the question folds away meanwhile. It stays, and takes no other answer, while a promise is open,
+   * and stays for another try when that gives `false`.
+   */
+  // biome-ignore lint/suspicious/noConfusingVoidType: a handler that answers nothing is the usual one.
+  onYes: () => void | Promise<boolean>;
+  /** Stops drawing the question, however it was answered. */
+  onClose: () => void;
+  /** Something is lost with a yes. */
+  danger?: boolean;
+  /** Only the two buttons answer; then a no may do something too. */
+  onNo?: () => void;
+}
+
+/** Asks before something is done. The first focus is on the answer that loses nothing. */
+export function Question({ title, children, yes, no, onYes, onClose, danger, onNo, ...dialog }: QuestionProps) {
+  const body = useId();
+  const [busy, setBusy] = useState(false);
+  const waiting = useRef(false);
+
+  const answer = async (close: () => void) => {
+    const done = onYes();
+    if (!done) return close();
+    waiting.current = true;
+    setBusy(true);
+    const stays = await done
+      .then((result) => result === false)
+      .finally(() => {
+        waiting.current = false;
+        setBusy(false);
+      });
+    if (!stays) close();
+  };
+
+  return (
+    <OriginDialog
+      onClose={onClose}
+      beforeClose={() => !waiting.current}
+      growOnly={onNo !== undefined}
+      dismissOnBackdrop={!onNo}
+      dataContextMenu={onNo !== undefined}
+      ariaLabel={title}
+      {...dialog}
+    >
+      {(close) => (
+        <>
+          <header>
+            <h2>{title}</h2>
+            {!onNo && <CloseButton onClick={close} />}
+          </header>
+          <p id={body}>{children}</p>
+          <footer>
+            <Button
+              look="bare"
+              autoFocus={danger}
+              aria-describedby={body}
+              disabled={busy}
+              onClick={() => {
+                onNo?.();
+                close();
+              }}
+            >
+              {no}
+            </Button>
+            <Button
+              look={danger ? 'danger' : 'main'}
+              autoFocus={!danger}
+              aria-describedby={body}
+              busy={busy}
+              onClick={() => answer(close)}
+            >
+              {yes}
+            </Button>
+          </footer>
+        </>
+      )}
+    </OriginDialog>
+  );
+}
