@@ -354,11 +354,12 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       const [answered] = await Promise.all([ask(), desk.answer('Quit')]);
       const [dismissed] = await Promise.all([ask(), desk.dismiss()]);
       const file = program.run(({ shell }) => shell.dialogs.saveFile({ title: 'Save', filters: [] }));
-      await desk.file('/tmp/plan.json');
+      await desk.file(join(program.home, 'starts'));
+      await desk.answer('Replace');
       const orphaned = ask();
       await desk.until(({ boxes }) => boxes.length);
       await program.run(({ window }) => window.destroy());
-      expect([answered, dismissed, await file, await orphaned]).toEqual([0, 1, '/tmp/plan.json', 1]);
+      expect([answered, dismissed, await file, await orphaned]).toEqual([0, 1, join(program.home, 'starts'), 1]);
     });
 
     test('ends the program in order when the system asks, also twice', async () => {

@@ -95,8 +95,12 @@ export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame
     opened = true;
   });
   let over = false;
+  const act =
+    <A extends unknown[]>(change: (...args: A) => void) =>
+    (...args: A): void => {
+      if (!over) change(...args);
+    };
   const tell = (event: keyof typeof events) => {
-    if (over) return;
     if (opened) events[event].call();
     else setImmediate(events[event].call);
   };
@@ -109,7 +113,6 @@ export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame
 
   /** Makes the real window what it should be. */
   function settle() {
-    if (over) return;
     changes += 1;
     const hidden = minimized || (!visible && drawn);
     const state = hidden ? 'minimized' : maximized ? 'maximized' : 'normal';
@@ -137,34 +140,33 @@ export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame
 
   function observe({ left = 0, top = 0, width = 0, height = 0, windowState = 'normal' }: BrowserBounds) {
     real = windowState;
+    const news: (keyof typeof events)[] = [];
     if (windowState === 'minimized') {
       if (!visible || minimized) return;
       minimized = true;
       return tell('minimize');
     }
-    if (minimized) {
-      minimized = false;
-      tell('restore');
-    }
-    if (!visible && drawn) {
-      visible = true;
-      tell('show');
-    }
-    if (maximized !== (windowState !== 'normal')) {
-      maximized = !maximized;
-      ordinary = bounds;
-      tell(maximized ? 'maximize' : 'unmaximize');
-    }
+    if (minimized) news.push('restore');
+    if (!visible && drawn) news.push('show');
+    const large = windowState !== 'normal';
+    if (large !== maximized) news.push(large ? 'maximize' : 'unmaximize');
+    if (large && !maximized) ordinary = bounds;
+    minimized = false;
+    visible ||= drawn;
+    maximized = large;
+
     const now = { x: left, y: top, width, height };
-    if (isSame(now, bounds)) return;
-    const resized = now.width !== bounds.width || now.height !== bounds.height;
-    bounds = maximized ? now : limited(now);
     if (!isSame(now, bounds)) {
+      const resized = now.width !== bounds.width || now.height !== bounds.height;
+      if (resized && !large && Date.now() - placedAt > CORRECTION_MS) news.push('userResize');
+      news.push('bounds');
+      bounds = large ? now : limited(now);
+    }
+    if (!large && !isSame(now, bounds)) {
       moved = true;
       settle();
     }
-    if (resized && !maximized && Date.now() - placedAt > CORRECTION_MS) tell('userResize');
-    tell('bounds');
+    news.forEach(tell);
   }
 
   return {
@@ -183,58 +185,58 @@ export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame
     get changes() {
       return changes;
     },
-    setBounds: (wanted) => place({ ...bounds, ...wanted }),
-    setLimits(least, most) {
+    setBounds: act((wanted) => place({ ...bounds, ...wanted })),
+    setLimits: act((least, most) => {
       minimum = least;
       maximum = most;
       place(bounds);
-    },
-    center: () => place(centred(bounds, screen())),
-    show() {
+    }),
+    center: act(() => place(centred(bounds, screen()))),
+    show: act(() => {
       if (visible) return;
       visible = true;
       settle();
       if (drawn && !minimized) raise();
       tell('show');
-    },
-    hide() {
+    }),
+    hide: act(() => {
       if (!visible) return;
       visible = false;
       settle();
       tell('hide');
-    },
-    minimize() {
+    }),
+    minimize: act(() => {
       if (minimized) return;
       minimized = true;
       settle();
       tell('minimize');
-    },
-    restore() {
+    }),
+    restore: act(() => {
       if (!minimized) return;
       minimized = false;
       settle();
       tell('restore');
-    },
-    maximize() {
+    }),
+    maximize: act(() => {
       if (maximized) return;
       maximized = true;
       ordinary = bounds;
       bounds = screen();
       settle();
       tell('maximize');
-    },
-    unmaximize() {
+    }),
+    unmaximize: act(() => {
       if (!maximized) return;
       maximized = false;
       bounds = ordinary;
       settle();
       tell('unmaximize');
-    },
-    drawn() {
+    }),
+    drawn: act(() => {
       drawn = true;
       settle();
-    },
-    observe,
+    }),
+    observe: act(observe),
     end() {
       over = true;
     },
