@@ -1,6 +1,6 @@
 import { clampBlockSeconds, DEFAULT_MAX_BLOCK_MINUTES, sanitizeMaxBlockMinutes } from './progression/blockCap';
 import type { ProgressionView } from './progression/view';
-import { clamp, finite } from './read';
+import { finite } from './read';
 import type { Chunk, Credit, Task } from './tasks';
 
 /**
@@ -22,6 +22,13 @@ const NO_MARKS = {
   creditedSeconds: undefined,
   creditedDay: undefined,
 };
+
+export const NO_CREDIT = {
+  ...NO_MARKS,
+  manualSeconds: undefined,
+  unsortedSeconds: undefined,
+  focusedSeconds: undefined,
+} satisfies Record<keyof Credit, undefined>;
 
 /** The parts of the logged time, whatever is stored. */
 export function partsOf(item: Credit) {
@@ -49,9 +56,11 @@ function askedSeconds({ minutes, bankedSeconds }: Pick<Chunk, 'minutes' | 'banke
   return planned * 60;
 }
 
-/** What a tick does besides changing the item. */
-export interface Ticked<Item> {
-  item: Item;
+/** What a tick or an untick changes of the item itself. */
+type Fields = Credit & Pick<Chunk, 'done' | 'minutes'>;
+
+export interface Ticked {
+  fields: Fields;
   /** To be drawn from today's bank: the last untick put it there. */
   reclaim: number;
   /** To be added to the day's focus, which does not know it yet. */
@@ -61,17 +70,17 @@ export interface Ticked<Item> {
 }
 
 /** Ticks an item off. Time that it has logged already is its credit; otherwise it gets what was planned, up to one block. */
-export function tickOff<Item extends Chunk | Task>(item: Item, bank: number, ceiling: number | null): Ticked<Item> {
+export function tickOff(item: Fields, bank: number, ceiling: number | null): Ticked {
   const before = partsOf(item);
   const had = before.manual > 0;
   const asked = had ? before.manual : askedSeconds(item);
   const reclaim = Math.min(whole(item.bankedSeconds), had ? before.claimed : asked, whole(bank));
   const credit = had || ceiling === null ? asked : reclaim + clampBlockSeconds(asked - reclaim, ceiling);
   return {
-    item: {
-      ...item,
+    fields: {
       ...NO_MARKS,
       done: true,
+      minutes: item.minutes,
       manualSeconds: some(credit),
       unsortedSeconds: some(before.unsorted + reclaim),
       ...(credit < asked && { askedSeconds: asked, creditedSeconds: credit }),
@@ -102,28 +111,17 @@ function isHeld(item: Credit): boolean {
 }
 
 /** The plan after an untick: what was logged, or what a tick had asked for and not got. */
-function minutesAfterUntick(item: Chunk | Task): number | undefined {
+function minutesAfterUntick(item: Fields): number | undefined {
   const { manual } = partsOf(item);
   if (manual === 0) return item.minutes;
   return Math.round((isHeld(item) ? whole(item.askedSeconds) : manual) / 60);
 }
 
 /** Opens a done item again. */
-export function untick<Item extends Chunk | Task>(item: Item): { item: Item } & ReturnType<typeof undoCredit> {
+export function untick(item: Fields): { fields: Fields } & ReturnType<typeof undoCredit> {
   const undone = undoCredit(item);
-  return {
-    item: {
-      ...item,
-      ...NO_MARKS,
-      done: false,
-      minutes: minutesAfterUntick(item),
-      manualSeconds: undefined,
-      unsortedSeconds: undefined,
-      focusedSeconds: undefined,
-      bankedSeconds: some(undone.refundToBank),
-    },
-    ...undone,
-  };
+  const bankedSeconds = some(undone.refundToBank);
+  return { fields: { ...NO_CREDIT, done: false, minutes: minutesAfterUntick(item), bankedSeconds }, ...undone };
 }
 
 /** The item after focus on it: time that it has logged already stays. */
@@ -132,6 +130,13 @@ export function withFocus<Item extends Chunk | Task>(item: Item, seconds: number
   const more = whole(seconds);
   return { ...item, ...NO_MARKS, manualSeconds: manual + more, focusedSeconds: focused + more };
 }
+
+/** The item after focus on a part of it: the user may take it back from the day with the part. */
+export const withClaim = <Item extends Chunk | Task>(item: Item, seconds: number): Item => ({
+  ...item,
+  ...NO_MARKS,
+  manualSeconds: partsOf(item).manual + whole(seconds),
+});
 
 /** The item after unsorted focus was sorted onto it, or, when negative, turned out not to be there. */
 export function withSorted<Item extends Chunk | Task>(item: Item, seconds: number): Item {
@@ -150,8 +155,8 @@ export const withoutUnsorted = <Item extends Chunk | Task>(item: Item, missing: 
   unsortedSeconds: some(Math.max(0, partsOf(item).unsorted - missing)),
 });
 
-export interface Edit<Item> {
-  item: Item;
+export interface Edit {
+  credit: Credit;
   /** Goes back to today's bank, or is drawn from it when negative. */
   bankDelta: number;
   /** Changes the day's focus. */
@@ -162,38 +167,35 @@ export interface Edit<Item> {
 
 /**
  * Logs another time for an item. Less time comes off what was claimed first, then off timed focus, then off what came from
- * the bank. More of what came from the bank comes from there too, and null means that it holds less than that; any other
- * time is claimed, up to one block at a time.
+ * the bank. What came from the bank grows only from there, and null means that it holds less than that; any other time is
+ * claimed, up to one block at a time.
  */
-export function planEdit<Item extends Chunk | Task>(
-  item: Item,
-  next: number,
-  bank: number,
-  ceiling: number | null,
-): Edit<Item> | null {
+export function planEdit(item: Credit, next: number, bank: number, ceiling: number | null): Edit | null {
   const { manual, unsorted, focused, claimed } = partsOf(item);
-  const wanted = whole(next) - manual;
-  const edit = (parts: { unsorted?: number; focused?: number; claimed?: number }): Edit<Item> => {
-    const change = { unsorted: 0, focused: 0, claimed: 0, ...parts };
-    const total = change.unsorted + change.focused + change.claimed;
-    return {
-      item: {
-        ...item,
-        ...NO_MARKS,
-        manualSeconds: some(manual + total),
-        unsortedSeconds: some(unsorted + change.unsorted),
-        focusedSeconds: some(focused + change.focused),
-      },
-      bankDelta: 0 - change.unsorted - change.focused,
-      focusDelta: change.claimed,
-      tagsDelta: total,
-    };
+  const change = { unsorted: 0, focused: 0, claimed: 0 };
+  const more = whole(next) - manual;
+  if (more > 0 && unsorted > 0) {
+    if (more > whole(bank)) return null;
+    change.unsorted = more;
+  } else if (more > 0) {
+    change.claimed = ceiling === null ? more : clampBlockSeconds(more, ceiling);
+  } else {
+    change.claimed = Math.max(more, 0 - claimed);
+    change.focused = Math.max(more - change.claimed, 0 - focused);
+    change.unsorted = more - change.claimed - change.focused;
+  }
+  const tagsDelta = change.unsorted + change.focused + change.claimed;
+  return {
+    credit: {
+      ...NO_MARKS,
+      manualSeconds: some(manual + tagsDelta),
+      unsortedSeconds: some(unsorted + change.unsorted),
+      focusedSeconds: some(focused + change.focused),
+    },
+    bankDelta: 0 - change.unsorted - change.focused,
+    focusDelta: change.claimed,
+    tagsDelta,
   };
-  if (wanted > 0 && unsorted > 0) return wanted > whole(bank) ? null : edit({ unsorted: wanted });
-  if (wanted > 0) return edit({ claimed: ceiling === null ? wanted : clampBlockSeconds(wanted, ceiling) });
-  const cutClaimed = Math.min(-wanted, claimed);
-  const cutFocused = clamp(-wanted - cutClaimed, 0, focused);
-  return edit({ claimed: 0 - cutClaimed, focused: 0 - cutFocused, unsorted: wanted + cutClaimed + cutFocused });
 }
 
 /** A task that is done goes to the top of those that are. */

@@ -24,6 +24,8 @@ test('a finished focus lets the page see what has grown; what a killed one left 
   const after = await app.until('the focus is credited', () => panel.evaluate(() => window.grown));
   expect(after).toMatchObject({ todaySessions: 1, sessionsCompleted: 1 });
   expect(after.overallLevel).toBeGreaterThan(before.overallLevel);
+  const unsorted = () => panel.evaluate(async () => (await window.api.progression.get()).unsortedFocusSeconds);
+  await app.until('the page has put it into the unsorted focus', async () => (await unsorted()) === 3);
 
   await app.kill();
   const checkpoint = join(app.folder, 'profiles', 'guest', 'focus-checkpoint.json');
@@ -34,6 +36,6 @@ test('a finished focus lets the page see what has grown; what a killed one left 
   expect(await (await again.panel()).evaluate(() => window.api.progression.get())).toMatchObject({
     todayFocusMinutes: 10,
     todaySessions: 2,
-    unsortedFocusSeconds: 600,
+    unsortedFocusSeconds: 603,
   });
 });

@@ -1,10 +1,14 @@
-import { catalog as en } from '../../i18n/en/index';
+import { start } from '../../i18n/en/start';
 import { type Lang, langFromLocale, resolveLangWith } from '../../i18n/languages';
+import { loadTexts } from '../../i18n/load';
 import { type Translate, translator } from '../../i18n/translate';
 
-export const systemLang = (): Lang => langFromLocale(navigator.language);
+export const systemLang = (): Lang => langFromLocale(globalThis.navigator?.language);
 
 export const resolveLang = (setting: unknown): Lang => resolveLangWith(setting, systemLang());
 
-/** The page's texts in a language. So far there are only English ones. */
-export const textsIn = (lang: Lang): Translate => translator(lang, en);
+/** The texts of the crash screen, which are there when nothing else can be loaded. */
+export const crashTexts: Translate = translator('en', start);
+
+/** The same in the user's language, if it can be had. */
+export const loadCrashTexts = async (lang: Lang): Promise<Translate> => (await loadTexts(lang)).t;

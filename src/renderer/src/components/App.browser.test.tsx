@@ -28,8 +28,7 @@ test('a focus starts, pauses, goes on and stops', async () => {
 test('the keyboard alone is enough', async () => {
   const core = coreWithTimer();
   await render(<App />);
-  await expect.element(button('Start · 25m')).toBeVisible();
-  await expect.element(clock()).toHaveTextContent('25:00');
+  await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
   (button('Less').element() as HTMLElement).focus();
   await userEvent.keyboard('{Enter} ');
   await userEvent.tab();

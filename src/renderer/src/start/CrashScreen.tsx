@@ -1,14 +1,8 @@
-import { useState } from 'react';
-import { resolveLang, textsIn } from '../text';
+import { useEffect, useState } from 'react';
+import { crashTexts, loadCrashTexts, resolveLang } from '../text';
 
 /** The store may be what broke: the saved language comes from the core itself. */
-function startTexts() {
-  try {
-    return textsIn(resolveLang(window.api.prefs.initialLang()));
-  } catch {
-    return textsIn('en');
-  }
-}
+const loadOwnTexts = async () => loadCrashTexts(resolveLang(window.api.prefs.initialLang()));
 
 interface CrashScreenProps {
   message: string;
@@ -17,7 +11,13 @@ interface CrashScreenProps {
 
 /** Stands in for the whole page. Uses no store, theme or icon. */
 export function CrashScreen({ message, reload }: CrashScreenProps) {
-  const [t] = useState(startTexts);
+  const [t, setTexts] = useState(() => crashTexts);
+  useEffect(() => {
+    loadOwnTexts().then(
+      (texts) => setTexts(() => texts),
+      () => undefined,
+    );
+  }, []);
   const [reloading, setReloading] = useState(false);
   return (
     <main className="crash-screen" role="alert">

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { type Account, account } from './account';
 import { type Credit, credit } from './credit';
+import { type Growth, growth } from './growth';
 import { type Lock, lock } from './lock';
 import { type Look, look } from './look';
 import { type Preferences, preferences } from './preferences';
@@ -15,6 +16,7 @@ import { type Views, views } from './views';
 export interface Tovrin
   extends Account,
     Credit,
+    Growth,
     Lock,
     Look,
     Preferences,
@@ -30,6 +32,7 @@ export interface Tovrin
 export const useTovrin = create<Tovrin>()((...store) => ({
   ...account(...store),
   ...credit(...store),
+  ...growth(...store),
   ...lock(...store),
   ...look(...store),
   ...preferences(...store),

@@ -9,13 +9,16 @@ export interface Lock {
   lockedSessionId: FocusSessionId;
   /** When a start was last refused because of it, in milliseconds; 0 before. Every new value wants to be told. */
   focusLockToast: number;
-  /** Asks the service again, and answers whether another device is busy. */
-  checkLock(): Promise<boolean>;
-  /** Whether a start has to wait; then the user is told. */
+  /** Asks the service whether another device is busy. */
+  checkLock(): Promise<void>;
+  /** Whether a start has to wait for another device; then the user is told. */
   refusedByLock(): Promise<boolean>;
   /** Ends what runs on the other device and starts a focus here; false when it could not be ended. */
   takeOver(minutes: number): Promise<boolean>;
 }
+
+/** A service that takes longer leaves a start refused. */
+const PATIENCE_MS = 3000;
 
 export const lock: Slice<Lock> = (set, get) => ({
   lockedByOther: false,
@@ -24,11 +27,13 @@ export const lock: Slice<Lock> = (set, get) => ({
   async checkLock() {
     const { otherDeviceLocked, otherSessionId } = await window.api.focusLock.current();
     set({ lockedByOther: otherDeviceLocked, lockedSessionId: otherSessionId });
-    return otherDeviceLocked;
   },
   async refusedByLock() {
+    if (!get().lockedByOther) return false;
     // What was last heard may have ended since.
-    if (!get().lockedByOther || !(await get().checkLock())) return false;
+    const late = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
+    await Promise.race([get().checkLock(), late]).catch(() => undefined);
+    if (!get().lockedByOther) return false;
     set({ focusLockToast: Date.now() });
     return true;
   },

@@ -1,8 +1,10 @@
 import type { Lang } from '../../../i18n/languages';
-import type { Translate } from '../../../i18n/translate';
-import { own, whole } from '../../../shared/read';
-import { DEFAULT_THEME, type ThemeId } from '../start/theme';
-import { resolveLang, systemLang, textsIn } from '../text';
+import { loadTexts } from '../../../i18n/load';
+import { type Translate, translator } from '../../../i18n/translate';
+import { isZone } from '../../../shared/days';
+import { type Json, own, record, text, whole } from '../../../shared/read';
+import { isThemeId, systemTheme } from '../start/theme';
+import { systemLang } from '../text';
 import type { Slice } from './slice';
 
 export const MIN_MINUTES = 1;
@@ -11,7 +13,7 @@ export const MAX_FOCUS_MINUTES = 90;
 export const MAX_BREAK_MINUTES = 30;
 
 /** What minimalist mode still shows, unless the user decides otherwise. */
-export const MINIMALIST_SHOW_DEFAULTS = {
+const MINIMALIST_SHOW_DEFAULTS = {
   petName: false,
   statsPill: false,
   tabs: true,
@@ -32,30 +34,63 @@ export const MINIMALIST_SHOW_DEFAULTS = {
 };
 export type MinimalistItem = keyof typeof MINIMALIST_SHOW_DEFAULTS;
 
-/** What the companion keeps on show while the pointer is away: nothing, its whole bar, or only the time. */
-export type PopoutPin = 'off' | 'full' | 'time';
+const PINS = ['off', 'full', 'time'] as const;
+export type PopoutPin = (typeof PINS)[number];
 
-export interface Preferences {
-  lang: Lang;
-  /** The texts in that language. Until the first ones are loaded, every text is its key. */
-  t: Translate;
-  theme: ThemeId;
-  followSystemTheme: boolean;
+/** A whole number of minutes from 1 on, whatever is given. */
+export const minutesWithin = (minutes: unknown, most: number): number => whole(minutes, MIN_MINUTES, most, MIN_MINUTES);
+
+const minutes = (most: number, otherwise: number) => (stored: unknown) => minutesWithin(stored ?? otherwise, most);
+const flag = (otherwise: boolean) => (stored: unknown) => (typeof stored === 'boolean' ? stored : otherwise);
+
+function readMinimalistShow(stored: unknown): Readonly<Record<MinimalistItem, boolean>> {
+  const items = Object.entries(MINIMALIST_SHOW_DEFAULTS);
+  const shown = items.map(([item, otherwise]) => [item, flag(otherwise)(own(record(stored), item))]);
+  return Object.fromEntries(shown);
+}
+
+/** How each preference is read, whatever is stored for it: nothing, or what another version wrote, reads as its default. */
+const READ = {
+  theme: (stored: unknown) => (isThemeId(stored) ? stored : systemTheme()),
+  /** The theme is light or dark as the system is. */
+  followSystemTheme: flag(false),
+  /** The zone in which the user's days begin; empty for the system's own. */
+  tz: (stored: unknown) => (isZone(stored) ? stored : ''),
   /** The lengths that a free focus and a break are offered with, in minutes. */
-  focusLength: number;
-  breakLength: number;
-  petName: string;
+  focusLength: minutes(MAX_FOCUS_MINUTES, 25),
+  breakLength: minutes(MAX_BREAK_MINUTES, 5),
+  petName: (stored: unknown) => text(stored).trim() || 'Tovrin',
   /** The pet looks as the running period feels. */
-  adaptFaceFocus: boolean;
-  adaptFaceBreak: boolean;
+  adaptFaceFocus: flag(true),
+  adaptFaceBreak: flag(true),
   /** The pet's eyes follow the pointer. */
-  eyeTracking: boolean;
-  minimalist: boolean;
-  minimalistShow: Readonly<Record<MinimalistItem, boolean>>;
-  popoutPin: PopoutPin;
-  streamerMode: boolean;
+  eyeTracking: flag(false),
+  minimalist: flag(false),
+  minimalistShow: readMinimalistShow,
+  /** What the companion keeps on show while the pointer is away: nothing, its whole bar, or only the time. */
+  popoutPin: (stored: unknown): PopoutPin => PINS.find((pin) => pin === stored) ?? 'off',
+  streamerMode: flag(false),
+};
+
+type Saved = { [Field in keyof typeof READ]: ReturnType<(typeof READ)[Field]> };
+
+/** The settings call these otherwise. */
+const NAMES = { focusLength: 'freeFocusDefault', breakLength: 'breakDefault' };
+const nameOf = (field: string): string => own(NAMES, field) ?? field;
+
+export const readPreferences = (stored: Json): Saved =>
+  Object.fromEntries(Object.entries(READ).map(([field, read]) => [field, read(own(stored, nameOf(field)))])) as Saved;
+
+export interface Preferences extends Saved {
+  lang: Lang;
+  /** The texts in that language. Until the first of them are loaded, every text is its key. */
+  t: Translate;
+  /** Changes the language once its texts are there. */
+  speak(lang: Lang): Promise<void>;
+  /** Changes preferences here at once, and saves them. */
+  setPreferences(changed: Partial<Saved>): void;
   setMinimalist(on: boolean): void;
-  /** Off, then the whole bar, then the time. */
+  /** Nothing, then the whole bar, then the time. */
   cyclePopoutPin(): void;
   /** On air the companion shows at least the time. */
   setStreamerMode(on: boolean): void;
@@ -65,36 +100,33 @@ export interface Preferences {
 export const minimalistAllows =
   (item: MinimalistItem) =>
   ({ minimalist, minimalistShow }: Pick<Preferences, 'minimalist' | 'minimalistShow'>): boolean =>
-    !minimalist || own(minimalistShow, item) === true;
+    !minimalist || minimalistShow[item];
 
-export const preferences: Slice<Preferences> = (set) => ({
-  lang: systemLang(),
-  t: textsIn(systemLang()),
-  theme: DEFAULT_THEME,
-  followSystemTheme: false,
-  focusLength: 25,
-  breakLength: 5,
-  petName: 'Tovrin',
-  adaptFaceFocus: true,
-  adaptFaceBreak: true,
-  eyeTracking: false,
-  minimalist: false,
-  minimalistShow: MINIMALIST_SHOW_DEFAULTS,
-  popoutPin: 'off',
-  streamerMode: false,
-  setMinimalist: (minimalist) => set({ minimalist }),
-  cyclePopoutPin: () =>
-    set(({ popoutPin }) => ({ popoutPin: ({ off: 'full', full: 'time', time: 'off' } as const)[popoutPin] })),
-  setStreamerMode: (streamerMode) =>
-    set(({ popoutPin }) => ({ streamerMode, popoutPin: streamerMode && popoutPin === 'off' ? 'time' : popoutPin })),
-});
-
-export async function readPreferences(): Promise<Partial<Preferences>> {
-  const [config, prefs] = await Promise.all([window.api.config.get(), window.api.prefs.get()]);
-  const lang = resolveLang(prefs.language);
-  return {
-    lang,
-    t: textsIn(lang),
-    focusLength: whole(prefs.freeFocusDefault ?? config.focus, MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES),
+export const preferences: Slice<Preferences> = (set, get) => {
+  let wanted: Lang | undefined;
+  const setPreferences = (changed: Partial<Saved>) => {
+    set(changed);
+    const saved = Object.entries(changed).map(([field, value]) => [nameOf(field), value]);
+    // It holds for this run even where it could not be kept.
+    window.api.prefs.set(Object.fromEntries(saved)).catch(() => undefined);
   };
-}
+  return {
+    ...readPreferences({}),
+    lang: systemLang(),
+    t: translator('en', {}),
+    async speak(lang) {
+      wanted = lang;
+      const { t, all } = await loadTexts(lang);
+      // The user may have changed their mind.
+      if (wanted !== lang) return;
+      set({ lang, t });
+      all.then((t) => wanted === lang && set({ t })).catch(() => undefined);
+    },
+    setPreferences,
+    setMinimalist: (minimalist) => setPreferences({ minimalist }),
+    cyclePopoutPin: () =>
+      setPreferences({ popoutPin: PINS[(PINS.indexOf(get().popoutPin) + 1) % PINS.length] as PopoutPin }),
+    setStreamerMode: (streamerMode) =>
+      setPreferences({ streamerMode, ...(streamerMode && get().popoutPin === 'off' && { popoutPin: 'time' }) }),
+  };
+};

@@ -1,10 +1,13 @@
+import { today } from '../../../shared/days';
+import { liveTodaySeconds } from '../../../shared/midnight';
+import { clampBlockSeconds } from '../../../shared/progression/blockCap';
+import type { ProgressionView } from '../../../shared/progression/view';
+import { whole } from '../../../shared/read';
+import type { FocusComplete } from '../../../shared/timer';
+import { labelsOf, recordTime } from './bank';
+import { oneAtATime } from './oneAtATime';
+import { type Payment, type Settlement, type Stopped, settleEnd, settleStop } from './settlement';
 import type { Slice } from './slice';
-
-/** What the stop of a focus saved, in whole minutes; `split` is the title of the task that got them, if one did. */
-export interface Stopped {
-  banked: number;
-  split?: string;
-}
 
 export interface Settle {
   /**
@@ -12,11 +15,94 @@ export interface Settle {
    * just ends. While one stop is under way, another does nothing.
    */
   stopFocusSplit(): Promise<Stopped | undefined>;
+  /** A focus has run to its end, and the core has credited the day with it. */
+  completeFocus(done: FocusComplete): Promise<void>;
+  /**
+   * What a focus that is over adds to today, while the view is still the one from before it. With the start of that focus,
+   * it keeps a meter of today's focus from dropping in between, and from counting the focus twice.
+   */
+  meterHold: { seconds: number; view: ProgressionView | null } | null;
+  meterSessionEnded: number | null;
 }
 
-export const settle: Slice<Settle> = () => ({
-  async stopFocusSplit() {
-    await window.api.timer.cancel();
-    return undefined;
-  },
-});
+export const settle: Slice<Settle> = (set, get) => {
+  /** How many focus periods have run to their end. */
+  let completed = 0;
+
+  const holdMeter = (seconds: number) =>
+    set(({ timer, progression }) => ({
+      meterHold: { seconds: Math.max(0, seconds), view: progression },
+      meterSessionEnded: timer?.startedAt ?? null,
+    }));
+
+  async function pay(payment: Payment): Promise<void> {
+    const { progression, moments } = window.api;
+    switch (payment.pay) {
+      case 'day': {
+        const { seconds, sourceId, free } = payment;
+        return set({ progression: await progression.creditStoppedFocus(seconds, { sourceId, free }) });
+      }
+      case 'bank':
+        return set({ progression: await progression.recordFreeFocus(payment.seconds, payment.day) });
+      case 'completion':
+        return set({ progression: await progression.recordTaskDone(payment.of) });
+      case 'time':
+        return recordTime(labelsOf(payment.item), payment.seconds);
+      case 'moment':
+        return moments.append(payment.moment);
+    }
+  }
+
+  async function carryOut({ tasks, folded, payments }: Settlement): Promise<void> {
+    set(({ taskCollapse }) => ({
+      tasks,
+      activeId: null,
+      taskCollapse: folded ? { ...taskCollapse, [folded]: true } : taskCollapse,
+    }));
+    // What was earned does not wait for the next change.
+    get().schedulePersist();
+    get().flushPendingPersist();
+    // All are sent at once, in order: a page that ends now has paid.
+    const paid = await Promise.allSettled(payments.map(pay));
+    for (const outcome of paid) if (outcome.status === 'rejected') throw outcome.reason;
+  }
+
+  return {
+    meterHold: null,
+    meterSessionEnded: null,
+
+    stopFocusSplit: oneAtATime(async () => {
+      const { timer, activeId, progression, tz } = get();
+      if (timer?.kind !== 'focus') {
+        if (timer?.kind) get().setTimer(await window.api.timer.cancel());
+        return undefined;
+      }
+      const seconds = clampBlockSeconds(Math.max(0, timer.total - timer.remaining), progression?.focusMaxBlockMinutes);
+      const before = completed;
+      holdMeter(liveTodaySeconds(timer, Date.now(), tz));
+      try {
+        // The idle timer detaches the item: it is settled by the id from above.
+        get().setTimer(await window.api.timer.cancel());
+        // Time was up before the core heard of the stop, and all of it has been credited.
+        if (completed !== before) return undefined;
+        const { t, tasks } = get();
+        const settlement = settleStop(tasks, activeId, seconds, { t, newId: () => crypto.randomUUID() });
+        await carryOut(settlement);
+        return settlement.saved;
+      } finally {
+        set({ meterHold: null });
+      }
+    }),
+
+    async completeFocus({ seconds: planned, beforeMidnight: early, suggestion }) {
+      completed += 1;
+      const { tasks, activeId, progression, tz } = get();
+      const seconds = clampBlockSeconds(planned, progression?.focusMaxBlockMinutes);
+      const beforeMidnight = whole(early, 0, seconds, 0);
+      holdMeter(seconds - beforeMidnight);
+      get().celebrate();
+      set({ pendingBreak: suggestion });
+      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz)));
+    },
+  };
+};

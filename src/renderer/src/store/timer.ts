@@ -1,19 +1,18 @@
-import type { ProgressionView } from '../../../shared/progression/view';
-import type { BreakSuggestion, TimerSnapshot } from '../../../shared/timer';
-import { MAX_FOCUS_MINUTES } from './preferences';
-import type { Stopped } from './settle';
+import type { BreakSuggestion, TimerKind, TimerSnapshot } from '../../../shared/timer';
+import { oneAtATime } from './oneAtATime';
+import { MAX_FOCUS_MINUTES, minutesWithin } from './preferences';
+import { type Stopped, targetOf } from './settlement';
 import type { Slice } from './slice';
 
 export interface Timer {
   /** As the core last told it; null before the first answer. It changes every second while a period runs. */
   timer: TimerSnapshot | null;
-  /** The user's growth, as the core last told it. */
-  progression: ProgressionView | null;
+  /** The core tells of a change. The end of a period detaches its item, and lets other devices begin. */
   setTimer(state: TimerSnapshot): void;
 
   /**
-   * Every start of a focus. With an item (a task or step), the focus is for it from here on; otherwise for the one that is
-   * active. An item's own minutes win over those given. A focus that is open is stopped first, as `stopFocusSplit` does:
+   * Every start of a focus. With an item (a task or step) the focus is for that one from here on; otherwise for the one that
+   * is active. An item's own minutes win over those given. A period that is open is stopped first, as `stopFocusSplit` does:
    * the answer is what that saved. While another device is busy nothing starts.
    */
   startFreeFocus(minutes?: number, itemId?: string): Promise<Stopped | undefined>;
@@ -25,25 +24,48 @@ export interface Timer {
   dismissBreak(): void;
 }
 
-export const timer: Slice<Timer> = (set, get) => ({
-  timer: null,
-  progression: null,
-  setTimer: (timer) => set({ timer }),
-  async startFreeFocus(minutes = get().focusLength) {
-    if (await get().refusedByLock()) return undefined;
-    const focusLength = Math.min(minutes, MAX_FOCUS_MINUTES);
-    set({ focusLength });
-    // The length holds for this run even where it could not be kept.
-    window.api.prefs.set({ freeFocusDefault: focusLength }).catch(() => undefined);
-    await window.api.timer.startFocus(minutes);
-    return undefined;
-  },
-  pendingBreak: null,
-  async startBreak(minutes) {
-    if (await get().refusedByLock()) return undefined;
-    await window.api.timer.startBreak(minutes);
-    set({ pendingBreak: null });
-    return undefined;
-  },
-  dismissBreak: () => set({ pendingBreak: null }),
-});
+export const timer: Slice<Timer> = (set, get) => {
+  /** Starts a period, unless the core refuses to; then nobody else has to wait for it. */
+  async function begin(kind: TimerKind, minutes: number): Promise<void> {
+    const { timer, focusLock } = window.api;
+    const state = await (kind === 'focus' ? timer.startFocus(minutes) : timer.startBreak(minutes));
+    if (state.kind === kind) focusLock.claim(kind).catch(() => undefined);
+  }
+
+  /** The minutes of the item that the focus is for; without one, the length is remembered for the next time. */
+  function lengthOf(minutes: number | undefined): number {
+    const { tasks, activeId, focusLength } = get();
+    const length = minutes || focusLength;
+    const target = targetOf(tasks, activeId);
+    if (target) return (target.chunk ?? target.task).minutes || length;
+    get().setPreferences({ focusLength: minutesWithin(length, MAX_FOCUS_MINUTES) });
+    return length;
+  }
+
+  return {
+    timer: null,
+    setTimer(timer) {
+      const wasOpen = Boolean(get().timer?.kind);
+      set({ timer });
+      if (timer.kind) return;
+      if (wasOpen) window.api.focusLock.release().catch(() => undefined);
+      if (get().activeId !== null) get().setActive(null);
+    },
+    startFreeFocus: oneAtATime(async (minutes?: number, itemId?: string) => {
+      if (await get().refusedByLock()) return undefined;
+      const stopped = await get().stopFocusSplit();
+      if (itemId !== undefined) get().setActive(itemId);
+      await begin('focus', lengthOf(minutes));
+      return stopped;
+    }),
+    pendingBreak: null,
+    startBreak: oneAtATime(async (minutes: number) => {
+      if (await get().refusedByLock()) return undefined;
+      const stopped = await get().stopFocusSplit();
+      await begin('break', minutes);
+      set({ pendingBreak: null });
+      return stopped;
+    }),
+    dismissBreak: () => set({ pendingBreak: null }),
+  };
+};

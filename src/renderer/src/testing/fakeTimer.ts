@@ -1,11 +1,31 @@
+import { progression } from '../../../bridge/progression';
 import { timer } from '../../../bridge/timer';
+import { today } from '../../../shared/days';
+import type { ProgressionView } from '../../../shared/progression/view';
+import type { TaskDocument } from '../../../shared/tasks';
 import type { TimerSnapshot } from '../../../shared/timer';
 import { type Answers, type FakeCore, fakeCore } from './fakeCore';
+import { anAccount, aTimeOff, aView } from './fixtures';
 
 const IDLE: TimerSnapshot = { kind: null, remaining: 0, total: 0, isRunning: false };
 
-/** A core whose timer starts, pauses and stops as the real one, with seconds that pass only when a test says so. */
-export function coreWithTimer(answers: Answers = {}, state = IDLE): FakeCore & { pass(seconds: number): void } {
+export interface CoreWithTimer extends FakeCore {
+  /** Seconds of the open period go by. */
+  pass(seconds: number): void;
+  /** The open focus runs to its end: the core announces it, credits the day, and then is idle. */
+  finish(): void;
+  /** The list as the page saved it last. */
+  readonly list: TaskDocument;
+}
+
+/**
+ * A core whose timer starts, pauses and stops as the real one, with seconds that pass only when a test says so. It keeps
+ * the list that the page saves, knows the user's growth, and answers everything that a page asks at its start.
+ */
+export function coreWithTimer(
+  answers: Answers = {},
+  { state = IDLE, list = { tasks: [], activeId: null }, view = aView() }: Partial<Start> = {},
+): CoreWithTimer {
   const become = (next: TimerSnapshot) => {
     state = next;
     core.tell(timer.onState, state);
@@ -15,11 +35,45 @@ export function coreWithTimer(answers: Answers = {}, state = IDLE): FakeCore & {
     (kind: 'focus' | 'break') =>
     (minutes = 25) =>
       become({ kind, remaining: minutes * 60, total: minutes * 60, isRunning: true, startedAt: Date.now() });
+  const grown = () => view;
+
   const core = fakeCore({
     config: { get: () => ({ focus: 25 }) },
-    prefs: { get: () => ({}), set: (patch) => patch, initialTheme: () => null, initialLang: () => 'en' },
+    account: { get: () => anAccount() },
+    timeOff: { get: () => aTimeOff(), setWorkDay: () => aTimeOff() },
     ...answers,
-    window: { isMaximized: () => false, setMode: () => undefined, ...answers.window },
+    prefs: {
+      get: () => ({}),
+      set: (patch) => patch,
+      initialTheme: () => null,
+      initialLang: () => 'en',
+      ...answers.prefs,
+    },
+    focusLock: {
+      claim: () => ({ ok: true, sessionId: 1 }),
+      release: () => undefined,
+      current: () => ({ otherDeviceLocked: false, otherSessionId: null }),
+      ...answers.focusLock,
+    },
+    tasks: {
+      rollover: () => ({ ...list, currentDay: today(), droppedTaskIds: [] }),
+      save: (saved) => {
+        list = saved;
+      },
+      ...answers.tasks,
+    },
+    progression: {
+      get: grown,
+      creditStoppedFocus: grown,
+      recordFreeFocus: grown,
+      recordTaskDone: grown,
+      recordTaskUndone: grown,
+      adjustFocus: grown,
+      refundUnsorted: grown,
+      allocateUnsorted: (moved) => ({ view, moved }),
+      ...answers.progression,
+    },
+    window: { isMaximized: () => false, isShown: () => true, setMode: () => undefined, ...answers.window },
     timer: {
       getState: () => state,
       startFocus: start('focus'),
@@ -30,5 +84,24 @@ export function coreWithTimer(answers: Answers = {}, state = IDLE): FakeCore & {
       ...answers.timer,
     },
   });
-  return { ...core, pass: (seconds) => become({ ...state, remaining: state.remaining - seconds }) };
+
+  return {
+    ...core,
+    pass: (seconds) => void become({ ...state, remaining: state.remaining - seconds }),
+    finish() {
+      const suggestion = { type: 'short', suggested: 5, min: 2, max: 8 } as const;
+      core.tell(timer.onFocusComplete, { seconds: state.total, suggestion, beforeMidnight: 0 });
+      core.tell(progression.onUpdate, view);
+      become(IDLE);
+    },
+    get list() {
+      return list;
+    },
+  };
+}
+
+interface Start {
+  state: TimerSnapshot;
+  list: TaskDocument;
+  view: ProgressionView;
 }

@@ -13,6 +13,7 @@ export function useFocusTimer() {
   const timer = useTovrin((state) => state.timer);
   const focusLength = useTovrin((state) => state.focusLength);
   const startFreeFocus = useTovrin((state) => state.startFreeFocus);
+  const stopFocusSplit = useTovrin((state) => state.stopFocusSplit);
   const [minutes, setMinutes] = useState(focusLength);
   const [failure, setFailure] = useState<string | null>(null);
   useEffect(() => setMinutes(focusLength), [focusLength]);
@@ -39,7 +40,7 @@ export function useFocusTimer() {
     start: () => attempt(t('timer.startFocus'), () => startFreeFocus(minutes)),
     pause: () => attempt(t('timer.pause'), () => window.api.timer.pause()),
     resume: () => attempt(t('timer.resume'), () => window.api.timer.resume()),
-    stop: () => attempt(t('timer.stop'), () => window.api.timer.cancel()),
+    stop: () => attempt(t('timer.stop'), stopFocusSplit),
     switchTo: (mode: 'panel' | 'companion') =>
       attempt(t(mode === 'panel' ? 'companion.back' : 'panel.popOut'), () => window.api.window.setMode(mode)),
     failure,

@@ -1,16 +1,24 @@
 import { useTovrin } from '../index';
-import { readPreferences } from '../preferences';
+import { followAccount } from './account';
+import { followDay } from './day';
+import { followGrowth } from './growth';
+import { followPreferences } from './preferences';
+import { followWindow } from './saves';
+import { endAll } from './source';
+import { followTimeOff } from './timeOff';
+import { followTimer } from './timer';
 
-/** Fills the store from the core and keeps it equal; returns the function that ends it. */
+/** The order in which the core is asked. */
+const SOURCES = [followTimer, followGrowth, followPreferences, followDay, followTimeOff, followAccount, followWindow];
+
+/**
+ * Fills the store from the core and keeps it equal; returns the function that ends it. For the main window's page alone:
+ * what the timer tells is credited once.
+ */
 export function connect(): () => void {
-  const { setState } = useTovrin;
-  const end = window.api.timer.onState((timer) => setState({ timer }));
-  const reads = [
-    // What the core told meanwhile is newer than the answer.
-    window.api.timer.getState().then((answer) => setState(({ timer }) => ({ timer: timer ?? answer }))),
-    readPreferences().then(setState),
-  ];
+  const reads: Promise<unknown>[] = [];
+  const ends = SOURCES.map((follow) => follow((read) => reads.push(read)));
   // A page without its data still has to open.
-  void Promise.allSettled(reads).then(() => setState({ hydrated: true }));
-  return end;
+  void Promise.allSettled(reads).then(() => useTovrin.setState({ hydrated: true }));
+  return endAll(...ends);
 }

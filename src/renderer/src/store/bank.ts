@@ -1,0 +1,88 @@
+import type { StoreApi } from 'zustand';
+import { withoutUnsorted } from '../../../shared/credit';
+import type { Day } from '../../../shared/days';
+import type { ProgressionView } from '../../../shared/progression/view';
+import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
+import type { Tovrin } from './index';
+import { changeItem, type Item } from './tasks';
+
+type Store = Pick<StoreApi<Tovrin>, 'getState' | 'setState'>;
+
+/** What time is counted for. */
+export interface Labels {
+  tags: readonly string[];
+  projectId: string;
+}
+
+/** A step without tags of its own has its task's. */
+export const labelsOf = ({ task, chunk }: Item): Labels => ({
+  tags: chunk?.tags ?? task.tags ?? [],
+  projectId: task.projectId ?? DEFAULT_PROJECT_ID,
+});
+
+/** Takes over the growth that the core answers. Nobody waits for it: where it fails, the next one tells. */
+export function takeView({ setState }: Store, answer: Promise<ProgressionView>): void {
+  answer.then((progression) => setState({ progression })).catch(() => undefined);
+}
+
+/** Adds to the time of tags and a project, or takes it back. */
+export function recordTime({ tags, projectId }: Labels, seconds: number): void {
+  if (seconds === 0) return;
+  if (tags.length > 0) window.api.tags.recordTime(tags, seconds);
+  window.api.projects.recordTime(projectId, tags, seconds);
+}
+
+/** What can still be sorted onto tasks: of today, or of yesterday while that can be had. */
+export function bankOf({ progression }: Pick<Tovrin, 'progression'>, day?: Day): number {
+  const grace = progression?.unsortedGrace;
+  return (day && day === grace?.day ? grace.seconds : progression?.unsortedFocusSeconds) ?? 0;
+}
+
+/** Moves the bank on the screen before the core has answered. */
+function foresee({ setState }: Store, change: number, day?: Day): void {
+  setState(({ progression }) => {
+    if (!progression) return {};
+    const { unsortedGrace: grace, unsortedFocusSeconds } = progression;
+    if (day && day === grace?.day) {
+      const seconds = Math.max(0, grace.seconds + change);
+      return { progression: { ...progression, unsortedGrace: { ...grace, seconds } } };
+    }
+    return { progression: { ...progression, unsortedFocusSeconds: Math.max(0, unsortedFocusSeconds + change) } };
+  });
+}
+
+/** Takes unsorted focus out of the bank, and tells how much of it was missing. */
+export async function spendBank(
+  store: Store,
+  seconds: number,
+  day?: Day,
+  onShort?: (missing: number) => void,
+): Promise<void> {
+  if (seconds <= 0) return;
+  foresee(store, -seconds, day);
+  const { view, moved } = await window.api.progression.allocateUnsorted(seconds, day);
+  store.setState({ progression: view });
+  if (moved < seconds) onShort?.(seconds - moved);
+}
+
+/** As `spendBank`, for an item that has been credited already. What was missing counts as claimed by the user. */
+export function drawFor(store: Store, id: string, seconds: number): void {
+  const claim = (missing: number) => {
+    store.setState(({ tasks }) => ({ tasks: changeItem(tasks, id, (item) => withoutUnsorted(item, missing)) }));
+    store.getState().schedulePersist();
+    claimFocus(store, missing, id);
+  };
+  spendBank(store, seconds, undefined, claim).catch(() => undefined);
+}
+
+/** Adds what the user claims for an item to the day's focus, or takes it back. */
+export function claimFocus(store: Store, seconds: number, id: string): void {
+  if (seconds !== 0) takeView(store, window.api.progression.adjustFocus(seconds, id));
+}
+
+/** Gives unsorted focus back: to today, wherever it was from. */
+export function returnToBank(store: Store, seconds: number): void {
+  if (seconds <= 0) return;
+  foresee(store, seconds);
+  takeView(store, window.api.progression.refundUnsorted(seconds));
+}

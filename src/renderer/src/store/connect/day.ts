@@ -1,0 +1,43 @@
+import { addDays, startOfDay, today } from '../../../../shared/days';
+import { useTovrin } from '../index';
+import { endAll, listen, quietly, type Source } from './source';
+
+const CHECK_MS = 60_000;
+/** The new day has begun for the core too. */
+const AFTER_MIDNIGHT_MS = 5000;
+
+/** Turns the page to the new day, however the computer spent the night. */
+export const followDay: Source = (wait) => {
+  const { getState, setState } = useTovrin;
+
+  async function check(): Promise<void> {
+    const { currentDay, checkDayRollover } = getState();
+    await checkDayRollover();
+    const { progression, loadTimeOff } = getState();
+    const isNewDay = getState().currentDay !== currentDay;
+    const graceIsOver = Date.now() >= (progression?.unsortedGrace?.expiresAt ?? Number.POSITIVE_INFINITY);
+    if (isNewDay || graceIsOver) setState({ progression: await window.api.progression.get() });
+    if (isNewDay) await loadTimeOff();
+  }
+  const checkNow = () => quietly(check());
+
+  let midnight: ReturnType<typeof setTimeout>;
+  function waitForMidnight(): void {
+    const { tz } = getState();
+    const next = startOfDay(addDays(today(tz), 1), tz) + AFTER_MIDNIGHT_MS;
+    midnight = setTimeout(() => {
+      checkNow();
+      waitForMidnight();
+    }, next - Date.now());
+  }
+
+  wait(getState().checkDayRollover());
+  waitForMidnight();
+  const everyMinute = setInterval(checkNow, CHECK_MS);
+  return endAll(
+    () => clearTimeout(midnight),
+    () => clearInterval(everyMinute),
+    listen(window, 'focus', checkNow),
+    listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && checkNow()),
+  );
+};

@@ -1,0 +1,42 @@
+import { DEFAULT_COSMETICS, readCosmetics } from '../../../../shared/pet/look';
+import type { Preferences as Stored } from '../../../../shared/settings';
+import { applyTheme, systemTheme } from '../../start/theme';
+import { resolveLang } from '../../text';
+import { useTovrin } from '../index';
+import { keepLastLook, readLastLook } from '../look';
+import { readPreferences } from '../preferences';
+import { listen, type Source } from './source';
+
+const { getState, setState } = useTovrin;
+
+function showSystemTheme(): void {
+  const theme = systemTheme();
+  applyTheme(theme);
+  if (theme !== getState().theme) getState().setPreferences({ theme });
+}
+
+async function show(read: Promise<Stored>): Promise<void> {
+  const [config, stored] = await Promise.all([window.api.config.get(), read]);
+  const preferences = readPreferences({ freeFocusDefault: config.focus, ...stored });
+  setState({ ...preferences, ...DEFAULT_COSMETICS, ...(readLastLook() ?? readCosmetics(stored)) });
+  keepLastLook(getState());
+  if (preferences.followSystemTheme) showSystemTheme();
+  else applyTheme(preferences.theme);
+}
+
+/** The user's language, or the system's when nobody can say. */
+async function speak(read: Promise<Stored>): Promise<void> {
+  const stored = await read.catch(() => undefined);
+  const lang = resolveLang(stored?.language);
+  window.api.app.setLang(lang);
+  await getState().speak(lang);
+}
+
+export const followPreferences: Source = (wait) => {
+  const read = window.api.prefs.get();
+  wait(show(read));
+  wait(speak(read));
+  return listen(matchMedia('(prefers-color-scheme: dark)'), 'change', () => {
+    if (getState().followSystemTheme) showSystemTheme();
+  });
+};

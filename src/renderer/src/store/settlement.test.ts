@@ -1,0 +1,207 @@
+import { expect, test } from 'vitest';
+import { catalog } from '../../../i18n/en/index';
+import { translator } from '../../../i18n/translate';
+import type { Chunk, Task } from '../../../shared/tasks';
+import { aStep, aTask } from '../testing/fixtures';
+import { type Payment, type Settlement, settleEnd, settleStop } from './settlement';
+
+const MINUTE = 60;
+
+/** A task or step as a line: `Essay 25m ✓ 1500s (300 unsorted, 600 focused)`. */
+const line = ({ title, minutes, done, manualSeconds, unsortedSeconds, focusedSeconds }: Chunk): string =>
+  [
+    title,
+    minutes !== undefined && `${minutes}m`,
+    done && '✓',
+    manualSeconds && `${manualSeconds}s`,
+    unsortedSeconds && `(${unsortedSeconds} unsorted)`,
+    focusedSeconds && `(${focusedSeconds} focused)`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+
+const lines = (tasks: readonly Task[]): string[] =>
+  tasks.flatMap((task) => [line(task), ...task.chunks.map((step) => `- ${line(step)}`)]);
+
+function say(payment: Payment): string {
+  switch (payment.pay) {
+    case 'day':
+      return `day ${payment.seconds}${payment.free ? ' free' : ` for ${payment.sourceId}`}`;
+    case 'bank':
+      return `bank ${payment.seconds}${payment.day ? ` on ${payment.day}` : ''}`;
+    case 'completion':
+      return `${payment.of} done`;
+    case 'time':
+      return `tags ${payment.seconds}`;
+    case 'moment': {
+      const { type, id, meta } = payment.moment;
+      return [type, id && `#${id}`, meta?.taskTitle, `${meta?.minutes}m`].filter(Boolean).join(' ');
+    }
+  }
+}
+
+const story = ({ tasks, payments, folded, saved }: Settlement) => ({
+  list: lines(tasks),
+  pays: payments.map(say),
+  ...(folded && { folded }),
+  ...(saved && { saved }),
+});
+
+const tools = () => {
+  let made = 0;
+  return { t: translator('en', catalog), newId: () => `new${++made}` };
+};
+
+const essay = (more: Partial<Task> = {}) => aTask('Essay', { minutes: 25, ...more });
+const withSteps = (...steps: Chunk[]) => aTask('Essay', { chunks: steps });
+
+test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([
+  [
+    'a task is done, whatever was planned',
+    [essay({ minutes: 90 })],
+    'Essay',
+    {
+      list: ['Essay 90m ✓ 1500s (1500 focused)'],
+      pays: ['tags 1500', 'taskDone #taskDone:Essay Essay 25m', 'task done', 'focusTask Essay 25m'],
+      folded: 'Essay',
+    },
+  ],
+  [
+    'time that it had logged stays',
+    [essay({ manualSeconds: 700, unsortedSeconds: 600, bankedSeconds: 40 })],
+    'Essay',
+    {
+      list: ['Essay 25m ✓ 2200s (600 unsorted) (1500 focused)'],
+      pays: ['tags 1500', 'taskDone #taskDone:Essay Essay 25m', 'task done', 'focusTask Essay 25m'],
+      folded: 'Essay',
+    },
+  ],
+  [
+    'a step is done, and its task not yet',
+    [withSteps(aStep('Read'), aStep('Write'))],
+    'Read',
+    {
+      list: ['Essay', '- Read ✓ 1500s (1500 focused)', '- Write'],
+      pays: ['tags 1500', 'subtaskDone #subtaskDone:Read Read 25m', 'subtask done', 'focusTask Read 25m'],
+    },
+  ],
+  [
+    'the last step finishes its task',
+    [withSteps(aStep('Read', { done: true }), aStep('Write'))],
+    'Write',
+    {
+      list: ['Essay', '- Read ✓', '- Write ✓ 1500s (1500 focused)'],
+      pays: [
+        'tags 1500',
+        'subtaskDone #subtaskDone:Write Write 25m',
+        'subtask done',
+        'task done',
+        'focusTask Write 25m',
+      ],
+      folded: 'Essay',
+    },
+  ],
+  [
+    'without an item it can be sorted later',
+    [],
+    null,
+    { list: [], pays: ['bank 900', 'bank 600 on 2026-03-03', 'focusFree 25m'] },
+  ],
+  [
+    'an item that was ticked meanwhile takes no more',
+    [essay({ done: true, manualSeconds: 1500 })],
+    'Essay',
+    { list: ['Essay 25m ✓ 1500s'], pays: ['bank 900', 'bank 600 on 2026-03-03', 'focusFree 25m'] },
+  ],
+  [
+    'an item that is gone takes none either',
+    [],
+    'Essay',
+    { list: [], pays: ['bank 900', 'bank 600 on 2026-03-03', 'focusFree 25m'] },
+  ],
+])('at the end of a focus of 25 minutes, 10 of them yesterday: %s', (_, tasks, activeId, told) => {
+  const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE };
+  expect(story(settleEnd(tasks, activeId, block, '2026-03-04'))).toEqual(told);
+});
+
+test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([
+  ['59 seconds count for nothing', 59, [essay()], 'Essay', { list: ['Essay 25m'], pays: [] }],
+  ['60 are a minute', 60, [], null, { list: [], pays: ['day 60 free', 'focusFree 1m'], saved: { banked: 1 } }],
+  [
+    'free focus is credited to the second and told in minutes',
+    749,
+    [essay({ done: true })],
+    'Essay',
+    { list: ['Essay 25m ✓'], pays: ['day 749 free', 'focusFree 12m'], saved: { banked: 12 } },
+  ],
+  [
+    'a step is cut in its place, and what it had logged goes with the part that is done',
+    600,
+    [withSteps(aStep('Read', { minutes: 25, manualSeconds: 60, unsortedSeconds: 60 }), aStep('Write'))],
+    'Read',
+    {
+      list: ['Essay', '- Read (10m done part) 10m ✓ 660s (60 unsorted)', '- Read (15m remaining part) 15m', '- Write'],
+      pays: ['day 600 for Read', 'subtask done', 'tags 600', 'focusTask Read 10m'],
+      saved: { split: 'Essay', banked: 10 },
+    },
+  ],
+  [
+    'a step without minutes has those of its task',
+    600,
+    [aTask('Essay', { minutes: 12, chunks: [aStep('Read')] })],
+    'Read',
+    {
+      list: ['Essay 12m', '- Read (10m done part) 10m ✓ 600s', '- Read (2m remaining part) 2m'],
+      pays: ['day 600 for Read', 'subtask done', 'tags 600', 'focusTask Read 10m'],
+      saved: { split: 'Essay', banked: 10 },
+    },
+  ],
+  [
+    'a task gets its parts as steps; braces in its title stay as they were typed',
+    600,
+    [aTask('Fix {m}', { minutes: 25, manualSeconds: 60, tags: ['code'] })],
+    'Fix {m}',
+    {
+      list: ['Fix {m}', '- Fix {m} (10m done part) 10m ✓ 660s', '- Fix {m} (15m remaining part) 15m'],
+      pays: ['day 600 for new1', 'subtask done', 'tags 600', 'focusTask Fix {m} 10m'],
+      saved: { split: 'Fix {m}', banked: 10 },
+    },
+  ],
+  [
+    'the plan is covered: the item is done',
+    1800,
+    [essay({ minutes: 20 })],
+    'Essay',
+    {
+      list: ['Essay 20m ✓ 1800s (1800 focused)'],
+      pays: [
+        'day 1800 for Essay',
+        'taskDone #taskDone:Essay Essay 30m',
+        'task done',
+        'tags 1800',
+        'focusTask Essay 30m',
+      ],
+      folded: 'Essay',
+      saved: { split: 'Essay', banked: 20 },
+    },
+  ],
+  [
+    'without a plan whatever was sat covers it',
+    100,
+    [aTask('Essay')],
+    'Essay',
+    {
+      list: ['Essay ✓ 100s (100 focused)'],
+      pays: ['day 100 for Essay', 'taskDone #taskDone:Essay Essay 2m', 'task done', 'tags 100', 'focusTask Essay 2m'],
+      folded: 'Essay',
+      saved: { split: 'Essay', banked: 2 },
+    },
+  ],
+])('at a stop %s', (_, seconds, tasks, activeId, told) => {
+  expect(story(settleStop(tasks, activeId, seconds, tools()))).toEqual(told);
+});
+
+test('both parts of a task have its tags', () => {
+  const [task] = settleStop([essay({ tags: ['code'] })], 'Essay', 600, tools()).tasks;
+  expect(task?.chunks.map(({ tags }) => tags)).toEqual([['code'], ['code']]);
+});

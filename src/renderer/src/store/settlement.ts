@@ -1,0 +1,176 @@
+import type { Translate } from '../../../i18n/translate';
+import { isComplete, NO_CREDIT, withClaim, withFocus } from '../../../shared/credit';
+import { addDays, type Day } from '../../../shared/days';
+import type { MomentInput } from '../../../shared/moments';
+import type { Chunk, Task } from '../../../shared/tasks';
+import { changeItem, findItem, type Item } from './tasks';
+
+/** What the stop of a focus saved, in whole minutes; `split` is the title of the task that got them, if one did. */
+export interface Stopped {
+  banked: number;
+  split?: string;
+}
+
+/** One thing that the core is told when a focus is over. */
+export type Payment =
+  /** The day gets a focus that was stopped. One that ran to its end has been credited by the core. */
+  | { pay: 'day'; seconds: number; sourceId?: string; free?: true }
+  /** Unsorted focus of today, or of the day before. */
+  | { pay: 'bank'; seconds: number; day?: Day }
+  | { pay: 'completion'; of: 'task' | 'subtask' }
+  /** The tags and the project of the item. */
+  | { pay: 'time'; item: Item; seconds: number }
+  | { pay: 'moment'; moment: MomentInput };
+
+/** What a focus pays when it is over. */
+export interface Settlement {
+  tasks: readonly Task[];
+  /** A task that is done now: its card folds. */
+  folded?: string;
+  /** In this order. */
+  payments: Payment[];
+  saved?: Stopped;
+}
+
+/** The least that is credited of a stopped focus. */
+export const LEAST_SECONDS = 60;
+
+const minutesOf = (seconds: number): number => Math.round(seconds / 60);
+
+export const titleOf = ({ task, chunk }: Item): string => (chunk ?? task).title;
+
+const isDone = ({ task, chunk }: Item): boolean => (chunk ? chunk.done : isComplete(task));
+
+/** The item that a focus is for. One that is done takes no more focus. */
+export function targetOf(tasks: readonly Task[], activeId: string | null): Item | undefined {
+  const item = findItem(tasks, activeId);
+  return item && !isDone(item) ? item : undefined;
+}
+
+const focusMoment = (item: Item | undefined, seconds: number): Payment => ({
+  pay: 'moment',
+  moment: item
+    ? { type: 'focusTask', meta: { taskTitle: titleOf(item), minutes: minutesOf(seconds) } }
+    : { type: 'focusFree', meta: { minutes: minutesOf(seconds) } },
+});
+
+/** The moment of a finished task or step. A task with steps has those of its steps. */
+export function doneMoment({ task, chunk }: Item, minutes: number | undefined): MomentInput | undefined {
+  if (!chunk && task.chunks.length > 0) return undefined;
+  const { id, title } = chunk ?? task;
+  const type = chunk ? 'subtaskDone' : 'taskDone';
+  return { type, id: `${type}:${id}`, meta: { taskTitle: title, taskId: id, minutes } };
+}
+
+/** The focus finishes its item. */
+function complete(tasks: readonly Task[], item: Item, seconds: number): Settlement {
+  const { task, chunk } = item;
+  const after = changeItem(tasks, (chunk ?? task).id, (open) => ({ ...withFocus(open, seconds), done: true }));
+  const closesTask = chunk ? isComplete(after.find(({ id }) => id === task.id) ?? task) : !task.done;
+  const moment = doneMoment(item, minutesOf(seconds));
+  const payments: Payment[] = moment ? [{ pay: 'moment', moment }] : [];
+  if (chunk) payments.push({ pay: 'completion', of: 'subtask' });
+  if (closesTask) payments.push({ pay: 'completion', of: 'task' });
+  return { tasks: after, folded: !chunk || closesTask ? task.id : undefined, payments };
+}
+
+/** A focus has run to its end: its item is done, whatever was planned for it. */
+export function settleEnd(
+  tasks: readonly Task[],
+  activeId: string | null,
+  { seconds, beforeMidnight }: { seconds: number; beforeMidnight: number },
+  today: Day,
+): Settlement {
+  const item = targetOf(tasks, activeId);
+  if (item) {
+    const done = complete(tasks, item, seconds);
+    return { ...done, payments: [{ pay: 'time', item, seconds }, ...done.payments, focusMoment(item, seconds)] };
+  }
+  const payments: Payment[] = [];
+  if (seconds > beforeMidnight) payments.push({ pay: 'bank', seconds: seconds - beforeMidnight });
+  if (beforeMidnight > 0) payments.push({ pay: 'bank', seconds: beforeMidnight, day: addDays(today, -1) });
+  return { tasks, payments: [...payments, focusMoment(undefined, seconds)] };
+}
+
+/** What the stop of a focus needs besides the list. */
+interface StopTools {
+  t: Translate;
+  newId(): string;
+}
+
+/**
+ * The user has stopped a focus before its end. It belongs wholly to today. An item for which less was sat than planned is
+ * cut in two: a part that is done, and what remains.
+ */
+export function settleStop(
+  tasks: readonly Task[],
+  activeId: string | null,
+  seconds: number,
+  tools: StopTools,
+): Settlement {
+  if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
+  const item = targetOf(tasks, activeId);
+  const minutes = minutesOf(seconds);
+  if (!item) {
+    return {
+      tasks,
+      payments: [{ pay: 'day', seconds, free: true }, focusMoment(undefined, seconds)],
+      saved: { banked: minutes },
+    };
+  }
+  const { task, chunk } = item;
+  const planned = Math.max(1, chunk?.minutes ?? task.minutes ?? minutes);
+  const saved = { split: task.title, banked: Math.min(minutes, planned) };
+  if (minutes >= planned) {
+    const done = complete(tasks, item, seconds);
+    const { id } = chunk ?? task;
+    return {
+      ...done,
+      payments: [
+        { pay: 'day', seconds, sourceId: id },
+        ...done.payments,
+        { pay: 'time', item, seconds },
+        focusMoment(item, seconds),
+      ],
+      saved,
+    };
+  }
+  const [done, rest] = cut(item, seconds, planned, tools);
+  return {
+    tasks: tasks.map((one) => (one.id === task.id ? withParts(one, chunk, [done, rest]) : one)),
+    payments: [
+      { pay: 'day', seconds, sourceId: done.id },
+      { pay: 'completion', of: 'subtask' },
+      { pay: 'time', item, seconds },
+      focusMoment(item, seconds),
+    ],
+    saved,
+  };
+}
+
+/** The part that is done keeps what the item had logged before. */
+function cut(item: Item, seconds: number, planned: number, { t, newId }: StopTools): [done: Chunk, rest: Chunk] {
+  const { task, chunk } = item;
+  const { manualSeconds, unsortedSeconds, focusedSeconds, tags } = chunk ?? task;
+  const whole = chunk ?? { id: newId(), title: '', done: false, manualSeconds, unsortedSeconds, focusedSeconds, tags };
+  const minutes = minutesOf(seconds);
+  const left = planned - minutes;
+  // The user's own words go in last: what looks like a placeholder in them stays as it was typed.
+  const name = titleOf(item);
+  return [
+    { ...withClaim(whole, seconds), title: t('focus.split.donePart', { m: minutes, name }), done: true, minutes },
+    { id: newId(), title: t('focus.split.remainingPart', { m: left, name }), done: false, minutes: left, tags },
+  ];
+}
+
+/** The parts take the step's place; those of a task become its steps, and with them goes what it had planned and logged. */
+function withParts(task: Task, chunk: Chunk | undefined, parts: Chunk[]): Task {
+  if (chunk) return { ...task, chunks: task.chunks.flatMap((step) => (step.id === chunk.id ? parts : [step])) };
+  return {
+    ...task,
+    ...NO_CREDIT,
+    done: false,
+    minutes: undefined,
+    chunks: [...task.chunks, ...parts],
+  };
+}
