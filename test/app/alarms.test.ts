@@ -1,0 +1,47 @@
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startApp } from '../support/app';
+import { openDesk } from '../support/desk';
+
+/** Has an alarm for each task, due in so many milliseconds. */
+const setAlarms = (page: Page, tasks: Record<string, number>) =>
+  page.evaluate((due) => {
+    const local = (ms: number) => new Date(ms - new Date().getTimezoneOffset() * 60_000).toISOString().slice(0, -1);
+    const items = Object.entries(due).map(([id, ms]) => ({
+      id,
+      title: id,
+      body: 'Time to start',
+      scheduledAt: local(Date.now() + ms),
+    }));
+    return window.api.scheduledNotifier.set({ items });
+  }, tasks);
+
+test('an alarm leads to its task, from the companion too, and one that is armed does not hold up the end', async () => {
+  const app = await startApp();
+  const desk = openDesk(app.folder);
+  const page = await app.panel();
+  const opened = page.evaluate(() => new Promise((resolve) => window.api.alarms.onOpenToday(resolve)));
+  await setAlarms(page, { essay: 500 });
+  await desk.notification('essay', 'OK!');
+  expect(await opened).toBe('essay');
+
+  await page.evaluate(() => window.api.window.setMode('companion'));
+  await setAlarms(await app.companion(), { letter: 500, call: 3_600_000 });
+  await desk.notification('letter');
+  await app.panel();
+  expect(await app.quit()).toBe(0);
+});
+
+test('a plan is saved to the file that the user chooses, and opened again', async () => {
+  const app = await startApp();
+  const desk = openDesk(app.folder);
+  const page = await app.panel();
+  const path = join(app.home, 'plan.json');
+  const saving = page.evaluate(() => window.api.plan.save('{"plan":1}'));
+  await desk.file(path);
+  expect(await saving).toEqual({ kind: 'saved', path, name: 'plan.json' });
+  const opening = page.evaluate(() => window.api.plan.open());
+  await desk.file(path);
+  expect(await opening).toEqual({ kind: 'file', raw: '{"plan":1}', name: 'plan.json' });
+});
