@@ -1,0 +1,40 @@
+import { whole } from '../../../../shared/read';
+import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
+import { useT } from '../../useT';
+import { Tip } from './Tip';
+
+interface TimeInputProps {
+  /** Nothing while no length is planned. */
+  minutes: number | undefined;
+  onChange: (minutes: number | undefined) => void;
+  readOnly?: boolean;
+}
+
+/** The planned length beside a task. */
+export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
+  const t = useT();
+  if (readOnly) {
+    return minutes && minutes > 0 ? (
+      <span className="muted num text-xs">
+        {minutes}
+        {t('unit.mShort')}
+      </span>
+    ) : null;
+  }
+  return (
+    <Tip text={t('time.minutes')} className="time-input">
+      <input
+        type="number"
+        min={MIN_MINUTES}
+        max={MAX_FOCUS_MINUTES}
+        placeholder="–"
+        aria-label={t('time.minutes')}
+        value={minutes ?? ''}
+        onChange={({ target }) =>
+          onChange(target.value ? whole(Number(target.value), MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES) : undefined)
+        }
+      />
+      {t('unit.mShort')}
+    </Tip>
+  );
+}

@@ -1,0 +1,32 @@
+import { useClickOrigin } from '../clickOrigin';
+import { ToastHost } from '../ToastHost';
+import { Buttons, Controls, Fields } from './Controls';
+import { Layers, Notices } from './Layers';
+import { Colours, Icons, Type } from './Look';
+import { Folding, Time } from './Motion';
+import { Rows } from './Rows';
+
+export function Gallery() {
+  useClickOrigin();
+  return (
+    <main className="board">
+      <h1>The pieces</h1>
+      <p className="lead">
+        Every screen is built from these. What you press is round, what holds something has corners, and one thing on a
+        screen is filled with the accent.
+      </p>
+      <Buttons />
+      <Controls />
+      <Fields />
+      <Rows />
+      <Layers />
+      <Notices />
+      <Time />
+      <Folding />
+      <Type />
+      <Colours />
+      <Icons />
+      <ToastHost />
+    </main>
+  );
+}

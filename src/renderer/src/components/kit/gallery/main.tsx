@@ -1,0 +1,16 @@
+/**
+ * Every piece of the kit in every state, for people who build screens: `npm run kit`. It is no part of the program.
+ * `?theme=nord` chooses a theme, `?long` makes every text a third longer.
+ */
+import '../../../styles/index.css';
+import './gallery.css';
+import { createRoot } from 'react-dom/client';
+import { fakeCore } from '../../../testing/fakeCore';
+import { Gallery } from './Gallery';
+import { showStates } from './states';
+
+fakeCore();
+document.documentElement.dataset.theme = new URLSearchParams(location.search).get('theme') ?? 'tovrin-light';
+showStates();
+const root = document.getElementById('root');
+if (root) createRoot(root).render(<Gallery />);

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+
+const long = new URLSearchParams(location.search).has('long');
+
+/** The text, or with `?long` one that is about a third longer, word by word. */
+export const say = (text: string): string => (long ? text.replace(/[aeiou]/gi, '$&$&') : text);
+
+interface PartProps {
+  title: string;
+  about: string;
+  children: ReactNode;
+}
+
+export const Part = ({ title, about, children }: PartProps) => (
+  <section className="part">
+    <div>
+      <h2>{title}</h2>
+      <p>{about}</p>
+    </div>
+    {children}
+  </section>
+);
+
+/** At rest, under the pointer, with the keyboard on it. */
+export const LOOKS = ['', 'is-hover', 'is-focus'] as const;

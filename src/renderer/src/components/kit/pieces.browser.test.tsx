@@ -1,0 +1,184 @@
+import { useState } from 'react';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { Button } from './Button';
+import { Collapse } from './Collapse';
+import { EditableText } from './EditableText';
+import { IconButton } from './IconButton';
+import { OriginDialog } from './OriginDialog';
+import { Segment } from './Segment';
+import { Stepper } from './Stepper';
+import { TabSwitch } from './TabSwitch';
+import { TimeInput } from './TimeInput';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const { keyboard } = userEvent;
+
+test('a blocked button stays within reach and says why, and takes no press', async () => {
+  const pressed: string[] = [];
+  await render(
+    <form onSubmit={() => pressed.push('form')}>
+      <Button type="submit" blocked="Finish it there first." onClick={() => pressed.push('button')}>
+        Start
+      </Button>
+      <IconButton label="Settings" icon="settings" onClick={() => pressed.push('settings')} />
+    </form>,
+  );
+  await userEvent.tab();
+  await expect.element(button('Start')).toHaveFocus();
+  await expect.element(page.getByRole('tooltip')).toHaveTextContent('Finish it there first.');
+  await keyboard('{Enter} ');
+  await expect.element(page.getByRole('tooltip')).not.toBeInTheDocument();
+  await button('Settings').click();
+  expect(pressed).toEqual(['settings']);
+});
+
+test('a tooltip repeats a text only where that is cut off', async () => {
+  const name = 'Biology, chapter 10';
+  await render(
+    <>
+      <Button tip="Short">Short</Button>
+      <Button tip={name} className="cut w-20">
+        {name}
+      </Button>
+    </>,
+  );
+  await button('Short').hover();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  await expect.element(page.getByRole('tooltip')).not.toBeInTheDocument();
+  await button(name).hover();
+  await expect.element(page.getByRole('tooltip')).toHaveTextContent(name);
+});
+
+function Minutes() {
+  const [value, setValue] = useState(89);
+  return (
+    <Stepper value={value} min={1} max={90} onChange={setValue}>
+      {value} min
+    </Stepper>
+  );
+}
+
+test('a stepper works with pointer and keyboard, stops at its end, and leaves the focus where it was', async () => {
+  await render(
+    <>
+      <input aria-label="Elsewhere" />
+      <Minutes />
+    </>,
+  );
+  await page.getByLabelText('Elsewhere').click();
+  const more = button('More (hold to go faster)');
+  await more.click();
+  await expect.element(page.getByText('90 min')).toBeVisible();
+  await more.click();
+  await expect.element(page.getByText('90 min')).toBeVisible();
+  await expect.element(page.getByLabelText('Elsewhere')).toHaveFocus();
+  await userEvent.tab();
+  await keyboard('{Enter} ');
+  await expect.element(page.getByText('88 min')).toBeVisible();
+});
+
+function Planned({ emitted }: { emitted: unknown[] }) {
+  const [minutes, setMinutes] = useState<number | undefined>(5);
+  const change = (next: number | undefined) => {
+    emitted.push(next);
+    setMinutes(next);
+  };
+  return <TimeInput minutes={minutes} onChange={change} />;
+}
+
+test('typed minutes are whole and within their bounds', async () => {
+  const emitted: unknown[] = [];
+  await render(<Planned emitted={emitted} />);
+  const field = page.getByLabelText('Minutes');
+  const last = async (keys: string) => {
+    await field.click({ clickCount: 3 });
+    await keyboard(keys);
+    return emitted.at(-1);
+  };
+  expect(await last('0')).toBe(1);
+  expect(await last('120')).toBe(90);
+  expect(await last('2.5')).toBe(3);
+  expect(await last('{Backspace}')).toBe(undefined);
+  await expect.element(field).toHaveValue(null);
+});
+
+test('a title is renamed in place', async () => {
+  const saved: string[] = [];
+  const closed: string[] = [];
+  await render(
+    <OriginDialog onClose={() => closed.push('dialog')} ariaLabel="Task">
+      <EditableText value="Essay" onSave={(text) => saved.push(text)} />
+    </OriginDialog>,
+  );
+  const rename = async (text: string) => {
+    await page.getByText('Essay').dblClick();
+    await keyboard(text);
+    await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  };
+  await rename('  Essay {Enter}');
+  await rename('{Backspace}{Enter}');
+  await rename('Draft{Escape}');
+  expect(saved).toEqual([]);
+  await rename(' Draft {Enter}');
+  expect(saved).toEqual(['Draft']);
+
+  // The Enter that ends a composition leaves the field open.
+  await page.getByText('Essay').dblClick();
+  const field = page.getByRole('textbox').element();
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', isComposing: true, bubbles: true }));
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+  expect(closed).toEqual([]);
+});
+
+test('what is folded cannot be reached, and shows outside its box only once it stands open', async () => {
+  const { container, rerender } = await render(
+    <Collapse open={false} durationMs={150}>
+      <button type="button">Inside</button>
+    </Collapse>,
+  );
+  container.querySelector('button')?.focus();
+  expect(document.activeElement).toBe(document.body);
+  expect(container.getBoundingClientRect().height).toBe(0);
+  const inner = container.querySelector('.collapse-box > div') as HTMLElement;
+  const overflow = () => getComputedStyle(inner).overflow;
+  await rerender(
+    <Collapse open durationMs={150}>
+      <button type="button">Inside</button>
+    </Collapse>,
+  );
+  expect(overflow()).toBe('hidden');
+  await expect.poll(overflow).toBe('visible');
+  await rerender(
+    <Collapse open={false} durationMs={150}>
+      <button type="button">Inside</button>
+    </Collapse>,
+  );
+  expect(overflow()).toBe('hidden');
+});
+
+const DAYS = (['Focus', 'Today', 'Tomorrow'] as const).map((value) => ({ value, label: value }));
+
+function Tabs() {
+  const [tab, setTab] = useState<'Focus' | 'Today' | 'Tomorrow'>('Focus');
+  return (
+    <>
+      <Segment value={tab} options={DAYS} onChange={setTab} />
+      <TabSwitch activeKey={tab} order={DAYS.map(({ value }) => value)}>
+        {tab} page
+      </TabSwitch>
+    </>
+  );
+}
+
+test('arrow keys change the tab, and its content comes from its side', async () => {
+  await render(<Tabs />);
+  await page.getByRole('tab', { name: 'Focus' }).click();
+  const side = (text: string) => page.getByText(text).element().className;
+  await keyboard('{ArrowLeft}');
+  await expect.element(page.getByRole('tab', { name: 'Tomorrow' })).toHaveFocus();
+  expect(side('Tomorrow page')).toContain('forward');
+  await keyboard('{ArrowLeft}');
+  expect(side('Today page')).toContain('backward');
+});
