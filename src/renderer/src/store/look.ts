@@ -1,8 +1,24 @@
-import { COSMETIC_FIELDS, DEFAULT_COSMETICS, type PetCosmetics, readCosmetics } from '../../../shared/pet/look';
+import {
+  COSMETIC_FIELDS,
+  DEFAULT_COSMETICS,
+  EYES,
+  MOUTHS,
+  openStyle,
+  type PetCosmetics,
+  readCosmetics,
+} from '../../../shared/pet/look';
+import type { Tovrin } from './index';
 import type { Slice } from './slice';
 
 /** What the user's own pet looks like. */
 export type Look = PetCosmetics;
+
+/** The look as it is drawn, saved and sent: without the eyes and the mouth that the user's level has yet to open. */
+export function cosmeticsFromState(state: Pick<Tovrin, keyof Look | 'progression'>): PetCosmetics {
+  const own = Object.fromEntries(COSMETIC_FIELDS.map((field) => [field, state[field]])) as unknown as PetCosmetics;
+  const level = state.progression?.overallLevel ?? 1;
+  return { ...own, eyes: openStyle(EYES, own.eyes, level), mouth: openStyle(MOUTHS, own.mouth, level) };
+}
 
 const KEPT = 'tovrin.lastLook';
 
@@ -16,12 +32,12 @@ export function readLastLook(): Partial<PetCosmetics> | null {
   }
 }
 
-export function keepLastLook(own: PetCosmetics): void {
+export function keepLastLook(state: Parameters<typeof cosmeticsFromState>[0]): void {
   try {
-    localStorage.setItem(KEPT, JSON.stringify(Object.fromEntries(COSMETIC_FIELDS.map((field) => [field, own[field]]))));
+    localStorage.setItem(KEPT, JSON.stringify(cosmeticsFromState(state)));
   } catch {
     // The next start shows the pet a moment later.
   }
 }
 
-export const look: Slice<Look> = () => DEFAULT_COSMETICS;
+export const look: Slice<Look> = () => ({ ...DEFAULT_COSMETICS, ...readLastLook() });

@@ -1,4 +1,5 @@
 import { useTovrin } from '../index';
+import { keepLastLook } from '../look';
 import { followAccount } from './account';
 import { followDay } from './day';
 import { followGrowth } from './growth';
@@ -19,6 +20,10 @@ export function connect(): () => void {
   const reads: Promise<unknown>[] = [];
   const ends = SOURCES.map((follow) => follow((read) => reads.push(read)));
   // A page without its data still has to open.
-  void Promise.allSettled(reads).then(() => useTovrin.setState({ hydrated: true }));
+  void Promise.allSettled(reads).then(() => {
+    useTovrin.setState({ hydrated: true });
+    // Without the user's level nobody knows how much of the look is open.
+    if (useTovrin.getState().progression) keepLastLook(useTovrin.getState());
+  });
   return endAll(...ends);
 }

@@ -1,9 +1,9 @@
-import { DEFAULT_COSMETICS, readCosmetics } from '../../../../shared/pet/look';
+import { readCosmetics } from '../../../../shared/pet/look';
 import type { Preferences as Stored } from '../../../../shared/settings';
 import { applyTheme, systemTheme } from '../../start/theme';
 import { resolveLang } from '../../text';
 import { useTovrin } from '../index';
-import { keepLastLook, readLastLook } from '../look';
+import { readLastLook } from '../look';
 import { readPreferences } from '../preferences';
 import { listen, type Source } from './source';
 
@@ -18,8 +18,8 @@ function showSystemTheme(): void {
 async function show(read: Promise<Stored>): Promise<void> {
   const [config, stored] = await Promise.all([window.api.config.get(), read]);
   const preferences = readPreferences({ freeFocusDefault: config.focus, ...stored });
-  setState({ ...preferences, ...DEFAULT_COSMETICS, ...(readLastLook() ?? readCosmetics(stored)) });
-  keepLastLook(getState());
+  // What this device showed last is newer than what is stored.
+  setState({ ...preferences, ...(readLastLook() ?? readCosmetics(stored)) });
   if (preferences.followSystemTheme) showSystemTheme();
   else applyTheme(preferences.theme);
 }
