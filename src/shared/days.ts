@@ -41,6 +41,13 @@ export function dayOf(ms: number, zone = ''): Day {
 
 export const today = (zone = ''): Day => dayOf(Date.now(), zone);
 
+/** The day of an instant as it is written down; a day stays that day, and what is neither its first ten characters. */
+export function dayOfInstant(instant: string, zone = ''): Day {
+  const written = instant.trim();
+  const ms = /^\d{4}-\d{2}-\d{2}$/.test(written) ? Number.NaN : Date.parse(written);
+  return Number.isNaN(ms) ? written.slice(0, 10) : dayOf(ms, zone);
+}
+
 const utc = (day: Day): number => Date.parse(`${day}T00:00:00Z`);
 
 /** True for real calendar dates only: no 30 February. */

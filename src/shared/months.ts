@@ -1,0 +1,91 @@
+import { addDays, type Day, isDay, weekdayOf } from './days';
+
+/** Months as calendars show them. They count from 0, January, as everywhere in the language. */
+
+export interface Month {
+  year: number;
+  month: number;
+}
+
+/** Days and months out of range lead into the months around: day 0 is the last of the month before. */
+export const toYmd = (year: number, month: number, day: number): Day =>
+  new Date(Date.UTC(year, month, day)).toISOString().slice(0, 10);
+
+export const monthOf = (day: Day): Month | undefined =>
+  isDay(day) ? { year: Number(day.slice(0, 4)), month: Number(day.slice(5, 7)) - 1 } : undefined;
+
+export const shiftMonth = (year: number, month: number, by: number): Month => {
+  const first = toYmd(year, month + by, 1);
+  return { year: Number(first.slice(0, 4)), month: Number(first.slice(5, 7)) - 1 };
+};
+
+export const daysInMonth = (year: number, month: number): number => Number(toYmd(year, month + 1, 0).slice(8));
+
+export interface CalendarCell {
+  date: Day;
+  day: number;
+  /** False for the days of the months around. */
+  inMonth: boolean;
+}
+
+/** Always as many, so that a calendar keeps its height. */
+const CALENDAR_WEEKS = 6;
+
+/** The weeks of a month, from its first week on. A week begins with `weekStart`; 0 is Sunday. */
+export function monthGrid(year: number, month: number, weekStart: number): CalendarCell[] {
+  const first = toYmd(year, month, 1);
+  const lead = (weekdayOf(first) - weekStart + 7) % 7;
+  return Array.from({ length: CALENDAR_WEEKS * 7 }, (_, at) => {
+    const date = addDays(first, at - lead);
+    return { date, day: Number(date.slice(8)), inMonth: date.slice(0, 7) === first.slice(0, 7) };
+  });
+}
+
+/** Browsers have moved from the one to the other. */
+interface WeekInfo {
+  weekInfo?: { firstDay?: number };
+  getWeekInfo?(): { firstDay?: number };
+}
+
+/** The day with which weeks begin there; Monday where nobody knows. */
+export function localeWeekStart(locale: string): number {
+  try {
+    const known = new Intl.Locale(locale) as Intl.Locale & WeekInfo;
+    const { firstDay = 1 } = known.weekInfo ?? known.getWeekInfo?.() ?? {};
+    return firstDay >= 1 && firstDay <= 7 ? firstDay % 7 : 1;
+  } catch {
+    return 1;
+  }
+}
+
+/** Days as the locale writes them; `otherwise` where it cannot. */
+function written(days: Day[], locale: string, how: Intl.DateTimeFormatOptions, otherwise: (at: number) => string) {
+  try {
+    const format = new Intl.DateTimeFormat(locale, { ...how, timeZone: 'UTC' });
+    return days.map((day) => format.format(new Date(day)));
+  } catch {
+    return days.map((_, at) => otherwise(at));
+  }
+}
+
+/** Seven short names, from `weekStart` on. */
+export function weekdayNames(locale: string, weekStart: number): string[] {
+  const weekdays = Array.from({ length: 7 }, (_, at) => (weekStart + at) % 7);
+  // The week that began on Sunday, 7 January 2024.
+  const days = weekdays.map((weekday) => addDays('2024-01-07', weekday));
+  return written(days, locale, { weekday: 'short' }, (at) => String(weekdays[at]));
+}
+
+export const monthNames = (locale: string): string[] =>
+  written(
+    Array.from({ length: 12 }, (_, month) => toYmd(2024, month, 1)),
+    locale,
+    { month: 'short' },
+    (at) => String(at + 1),
+  );
+
+/** "March 2026". */
+export function monthTitle(year: number, month: number, locale: string): string {
+  const first = toYmd(year, month, 1);
+  return written([first], locale, { month: 'long', year: 'numeric' }, () => first.slice(0, 7)).join('');
+}

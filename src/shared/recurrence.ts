@@ -1,0 +1,102 @@
+import { type Day, daysBetween, isDay, weekdayOf } from './days';
+import { daysInMonth, monthOf } from './months';
+import type { Recurrence, Template, TemplatePeriod } from './templates';
+
+/** On which days a template makes its task. */
+
+/** Both ends are included, and one that is not given is open. */
+export const withinRange = (date: Day, from?: Day, to?: Day): boolean => (!from || date >= from) && (!to || date <= to);
+
+export const periodCovers = ({ from, to }: TemplatePeriod, date: Day): boolean => withinRange(date, from, to);
+
+type Rules = Pick<Template, 'recurrence' | 'periods' | 'archived' | 'lastSpawned'>;
+
+/** The template as it is on a day, with what its period says otherwise; undefined when none of its periods has the day. */
+export function effectiveOn<T extends Pick<Template, 'recurrence' | 'periods'>>(template: T, date: Day): T | undefined {
+  if (!template.periods?.length) return template;
+  const period = template.periods.find((one) => periodCovers(one, date));
+  if (!period) return undefined;
+  const { recurrence, minutes, priority } = period;
+  const changes = Object.entries({ recurrence, minutes, priority }).filter(([, value]) => value !== undefined);
+  return changes.length > 0 ? { ...template, ...Object.fromEntries(changes) } : template;
+}
+
+/** A rule for a day that the month does not have falls on its last. */
+function isMonthly(wanted: number, date: Day): boolean {
+  const day = Number(date.slice(8));
+  const { year, month } = monthOf(date) ?? { year: 0, month: 0 };
+  return day === Math.min(wanted, daysInMonth(year, month));
+}
+
+/** Whether the rule names the day; every few days counts otherwise today than ahead. */
+function falls(rule: Recurrence, date: Day, everyNDays: (n: number) => boolean): boolean {
+  switch (rule.type) {
+    case 'daily':
+      return true;
+    case 'everyNDays':
+      return everyNDays(rule.n);
+    case 'weekly':
+      return rule.weekdays.includes(weekdayOf(date));
+    case 'monthly':
+      return isMonthly(rule.day, date);
+    default:
+      // Of another version.
+      return false;
+  }
+}
+
+/** Whether the template should make its task today. What was due while the program was closed still is. */
+export function isDue(template: Rules, today: Day): boolean {
+  const { archived, lastSpawned } = template;
+  const rule = effectiveOn(template, today)?.recurrence;
+  if (archived || lastSpawned === today || !rule) return false;
+  return falls(rule, today, (n) => !lastSpawned || daysBetween(lastSpawned, today) >= n);
+}
+
+/** Whether it will make one on a day ahead. */
+export function projectsOnto(template: Rules, date: Day): boolean {
+  const { archived, lastSpawned } = template;
+  if (archived || !isDay(date)) return false;
+  const rule = effectiveOn(template, date)?.recurrence;
+  if (!rule) return false;
+  return falls(rule, date, (n) => {
+    const days = lastSpawned ? daysBetween(lastSpawned, date) : 0;
+    return days > 0 && days % Math.max(1, n) === 0;
+  });
+}
+
+const isTime = (time: string): boolean => /^\d\d:\d\d$/.test(time);
+
+/** The times of day of a rule, in order and each once. */
+export const normalizedTimes = ({ times = [] }: Recurrence): string[] => [...new Set(times.filter(isTime))].sort();
+
+const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+
+/** "1st", "22nd", "113th". */
+export function ordinal(n: number): string {
+  const rest = n % 100;
+  const last = rest > 3 && rest < 20 ? 0 : rest % 10;
+  return `${n}${['th', 'st', 'nd', 'rd'][last] ?? 'th'}`;
+}
+
+function ruleLabel(rule: Recurrence): string {
+  switch (rule.type) {
+    case 'everyNDays':
+      return rule.n === 2 ? 'Every other day' : `Every ${rule.n} days`;
+    case 'weekly': {
+      const days = rule.weekdays.toSorted().map((weekday) => WEEKDAYS[weekday]);
+      return days.length > 0 ? `Weekly · ${days.join(', ')}` : 'Weekly (no days)';
+    }
+    case 'monthly':
+      return `Monthly · ${ordinal(rule.day)}`;
+    default:
+      return 'Every day';
+  }
+}
+
+/** A short label in English: "Weekly · Mon, Fri · 09:00". */
+export function recurrenceLabel(rule: Recurrence): string {
+  const times = (rule.times ?? []).filter(isTime).sort();
+  if (times.length === 0) return ruleLabel(rule);
+  return `${ruleLabel(rule)} · ${times.length > 3 ? `${times.length}×/day` : times.join(', ')}`;
+}
