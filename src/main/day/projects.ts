@@ -6,7 +6,7 @@ import { without } from '../progression/marks';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
 import { nameOf, type Tags } from './tags';
-import { eachBelow, largestFirst, type Slot, totals } from './timeTable';
+import { eachBelow, largestFirst, type Slot, slotsBy, totalsBy } from './timeTable';
 
 /** Stands among the tags of a project for all that it got. */
 const TOTAL = '_total';
@@ -32,11 +32,8 @@ const withDefault = (projects: Project[]): Project[] =>
     : [{ id: DEFAULT_PROJECT_ID, name: 'Default' }, ...projects];
 
 function reportOf(slots: readonly Slot[]): ProjectTotal[] {
-  const report = totals(slots, 1).map(({ id: projectId }) => {
-    const buckets = totals(
-      slots.filter(({ way }) => way[1] === projectId),
-      2,
-    );
+  const report = slotsBy(1, slots).map(([projectId, own]) => {
+    const buckets = totalsBy(2, own);
     return {
       projectId,
       seconds: buckets.find(({ id }) => id === TOTAL)?.seconds ?? 0,

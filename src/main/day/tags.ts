@@ -4,7 +4,7 @@ import type { Tag } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
-import { totals } from './timeTable';
+import { totalsBy } from './timeTable';
 
 export interface Tags {
   recordTime(ids: readonly string[], seconds: number): void;
@@ -33,7 +33,7 @@ export function createTags(parts: LibraryParts): Tags {
       saveLibrary: ([tags]) => library.save(tags),
       removeTag: ([id]) => library.remove(text(id)),
       recordTime: ([ids, seconds]) => recordTime(cleanIds(ids), secondsOf(seconds)),
-      report: ([days]) => totals(library.recent(days), 1).map(({ id, seconds }) => ({ tagId: id, seconds })),
+      report: ([days]) => totalsBy(1, library.recent(days)).map(({ id, seconds }) => ({ tagId: id, seconds })),
       getTime: library.time,
       mergeRemoteTime: ([remote]) => library.mergeTime(remote),
     },

@@ -71,15 +71,21 @@ export function recentSlots(table: TimeTable, days: unknown, today: Day): Slot[]
   return Object.entries(table).flatMap(([day, ids]) => (day >= first ? slotsOf(tableOf(ids), [day]) : []));
 }
 
-/** What the slots hold together for each key at this place of their way, the largest first. */
-export function totals(slots: readonly Slot[], place: number): { id: string; seconds: number }[] {
-  const sums = new Map<string, number>();
-  for (const { way, seconds } of slots) {
-    const id = way[place] ?? '';
-    sums.set(id, (sums.get(id) ?? 0) + seconds);
+/** The slots by their key at this place of the way. */
+export function slotsBy(place: number, slots: readonly Slot[]): [id: string, slots: Slot[]][] {
+  const found = new Map<string, Slot[]>();
+  for (const slot of slots) {
+    const id = slot.way[place] ?? '';
+    if (!found.get(id)?.push(slot)) found.set(id, [slot]);
   }
-  return [...sums].map(([id, seconds]) => ({ id, seconds })).sort(largestFirst);
+  return [...found];
 }
+
+/** What the slots of each key hold together, the largest first. */
+export const totalsBy = (place: number, slots: readonly Slot[]): { id: string; seconds: number }[] =>
+  slotsBy(place, slots)
+    .map(([id, own]) => ({ id, seconds: own.reduce((sum, { seconds }) => sum + seconds, 0) }))
+    .sort(largestFirst);
 
 export const largestFirst = (one: { seconds: number }, other: { seconds: number }): number =>
   other.seconds - one.seconds;
