@@ -14,13 +14,14 @@ test('launched again while it hangs, the program is ended and opens safely', asy
   const second = await launch({ home: app.home });
   expect(await second.ended).toBe(0);
   expect(app.log()).toMatch(/did not answer the lock for \d+ms; ended it \(1 of 1\) and starting again safely/);
-  const pid = await app.until(
-    'the third opens',
-    () => app.guard()?.pid !== app.pid && app.guard()?.readyAt && app.guard()?.pid,
-  );
-  onTestFinished(async () => {
-    process.kill(pid, 'SIGTERM');
-    await app.until('the third has ended', () => app.guard()?.cleanExit);
+  const { pid } = await app.until('another has started', () => {
+    const now = app.guard();
+    return now?.pid === app.pid ? null : now;
   });
+  onTestFinished(async () => {
+    process.kill(pid as number, 'SIGTERM');
+    await app.until('it has ended', () => app.guard()?.cleanExit);
+  });
+  await app.until('its page is ready', () => app.guard()?.readyAt);
   expect(await (await second.panel()).evaluate(() => window.startup.safe)).toBe(true);
 });
