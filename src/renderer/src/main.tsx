@@ -24,4 +24,6 @@ if (mode === 'panel' || mode === 'companion') {
   installDefaultBlankGuard();
   // Loaded only now, so that a failure in all that the page draws with is reported too.
   void import('./start/draw').then(({ drawPage }) => drawPage());
+} else if (mode === 'peticon') {
+  void import('./start/drawPetIcon').then(({ drawPetIcon }) => drawPetIcon());
 }

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { initialMode } from '../start/mode';
 import { signalReady, signalStage } from '../start/signals';
-import { sendTrayPicture } from '../start/trayPicture';
 import { connect } from '../store/connect';
 import { useTovrin } from '../store/index';
 import { CompanionView } from './companion/CompanionView';
 import { PanelView } from './panel/PanelView';
+import { sendTrayIcon, watchTrayIcon } from './pet/trayIcon';
 
 /** The main window's page. */
 export function App() {
@@ -13,10 +13,12 @@ export function App() {
   useEffect(connect, []);
   useEffect(() => signalStage('mounted'), []);
   useEffect(() => {
-    if (!hydrated) return;
-    signalReady();
-    sendTrayPicture();
+    if (hydrated) signalReady();
   }, [hydrated]);
+  useEffect(() => {
+    void sendTrayIcon();
+    return watchTrayIcon();
+  }, []);
   return (
     <div className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0'}`} inert={!hydrated}>
       {initialMode() === 'companion' ? <CompanionView /> : <PanelView />}
