@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { openInMemory as openDocument } from '../../../../test/support/memory';
 import { type Random, randomFrom, seeds } from '../../../../test/support/random';
 import { stopTime } from '../../../../test/support/time';
 import { addDays, today } from '../../../shared/days';
 import { NUDGE_KINDS, NUDGE_RESPONSES } from '../../../shared/progression/nudges';
 import type { Sender } from '../../../shell/contract';
 import { createMoments } from '../../moments/log';
-import type { OpenDocument } from '../../storage/document';
 import { createHall } from '../achievements/hall';
 import { progressionHandlers } from '../handlers';
 import { createProgression } from '../progression';
@@ -16,21 +16,6 @@ const from = {} as Sender;
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 const ZONE = 'UTC';
-
-/** Documents without their files: thousands of changes take no time. */
-const openDocument: OpenDocument = ({ empty }) => {
-  let value = empty();
-  return {
-    read: () => value,
-    readNow: () => value,
-    write(next) {
-      value = next;
-      return true;
-    },
-    remove() {},
-    drop() {},
-  };
-};
 
 function startDevice(name: string) {
   const scope = { currentScope: () => 'guest', onScopeChange: () => () => {} };
