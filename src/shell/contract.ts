@@ -55,7 +55,7 @@ export interface ShellApp {
   useDataFolder(path: string): void;
   /**
    * Takes the single-instance lock of the data folder. When another instance holds it, that one gets this launch's
-   * arguments and the answer is false. A holder that does not answer is given up on after a few seconds.
+   * arguments and the answer is false. A holder that does not answer is given up on, after longer than a busy one takes.
    */
   lock(): Promise<boolean>;
   onSecondLaunch(listener: (args: readonly string[]) => void): End;
@@ -106,7 +106,7 @@ export interface WindowOptions {
   minimum?: Size;
   /** The program's own page with this query and the bridge; or a document without scripts and bridge. */
   content: { query: Record<string, string>; facts: PageFacts } | { html: string };
-  /** "hidden": nobody ever sees it, yet its page runs at full rate and can be captured. */
+  /** "hidden": nobody ever sees it, yet its page runs at full rate; on a transparent ground it can be captured. */
   look: 'framed' | 'plain' | 'floating' | 'hidden';
   /** Colour of the ground before the first frame; "#00000000" makes the window transparent. */
   background: string;

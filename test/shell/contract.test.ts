@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { openDesk } from '../support/desk';
-import { build, type Host, isHere, start } from './host';
+import { build, type Host, isHere, type Start, start } from './host';
 
 /** What the core relies on, tried on every desktop host that this machine has. */
 describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
@@ -12,7 +12,7 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
     if (here) built = await build(host);
   });
   afterAll(() => built?.remove());
-  const launch = (home?: string, args?: string[]) => start(host, built.folder, home, args);
+  const launch = (options?: Start) => start(host, built.folder, options);
   /** The host has no title bars and close buttons of its own: the page's title and `close` stand in for them. */
   const pageIsWindow = host === 'chromium';
 
@@ -229,6 +229,16 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       await page.getByText('Another text').waitFor();
     });
 
+    test('work where nobody sees them', async () => {
+      const program = await launch({ seen: false });
+      await program.run(({ open }) => open({ look: 'hidden' }));
+      await program.heard('onLoaded');
+      await program.run(({ window }) => window.page.send('window:flush-saves'));
+      expect(await program.heard('notice')).toEqual(['window:flushed']);
+      await program.run(({ window }) => window.destroy());
+      await program.heard('onClosed');
+    });
+
     test('can be captured without being seen, with their transparency', async () => {
       const program = await launch();
       await program.run(({ open }) =>
@@ -255,7 +265,7 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
   describe.runIf(here)('the program', () => {
     test('hears of a second launch, which does not get the lock', async () => {
       const program = await launch();
-      const second = await launch(program.home, ['tovrin://g/AB12']);
+      const second = await launch({ home: program.home, args: ['tovrin://g/AB12'] });
       expect(await second.ended).toBe(7);
       expect(await program.heard('onSecondLaunch')).toContain('tovrin://g/AB12');
     });
@@ -290,7 +300,7 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       expect(Buffer.from(sealed, 'hex').includes('token')).toBe(false);
       first.kill('SIGKILL');
       await first.ended;
-      const next = await launch(first.home);
+      const next = await launch({ home: first.home });
       const read = await next.run(({ shell }, hex) => shell.secrets.decrypt(Buffer.from(String(hex), 'hex')), sealed);
       expect(read).toBe('token é');
     });
@@ -308,7 +318,7 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       await expect.poll(starts, { timeout: 10_000 }).toMatch(/ --again\n$/);
       process.kill(Number(/(\d+) --again/.exec(starts())?.[1]), 'SIGTERM');
       // Whoever is started while another ends waits for that, and takes its place.
-      await launch(program.home);
+      await launch({ home: program.home });
     });
   });
 

@@ -39,8 +39,16 @@ export async function build(host: Host): Promise<{ folder: string; remove(): voi
 
 export type Program = Awaited<ReturnType<typeof start>>;
 
+export interface Start {
+  /** An earlier start's `home`, to find its data again. */
+  home?: string;
+  args?: string[];
+  /** False for a start as users have it, into whose pages nobody looks. */
+  seen?: boolean;
+}
+
 /** Starts the small program, and gives the test its inside and its pages. */
-export async function start(host: Host, folder: string, home = newHome(), args: string[] = []) {
+export async function start(host: Host, folder: string, { home = newHome(), args = [], seen = true }: Start = {}) {
   const port = await freePort();
   const command =
     host === 'chromium'
@@ -48,7 +56,7 @@ export async function start(host: Host, folder: string, home = newHome(), args: 
       : [join(electron, 'dist', readFileSync(join(electron, 'path.txt'), 'utf8')), folder];
   const child = spawn(command[0] as string, [...command.slice(1), ...args], {
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
-    env: { ...process.env, TEST_DATA: home, TOVRIN_HEADLESS: '1', TOVRIN_DEBUG_PORT: String(port) },
+    env: { ...process.env, TEST_DATA: home, TOVRIN_HEADLESS: '1', TOVRIN_DEBUG_PORT: seen ? String(port) : '' },
   });
   let output = '';
   for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => (output += part));

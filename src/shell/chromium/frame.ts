@@ -123,7 +123,7 @@ export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame
       real = state;
     }
     if (moved && state === 'normal') {
-      put({ left: bounds.x, top: bounds.y, width: bounds.width, height: bounds.height });
+      put(toBrowser(bounds));
       moved = false;
     }
   }
@@ -251,7 +251,9 @@ export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame
   };
 }
 
-const isSame = (a: Bounds, b: Bounds): boolean =>
+export const toBrowser = ({ x, y, width, height }: Bounds): BrowserBounds => ({ left: x, top: y, width, height });
+
+export const isSame = (a: Bounds, b: Bounds): boolean =>
   a.x === b.x && a.y === b.y && a.width === b.width && a.height === b.height;
 
 const centred = (size: Size, area: Bounds): Bounds => ({

@@ -1,9 +1,11 @@
 import { readFile } from 'node:fs/promises';
+import type { Bounds } from '../../bridge/window';
 import { listeners } from '../../lib/listeners';
+import { clamp } from '../../shared/read';
 import type { Displays, PageServer, ShellWindow, WindowOptions } from '../contract';
 import type { Browser } from './browser';
 import type { WindowOpener } from './extension';
-import { type BrowserBounds, createFrame } from './frame';
+import { type BrowserBounds, createFrame, isSame, toBrowser } from './frame';
 import { createWebPage, type WebPage } from './webPage';
 
 /** The browser tells of a move while it still goes on, and of false places while it minimises. */
@@ -57,6 +59,11 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
   let drawn = false;
   let windowId: number | undefined;
   let targetId: string | undefined;
+  let name: (targetId: string) => void;
+  /** As the browser names the page, once it has made it. */
+  const named = new Promise<string>((resolve) => {
+    name = resolve;
+  });
   let reading: NodeJS.Timeout | undefined;
   let end: () => void;
   const ended = new Promise<void>((resolve) => {
@@ -68,7 +75,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
     minimum: options.minimum,
     screen: displays.primary,
     put: (bounds) => opened.then(() => browser.tell('Browser.setWindowBounds', { windowId, bounds })),
-    raise: () => opened.then(() => browser.tell('Target.activateTarget', { targetId })),
+    raise,
   });
   const page = createWebPage({
     id,
@@ -105,7 +112,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
     get targetId() {
       return targetId;
     },
-    focus: () => void opened.then(() => browser.tell('Target.activateTarget', { targetId })),
+    focus: raise,
     setTitle(next: string) {
       title = next;
       page.run(`document.title = ${JSON.stringify(title)}`);
@@ -120,22 +127,19 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
     destroy() {
       if (destroyed) return;
       retire();
-      opened.then(() => browser.tell('Target.closeTarget', { targetId }));
+      named.then((id) => browser.tell('Target.closeTarget', { targetId: id }));
     },
     onReadyToShow: readyToShow.add,
     onClose: closing.add,
     onClosed: closed.add,
 
-    async found(target: string) {
-      targetId = target;
-      await page.watch(await browser.attach(target), target);
-    },
+    found,
     titled(shown: string) {
       if (shown !== title) window.setTitle(title);
     },
     changed() {
       clearTimeout(reading);
-      reading = setTimeout(readBounds, SETTLED_MS);
+      reading = setTimeout(() => readBounds().catch(() => {}), SETTLED_MS);
     },
     gone() {
       retire();
@@ -151,14 +155,38 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
 
   async function open(url: string) {
     if (!hidden) {
-      windowId = await opener.open(url, frame.bounds);
-    } else if (transparent || desktop.debugged) {
-      // Only a page in a window, if a minimised one, draws what can be captured, and can be found from outside.
-      const unseen = { newWindow: true, windowState: 'minimized', background: true };
-      await browser.send('Target.createTarget', { url, ...unseen });
-    } else {
-      await browser.send('Target.createTarget', { url, hidden: true });
+      const { bounds } = frame;
+      const start = inside(bounds, displays.primary());
+      windowId = await opener.open(url, start);
+      // The browser opens no window that is half off the screen, yet it moves one there.
+      if (!isSame(start, bounds)) browser.tell('Browser.setWindowBounds', { windowId, bounds: toBrowser(bounds) });
+      return;
     }
+    // Only a page in a window, if a minimised one, draws what can be captured, and can be found from outside.
+    const how =
+      transparent || desktop.debugged
+        ? { newWindow: true, windowState: 'minimized', background: true }
+        : { hidden: true };
+    const made = await browser.send<{ targetId: string }>('Target.createTarget', { url: 'about:blank', ...how });
+    // A page that nobody sees listens to nothing before it has its first document.
+    await found(made.targetId);
+    page.navigate(url);
+  }
+
+  async function found(id: string) {
+    if (targetId) return;
+    targetId = id;
+    name(id);
+    try {
+      await page.watch(await browser.attach(id), id);
+    } catch (error) {
+      // It may be closed already.
+      if (!destroyed) console.error(error);
+    }
+  }
+
+  function raise() {
+    named.then((id) => browser.tell('Target.activateTarget', { targetId: id }));
   }
 
   function mayClose(): boolean {
@@ -183,7 +211,6 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
   async function readBounds() {
     const { changes } = frame;
     const { bounds } = await browser.send<{ bounds: BrowserBounds }>('Browser.getWindowBounds', { windowId });
-    if (destroyed) return;
     if (frame.changes === changes) frame.observe(bounds);
     else window.changed();
   }
@@ -200,6 +227,14 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
 /** One object of two, whose getters stay getters. */
 const merge = <A extends object, B extends object>(a: A, b: B): A & B =>
   Object.defineProperties(a, Object.getOwnPropertyDescriptors(b)) as A & B;
+
+/** The largest part of a window that fits the area. */
+const inside = (bounds: Bounds, area: Bounds): Bounds => {
+  const width = Math.min(bounds.width, area.width);
+  const height = Math.min(bounds.height, area.height);
+  const x = clamp(bounds.x, area.x, area.x + area.width - width);
+  return { x, y: clamp(bounds.y, area.y, area.y + area.height - height), width, height };
+};
 
 /** From "#rrggbb" or "#rrggbbaa". */
 function colourOf(text: string): { r: number; g: number; b: number; a: number } {

@@ -127,8 +127,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       const known = owner(targetId);
       if (known) return known.titled(title);
       if (!url.startsWith(address)) return;
-      const window = windows.get(Number.parseInt(url.slice(address.length), 10));
-      if (window && !window.targetId) window.found(targetId);
+      windows.get(Number.parseInt(url.slice(address.length), 10))?.found(targetId);
     };
     from.on('Target.targetCreated', see);
     from.on('Target.targetInfoChanged', see);

@@ -41,6 +41,7 @@ export interface WebPage extends ShellPage {
   /** A document begins to load: waits until it is watched, and answers it when it is not the program's own page. */
   begin(): Promise<string | null>;
   watch(session: Session, frameId: string): Promise<void>;
+  navigate(address: string): void;
   /** Runs an expression in the page, once there is one. */
   run(expression: string): void;
   setDark(dark: boolean): void;
@@ -66,7 +67,8 @@ export function createWebPage(parts: WebPageParts): WebPage {
   let { html } = parts;
   let crashed = false;
   let destroyed = false;
-  let failed = false;
+  /** Not the blank document that a page begins with, nor the browser's own about a failure. */
+  let hasDocument = false;
   let silentTurns = 0;
   /** Its process is ended because it hung, not by accident. */
   let reviving = false;
@@ -87,6 +89,7 @@ export function createWebPage(parts: WebPageParts): WebPage {
     connect: link.connect,
     call: link.call,
     send: (channel, ...args) => !destroyed && !crashed && link.send(channel, args),
+    navigate: (url) => tell('Page.navigate', { url }),
     run: (expression) => tell('Runtime.evaluate', { expression }),
     setDark: (dark) =>
       tell('Emulation.setEmulatedMedia', {
@@ -116,7 +119,7 @@ export function createWebPage(parts: WebPageParts): WebPage {
     },
     async begin() {
       await session;
-      failed = false;
+      hasDocument = true;
       reviving = false;
       silentTurns = 0;
       link.begin();
@@ -128,7 +131,8 @@ export function createWebPage(parts: WebPageParts): WebPage {
       if (destroyed || crashed) return;
       silentTurns += 1;
       if (silentTurns === SILENT_TURNS) events.unresponsive.call();
-      await (await session).send('Runtime.evaluate', { expression: '0' });
+      // A page that is just being replaced refuses, which is an answer too.
+      await (await session).send('Runtime.evaluate', { expression: '0' }).catch(() => {});
       if (silentTurns >= SILENT_TURNS) events.responsive.call();
       silentTurns = 0;
     },
@@ -159,17 +163,17 @@ export function createWebPage(parts: WebPageParts): WebPage {
     watchLeaving(own, frameId);
     own.on<{ frame: { parentId?: string; unreachableUrl?: string } }>('Page.frameNavigated', ({ frame }) => {
       if (frame.parentId || !frame.unreachableUrl) return;
-      failed = true;
+      hasDocument = false;
       events.loadFailed.call(-2, 'ERR_FAILED');
     });
     own.on('Page.domContentEventFired', () => {
-      if (failed) return;
+      if (!hasDocument) return;
       // The browser lets only a page that somebody has used ask about its closing.
       own.tell('Runtime.evaluate', { expression: '0', userGesture: true });
       events.documentReady.call();
     });
     own.on('Page.loadEventFired', () => {
-      if (failed) return;
+      if (!hasDocument) return;
       parts.onFirstFrame();
       events.loaded.call();
     });
