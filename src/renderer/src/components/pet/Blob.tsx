@@ -2,23 +2,42 @@ import { useShallow } from 'zustand/react/shallow';
 import type { PetCosmetics } from '../../../../shared/pet/look';
 import { useTovrin } from '../../store/index';
 import { cosmeticsFromState } from '../../store/look';
-import { FreeBlob, type PetState } from './FreeBlob';
+import { FreeBlob } from './FreeBlob';
+import type { PetState } from './PetFrame';
+import { PremiumBlob } from './PremiumBlob';
 
 interface Props extends PetState {
-  /** A look to show instead of the user's own, or parts of one. */
+  /** Otherwise the skin that the user wears. */
+  skinOverride?: 'free' | 'plus';
+  /** A look to show instead of the user's own, or parts of one. It never chooses the skin. */
   cosmetics?: Partial<PetCosmetics>;
 }
 
 /** The user's own pet. What it wears comes from the store, what it does from whoever shows it. */
-export function Blob({ cosmetics = {}, ...state }: Props) {
+export function Blob({ skinOverride, cosmetics = {}, ...state }: Props) {
   const own = useTovrin(useShallow(cosmeticsFromState));
+  const worn = (field: keyof PetCosmetics) => cosmetics[field] ?? own[field];
+  if ((skinOverride ?? own.blobSkin) === 'plus') {
+    return (
+      <PremiumBlob
+        {...state}
+        wears={{
+          color: worn('plusColor'),
+          hat: worn('plusHat'),
+          glasses: worn('plusGlasses'),
+          hatColor: worn('plusHatColor'),
+          glassesColor: worn('plusOthersColor'),
+        }}
+      />
+    );
+  }
   return (
     <FreeBlob
       {...state}
-      color={cosmetics.blobColor ?? own.blobColor}
-      accessory={cosmetics.accessory ?? own.accessory}
-      eyes={cosmetics.eyes ?? own.eyes}
-      mouth={cosmetics.mouth ?? own.mouth}
+      color={worn('blobColor')}
+      accessory={worn('accessory')}
+      eyes={worn('eyes')}
+      mouth={worn('mouth')}
     />
   );
 }

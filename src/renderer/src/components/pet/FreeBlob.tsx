@@ -1,12 +1,11 @@
 import { useId } from 'react';
 import { type ColorScheme, colorScheme } from '../../../../shared/pet/colors';
-import type { Emotion, PetMood } from '../../../../shared/pet/look';
 import { Accessory } from './Accessory';
 import { ExpressionEyes, ExpressionMouth } from './Expression';
-import { Eyes, FollowEyes, type Look } from './Eyes';
-import { type Gaze, gazeOffset, Moved } from './gaze';
+import { Eyes, FollowEyes } from './Eyes';
+import { gazeOffset, Moved } from './gaze';
 import { Mouth } from './Mouth';
-import { SleepyZzz } from './SleepyZzz';
+import { PetFrame, type PetState } from './PetFrame';
 import { sparkle } from './shapes';
 
 /** The outline of every free pet, in its box of 240 units. */
@@ -21,25 +20,6 @@ const SPARKLES = [
   { d: sparkle(196, 160, 10, 3), delay: 0.6 },
 ];
 
-/** What the pet does, whatever it looks like. */
-export interface PetState {
-  mood: PetMood;
-  /** Pixels, or the whole of its parent. */
-  size?: number | 'fill';
-  /** A face for a moment, before every other. */
-  expression?: Emotion;
-  gaze?: Gaze;
-  /** Where the pointer draws the eyes, while it is near (`engaged`). */
-  look?: Look;
-  engaged?: boolean;
-  thinking?: boolean;
-  /** 0 to 1. */
-  blush?: number;
-  still?: boolean;
-  /** Its name for those who cannot see it. Without one it is decoration. */
-  label?: string;
-}
-
 interface Props extends PetState {
   color: string;
   eyes: string;
@@ -51,29 +31,23 @@ interface Props extends PetState {
  * The pet in its free skin. All that moves is moved by the style sheet, so that it costs no script; all else is drawn by
  * attributes, so that the picture can leave the page, as the tray's does.
  */
-export function FreeBlob({ mood, size = 240, gaze, blush = 0, still = false, label, ...pet }: Props) {
+export function FreeBlob({ color, eyes, mouth, accessory, ...state }: Props) {
+  const { mood, expression, gaze, thinking, blush = 0 } = state;
   const body = `blobBody-${useId().replace(/[^a-z0-9]/gi, '')}`;
-  const scheme = mood === 'tired' ? TIRED : colorScheme(pet.color);
-  const side = size === 'fill' ? '100%' : size;
-  const follows = pet.engaged && !pet.thinking && (mood === 'idle' || mood === 'resting');
+  const scheme = mood === 'tired' ? TIRED : colorScheme(color);
+  const follows = state.engaged && !thinking && (mood === 'idle' || mood === 'resting');
   const cheek = {
     rx: 13 * (1 + 0.18 * blush),
     ry: 8 * (1 + 0.18 * blush),
     opacity: Math.min(0.95, 0.55 + 0.4 * blush),
   };
   return (
-    <span
-      className={still ? 'pet' : 'pet pet-alive'}
-      data-size={size}
-      style={{ width: side, height: side }}
-      {...(label && { role: 'img', 'aria-label': label })}
-    >
-      <span className="pet-glow" style={{ background: scheme.glow }} />
+    <PetFrame {...state} skin="free" glow={scheme.glow}>
       <svg
         className={`blob blob-${mood}`}
         viewBox="0 0 240 240"
-        width={side}
-        height={side}
+        width="100%"
+        height="100%"
         fill="none"
         aria-hidden="true"
       >
@@ -89,26 +63,21 @@ export function FreeBlob({ mood, size = 240, gaze, blush = 0, still = false, lab
         <ellipse className="blob-cheek" cx={84} cy={132} fill="#ff9db1" {...cheek} />
         <ellipse className="blob-cheek" cx={156} cy={132} fill="#ff9db1" {...cheek} />
         <g className="blob-eyes">
-          {pet.expression ? (
-            <ExpressionEyes e={pet.expression} gaze={gaze} />
+          {expression ? (
+            <ExpressionEyes e={expression} gaze={gaze} />
           ) : (
             <Moved {...gazeOffset(gaze)}>
-              {follows ? <FollowEyes look={pet.look} /> : <Eyes mood={mood} style={pet.eyes} thinking={pet.thinking} />}
+              {follows ? <FollowEyes look={state.look} /> : <Eyes mood={mood} style={eyes} thinking={thinking} />}
             </Moved>
           )}
         </g>
-        {pet.expression ? (
-          <ExpressionMouth e={pet.expression} />
-        ) : (
-          <Mouth mood={mood} style={pet.mouth} thinking={pet.thinking} />
-        )}
-        <Accessory id={pet.accessory} />
+        {expression ? <ExpressionMouth e={expression} /> : <Mouth mood={mood} style={mouth} thinking={thinking} />}
+        <Accessory id={accessory} />
         {mood === 'celebrating' &&
           SPARKLES.map(({ d, delay }) => (
             <path key={d} className="blob-sparkle" d={d} fill="#fff8dc" style={{ animationDelay: `${delay}s` }} />
           ))}
       </svg>
-      {mood === 'tired' && <SleepyZzz size={size} />}
-    </span>
+    </PetFrame>
   );
 }

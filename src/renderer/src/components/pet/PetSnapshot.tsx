@@ -4,6 +4,7 @@ import { Blob } from './Blob';
 /** The whole page of the hidden window that the core takes a picture of: the pet as the address describes it. */
 export function PetSnapshot() {
   const query = new URLSearchParams(location.search);
+  const look = lookIn(query.get('cos'));
   const face = query.get('face');
   return (
     <div className="fixed inset-0 grid place-items-center">
@@ -11,7 +12,8 @@ export function PetSnapshot() {
         <Blob
           mood="idle"
           size="fill"
-          cosmetics={lookIn(query.get('cos'))}
+          skinOverride={look.blobSkin === 'plus' ? 'plus' : 'free'}
+          cosmetics={look}
           expression={isEmotion(face) ? face : undefined}
         />
       </div>

@@ -35,6 +35,14 @@ test('each pet has its name and its own colours, also beside others', async () =
   expect(eyes()).toEqual([2, 0, 0]);
 });
 
+test('the plus skin comes when it is needed; what a shown look leaves empty is not taken from the user', async () => {
+  useTovrin.setState({ blobSkin: 'plus', plusHat: 'crown', plusHatColor: '#ff0000', plusGlasses: 'sunglasses' });
+  const { container } = await render(<Blob mood="idle" cosmetics={{ plusGlasses: '', plusHatColor: '' }} />);
+  const worn = () =>
+    [...container.querySelectorAll('.plus-body > path[transform]')].map((item) => item.getAttribute('fill'));
+  await expect.poll(worn).toEqual(['#f5c518']);
+});
+
 test('the picture for the icon shows the look that the address names', async () => {
   fakeCore();
   history.replaceState(null, '', `?cos=${encodeURIComponent('{"blobColor":"mint","eyes":7}')}&face=angry`);

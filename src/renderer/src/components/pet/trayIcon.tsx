@@ -52,9 +52,12 @@ function petSvgMarkup(): string | null {
   document.body.append(host);
   const root = createRoot(host, { identifierPrefix: 'tray' });
   try {
-    flushSync(() => root.render(<Blob mood="idle" size={SIDE} />));
+    flushSync(() => root.render(<Blob mood="idle" size={SIDE} skinOverride="free" />));
     const body = host.querySelector('svg.blob');
-    return body && new XMLSerializer().serializeToString(body);
+    if (!body) return null;
+    body.setAttribute('width', `${SIDE}`);
+    body.setAttribute('height', `${SIDE}`);
+    return new XMLSerializer().serializeToString(body);
   } catch {
     return null;
   } finally {

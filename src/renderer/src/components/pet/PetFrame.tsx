@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import type { Emotion, PetMood } from '../../../../shared/pet/look';
+import type { Look } from './Eyes';
+import type { Gaze } from './gaze';
+import { SleepyZzz } from './SleepyZzz';
+
+/** What the pet does, whatever it looks like. */
+export interface PetState {
+  mood: PetMood;
+  /** Pixels, or the whole of its parent. */
+  size?: number | 'fill';
+  /** A face for a moment, before every other. */
+  expression?: Emotion;
+  gaze?: Gaze;
+  /** Where the pointer draws the eyes, while it is near (`engaged`). */
+  look?: Look;
+  engaged?: boolean;
+  thinking?: boolean;
+  /** 0 to 1. */
+  blush?: number;
+  still?: boolean;
+  /** Its name for those who cannot see it. Without one it is decoration. */
+  label?: string;
+}
+
+interface Props extends Pick<PetState, 'mood' | 'size' | 'still' | 'label'> {
+  skin: 'free' | 'plus';
+  glow: string;
+  children: ReactNode;
+}
+
+/** What both skins share: the box that floats, the light behind the pet and the letters of its sleep. */
+export function PetFrame({ mood, size = 240, still = false, label, skin, glow, children }: Props) {
+  const side = size === 'fill' ? '100%' : size;
+  return (
+    <span
+      className={`pet pet-${skin}${still ? '' : ' pet-alive'}`}
+      data-size={size}
+      style={{ width: side, height: side }}
+      {...(label && { role: 'img', 'aria-label': label })}
+    >
+      <span className="pet-glow" style={{ background: glow }} />
+      {children}
+      {mood === 'tired' && <SleepyZzz size={size} />}
+    </span>
+  );
+}
