@@ -26,3 +26,26 @@ test('a focus runs, pauses, goes on in the companion and back in the panel, and 
     isRunning: false,
   });
 });
+
+test('a focus finishes its task, also when its end falls into a change of windows', async () => {
+  const app = await startApp();
+  const panel = await app.panel();
+  await panel.evaluate(async () => {
+    const essay = { id: 'essay', title: 'Essay', done: false, createdAt: '', chunks: [], minutes: 25 };
+    window.api.tasks.save({ ...(await window.api.tasks.load()), tasks: [essay], activeId: 'essay' });
+  });
+  await panel.reload();
+  await app.until('the page has the list', () => app.timesReady() === 2);
+  await startFocus(panel, 1 / 60);
+  await panel.evaluate(() => window.api.window.setMode('companion')).catch(() => {});
+
+  const companion = await app.companion();
+  const list = () => companion.evaluate(() => window.api.tasks.load());
+  await app.until('the task is done', async () => (await list()).tasks[0]?.done);
+  expect(await list()).toMatchObject({ tasks: [{ manualSeconds: 1, focusedSeconds: 1 }], activeId: null });
+  expect(await companion.evaluate(() => window.api.progression.get())).toMatchObject({
+    todaySessions: 1,
+    todayCompletions: 1,
+    unsortedFocusSeconds: 0,
+  });
+});

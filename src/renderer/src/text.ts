@@ -3,7 +3,7 @@ import { type Lang, langFromLocale, resolveLangWith } from '../../i18n/languages
 import { loadTexts } from '../../i18n/load';
 import { type Translate, translator } from '../../i18n/translate';
 
-export const systemLang = (): Lang => langFromLocale(globalThis.navigator?.language);
+export const systemLang = (): Lang => langFromLocale(navigator.language);
 
 export const resolveLang = (setting: unknown): Lang => resolveLangWith(setting, systemLang());
 

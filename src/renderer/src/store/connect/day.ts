@@ -21,22 +21,24 @@ export const followDay: Source = (wait) => {
   }
   const checkNow = () => quietly(check());
 
-  let midnight: ReturnType<typeof setTimeout>;
-  function waitForMidnight(): void {
+  /** The next look is a minute away, or just after midnight. */
+  let next: ReturnType<typeof setTimeout>;
+  function waitForNext(): void {
     const { tz } = getState();
-    const next = startOfDay(addDays(today(tz), 1), tz) + AFTER_MIDNIGHT_MS;
-    midnight = setTimeout(() => {
-      checkNow();
-      waitForMidnight();
-    }, next - Date.now());
+    const midnight = startOfDay(addDays(today(tz), 1), tz) + AFTER_MIDNIGHT_MS;
+    next = setTimeout(
+      () => {
+        checkNow();
+        waitForNext();
+      },
+      Math.min(CHECK_MS, midnight - Date.now()),
+    );
   }
 
   wait(getState().checkDayRollover());
-  waitForMidnight();
-  const everyMinute = setInterval(checkNow, CHECK_MS);
+  waitForNext();
   return endAll(
-    () => clearTimeout(midnight),
-    () => clearInterval(everyMinute),
+    () => clearTimeout(next),
     listen(window, 'focus', checkNow),
     listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && checkNow()),
   );
