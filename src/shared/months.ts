@@ -89,3 +89,7 @@ export function monthTitle(year: number, month: number, locale: string): string 
   const first = toYmd(year, month, 1);
   return written([first], locale, { month: 'long', year: 'numeric' }, () => first.slice(0, 7)).join('');
 }
+
+/** "March 14". */
+export const fmtUntilDate = (day: Day, locale: string): string =>
+  written([day], locale, { month: 'long', day: 'numeric' }, () => day).join('');

@@ -1,4 +1,5 @@
 import type { FocusSessionId } from '../../../bridge/focusLock';
+import type { TimerKind } from '../../../shared/timer';
 import type { Slice } from './slice';
 
 /** A user focuses on one device at a time. */
@@ -13,8 +14,8 @@ export interface Lock {
   checkLock(): Promise<void>;
   /** Whether a start has to wait for another device; then the user is told. */
   refusedByLock(): Promise<boolean>;
-  /** Ends what runs on the other device and starts a focus here; false when it could not be ended. */
-  takeOver(minutes: number): Promise<boolean>;
+  /** Ends what runs on the other device and starts a period here; false when it could not be ended. */
+  takeOver(minutes: number, kind?: TimerKind): Promise<boolean>;
 }
 
 /** A service that takes longer leaves a start refused. */
@@ -37,11 +38,11 @@ export const lock: Slice<Lock> = (set, get) => ({
     set({ focusLockToast: Date.now() });
     return true;
   },
-  async takeOver(minutes) {
+  async takeOver(minutes, kind = 'focus') {
     const { lockedSessionId } = get();
     if (lockedSessionId === null || !(await window.api.focusLock.remoteCancel(lockedSessionId))) return false;
     set({ lockedByOther: false, lockedSessionId: null });
-    await get().startFreeFocus(minutes);
+    await (kind === 'focus' ? get().startFreeFocus(minutes) : get().startBreak(minutes));
     return true;
   },
 });

@@ -9,6 +9,9 @@ export interface Views {
   navTo: PanelTab | null;
   setNavTo(tab: PanelTab | null): void;
 
+  /** The user has the focus tab before them, and nothing over it. */
+  focusOnScreen: boolean;
+
   /** Open dialogs. */
   modalOpen: number;
   /** Counts one more, and answers the function that takes it back; an effect that returns it cannot forget to. */
@@ -41,6 +44,7 @@ export const views: Slice<Views> = (set) => {
     hydrated: false,
     navTo: null,
     setNavTo: (navTo) => set({ navTo }),
+    focusOnScreen: false,
     modalOpen: 0,
     pushModal: count('modalOpen'),
     bottomSheetCount: 0,

@@ -1,0 +1,22 @@
+import { useState } from 'react';
+import type { BreakSuggestion } from '../../../../shared/timer';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Offer } from '../kit/Offer';
+import { Stepper } from '../kit/Stepper';
+import { startTimer } from './timerActions';
+
+/** The break after a focus. It stays when it cannot start yet. */
+export function BreakSuggestionCard({ suggestion }: { suggestion: BreakSuggestion }) {
+  const t = useT();
+  const dismiss = useTovrin((state) => state.dismissBreak);
+  const [minutes, setMinutes] = useState(suggestion.suggested);
+  return (
+    <Offer yes={t('break.start')} no={t('common.skip')} onYes={() => startTimer('break', minutes)} onNo={dismiss}>
+      <Stepper look="large" value={minutes} min={suggestion.min} max={suggestion.max} onChange={setMinutes}>
+        {minutes}
+        {t('unit.mShort')}
+      </Stepper>
+    </Offer>
+  );
+}

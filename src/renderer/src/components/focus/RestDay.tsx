@@ -1,0 +1,33 @@
+import type { CSSProperties } from 'react';
+import { fmtUntilDate } from '../../../../shared/months';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { Pet } from './Pet';
+
+/** A day off: in place of the timer, until the user wants to work all the same. */
+export function RestDay() {
+  const t = useT();
+  const lang = useTovrin((state) => state.lang);
+  const workToday = useTovrin((state) => state.workTodayOverride);
+  const leave = useTovrin(({ timeOff }) =>
+    timeOff?.leaves.find(({ from, to }) => from <= timeOff.today && (to === null || to >= timeOff.today)),
+  );
+  const tint = { '--tint': `var(--color-${leave ? 'indigo-400' : 'break'})` } as CSSProperties;
+  return (
+    <div className="flex h-full flex-col items-center pb-4" data-view>
+      <div className="my-auto flex flex-col items-center gap-3 text-center">
+        <Pet size={200} />
+        <p className="font-medium text-lg tracking-[-0.01em]" role="status">
+          {t('timeoff.focus.enjoy')}
+        </p>
+        <span className="chip" style={tint}>
+          {!leave && t('timeoff.focus.typeRegular')}
+          {leave?.to && t('timeoff.focus.typeIrregular', { date: fmtUntilDate(leave.to, lang) })}
+          {leave?.to === null && t('timeoff.focus.typeIrregularOpen')}
+        </span>
+      </div>
+      <Button onClick={workToday}>{t('timeoff.focus.work')}</Button>
+    </div>
+  );
+}

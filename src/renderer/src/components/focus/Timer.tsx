@@ -1,0 +1,95 @@
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { Bolt, Coffee } from '../kit/namedIcons';
+import { Stepper } from '../kit/Stepper';
+import { MinutesDial } from './MinutesDial';
+import { TakeOver } from './TakeOver';
+import { TimerRing } from './TimerRing';
+import { pauseTimer, resumeTimer, startTimer, stopTimer } from './timerActions';
+import { type Draft, useDraft } from './useDraft';
+
+/** The ring, and what starts, pauses and stops a period. Alone on the screen, as minimalist mode has it, it is larger. */
+export function Timer({ minimal }: { minimal?: boolean }) {
+  const open = useTovrin((state) => Boolean(state.timer?.kind));
+  const draft = useDraft();
+  const zoom = minimal ? 2.5 : undefined;
+  return (
+    <>
+      {open ? <TimerRing zoom={zoom} /> : <MinutesDial draft={draft} zoom={zoom} />}
+      <div className="mt-5 flex flex-col items-center gap-3" style={{ zoom: minimal ? 1.5 : undefined }}>
+        {open ? <Steer /> : <Start draft={draft} />}
+        <KindSwitch draft={draft} usable={!open && !draft.attached} />
+      </div>
+    </>
+  );
+}
+
+function Start({ draft }: { draft: Draft }) {
+  const t = useT();
+  const busy = useTovrin((state) => state.lockedByOther);
+  const canTakeOver = useTovrin((state) => state.lockedByOther && state.lockedSessionId !== null);
+  const { kind, minutes, min, max, change } = draft;
+  const reason = busy ? t('timer.lockedByOther') : undefined;
+  return (
+    <>
+      <Stepper look="large" value={minutes} min={min} max={max} onChange={change}>
+        <Button
+          look="main"
+          size="lg"
+          tip={reason}
+          aria-description={reason}
+          // Still takes a press: that asks the other device again, and says what it answers.
+          aria-disabled={busy || undefined}
+          onClick={() => startTimer(kind, minutes)}
+          data-next
+        >
+          {t(kind === 'break' ? 'timer.startBreak' : 'timer.start', { n: minutes })}
+        </Button>
+      </Stepper>
+      {canTakeOver && <TakeOver draft={draft} />}
+    </>
+  );
+}
+
+function Steer() {
+  const t = useT();
+  const running = useTovrin((state) => state.timer?.isRunning);
+  return (
+    <div className="flex gap-2.5">
+      <Button size="lg" onClick={stopTimer}>
+        {t('timer.stop')}
+      </Button>
+      <Button size="lg" onClick={running ? pauseTimer : resumeTimer} data-next>
+        {t(running ? 'timer.pause' : 'timer.resume')}
+      </Button>
+    </div>
+  );
+}
+
+/** Keeps its place while there is nothing to choose, so that the buttons above stay where they are. */
+function KindSwitch({ draft, usable }: { draft: Draft; usable: boolean }) {
+  const t = useT();
+  return (
+    <div className={`flex gap-1 ${usable ? '' : 'invisible'}`}>
+      <Button
+        look="bare"
+        className="font-medium text-base"
+        aria-pressed={draft.kind === 'focus'}
+        onClick={() => draft.choose('focus')}
+      >
+        <Bolt />
+        {t('timer.focus')}
+      </Button>
+      <Button
+        look="bare"
+        className="font-medium text-base"
+        aria-pressed={draft.kind === 'break'}
+        onClick={() => draft.choose('break')}
+      >
+        <Coffee />
+        {t('timer.break')}
+      </Button>
+    </div>
+  );
+}
