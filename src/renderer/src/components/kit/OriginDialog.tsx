@@ -120,8 +120,8 @@ export function OriginDialog({
     target instanceof Node && layer.current?.contains(target) && !panel.current?.contains(target);
   const press = (event: MouseEvent) => {
     pressed.current = event.target;
-    // Beside the panel there is nothing that could take the focus.
-    if (onBackdrop(event.target)) event.preventDefault();
+    // The focus stays with what has to be answered. Elsewhere it may go: a field that loses it saves what was typed.
+    if (!dismissOnBackdrop && onBackdrop(event.target)) event.preventDefault();
   };
   const click = (event: MouseEvent) => {
     // Whatever drew the dialog is no part of it.

@@ -234,3 +234,22 @@ test('a question stays while its answer works, and for another try when that fai
   settle(true);
   await expect.poll(() => closed).toEqual(['closed']);
 });
+
+test('a question that must be answered is answered by its two buttons alone', async () => {
+  const heard: string[] = [];
+  const hear = (what: string) => () => void heard.push(what);
+  const texts = { title: 'Focus is still running', yes: 'Keep focusing', no: 'Quit anyway' };
+  await render(
+    <Question {...texts} onYes={hear('yes')} onNo={hear('no')} onClose={hear('closed')}>
+      The time won't be credited.
+    </Question>,
+  );
+  await expect.element(button('Keep focusing')).toHaveFocus();
+  await keyboard('{Escape}');
+  await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  await afterKeys();
+  expect(heard).toEqual([]);
+  await keyboard('{Enter}');
+  await button('Quit anyway').click();
+  expect(heard).toEqual(['yes', 'closed', 'no']);
+});

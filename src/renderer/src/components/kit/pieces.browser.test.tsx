@@ -130,6 +130,11 @@ test('a title is renamed in place', async () => {
   field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', isComposing: true, bubbles: true }));
   await expect.element(page.getByRole('textbox')).toHaveFocus();
   expect(closed).toEqual([]);
+
+  await keyboard('Kept');
+  await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  await expect.poll(() => closed).toEqual(['dialog']);
+  expect(saved).toEqual(['Draft', 'Kept']);
 });
 
 test('what is folded cannot be reached, and shows outside its box only once it stands open', async () => {

@@ -5,11 +5,15 @@
 import '../../../styles/index.css';
 import './gallery.css';
 import { createRoot } from 'react-dom/client';
+import { catalog } from '../../../../../i18n/en/index';
+import { translator } from '../../../../../i18n/translate';
+import { useTovrin } from '../../../store/index';
 import { fakeCore } from '../../../testing/fakeCore';
 import { Gallery } from './Gallery';
 import { showStates } from './states';
 
 fakeCore();
+useTovrin.setState({ t: translator('en', catalog) });
 document.documentElement.dataset.theme = new URLSearchParams(location.search).get('theme') ?? 'tovrin-light';
 showStates();
 const root = document.getElementById('root');
