@@ -1,6 +1,7 @@
 import { useTovrin } from '../index';
 import { keepLastLook } from '../look';
 import { followAccount } from './account';
+import { followBreakOffer } from './breakOffer';
 import { followDay } from './day';
 import { followGrowth } from './growth';
 import { followPreferences } from './preferences';
@@ -10,7 +11,16 @@ import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
 
 /** The order in which the core is asked. */
-const SOURCES = [followTimer, followGrowth, followPreferences, followDay, followTimeOff, followAccount, followWindow];
+const SOURCES = [
+  followTimer,
+  followBreakOffer,
+  followGrowth,
+  followPreferences,
+  followDay,
+  followTimeOff,
+  followAccount,
+  followWindow,
+];
 
 /**
  * Fills the store from the core and keeps it equal; returns the function that ends it. For the main window's page alone:
