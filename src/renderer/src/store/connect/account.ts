@@ -1,19 +1,16 @@
 import { useTovrin } from '../index';
 import { endAll, listen, quietly, type Source } from './source';
 
-/** While nothing is known to run on another device, it is enough to ask this often. */
-const PAUSE_MS = 20_000;
-
-/** Who is signed in, and whether they are busy on another device. */
+/**
+ * Who is signed in, and whether they are busy on another device: asked whenever they come to this one.
+ *
+ * Seam: a user who signs in or out takes the documents along; a page that lives through that does not follow yet.
+ */
 export const followAccount: Source = () => {
   const { getState, setState } = useTovrin;
-  let askedAt = 0;
-  function checkLock(): void {
-    const { account, lockedByOther } = getState();
-    if (!account?.signedIn || (!lockedByOther && Date.now() - askedAt < PAUSE_MS)) return;
-    askedAt = Date.now();
-    quietly(getState().checkLock());
-  }
+  const checkLock = () => {
+    if (getState().account?.signedIn) quietly(getState().checkLock());
+  };
   quietly(
     window.api.account.get().then((account) => {
       setState({ account });
