@@ -34,7 +34,9 @@ print('scripts before the first frame of the panel, compressed', (await program.
 const { changeTasks, readYear } = measureDocuments();
 print('one change to 1,000 tasks with 5,000 steps', changeTasks, 15, 'ms');
 print('a year of days read', readYear, 100, 'ms');
-print('a year of growth read and shown', measureProgression().readYear, 100, 'ms');
+const growth = measureProgression();
+print('a year of growth read and shown', growth.readYear, 100, 'ms');
+print('a year of growth merged with that of another device', growth.merge, 100, 'ms');
 
 if (process.platform === 'linux') {
   const { processor, memory } = await program.atRest(60);

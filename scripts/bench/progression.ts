@@ -1,3 +1,4 @@
+import { mergeRemote } from '../../src/main/progression/merge/merge';
 import { addDays, today } from '../../src/shared/days';
 import { NUDGE_KINDS } from '../../src/shared/progression/nudges';
 import { startProgression } from '../../test/support/progression';
@@ -5,7 +6,7 @@ import { temporaryFolder } from '../../test/support/storage';
 import { many, median } from './documents';
 
 /** Milliseconds that growth takes for a user of every day after a year; each the median. */
-export function measureProgression(): { readYear: number; view: number; credit: number } {
+export function measureProgression(): { readYear: number; view: number; credit: number; merge: number } {
   const { dataFolder, remove } = temporaryFolder();
   try {
     const { progression, deviceId } = startProgression(dataFolder);
@@ -17,10 +18,14 @@ export function measureProgression(): { readYear: number; view: number; credit: 
       growth.document.days = eachDay(() => day);
       growth.document.nudgeDays = eachDay(() => Object.fromEntries(NUDGE_KINDS.map((kind) => [kind, answers])));
     });
+    const sent = progression.getRaw();
     return {
       readYear: median(20, () => startProgression(dataFolder).progression.getView()),
       view: median(60, () => progression.getView()),
       credit: median(60, () => progression.creditCompletedFocus(1500, 0)),
+      merge: median(60, (n) => {
+        progression.grow((growth) => mergeRemote(growth, { ...sent, waterCount: n + 1 }));
+      }),
     };
   } finally {
     remove();

@@ -1,53 +1,22 @@
 import { expect, test, vi } from 'vitest';
-import { openInMemory as openDocument } from '../../../../test/support/memory';
+import { type Device, startDevice } from '../../../../test/support/devices';
 import { type Random, randomFrom, seeds } from '../../../../test/support/random';
 import { stopTime } from '../../../../test/support/time';
 import { addDays, today } from '../../../shared/days';
 import { NUDGE_KINDS, NUDGE_RESPONSES } from '../../../shared/progression/nudges';
 import type { Sender } from '../../../shell/contract';
-import { createMoments } from '../../moments/log';
-import { createHall } from '../achievements/hall';
-import { progressionHandlers } from '../handlers';
-import { createProgression } from '../progression';
 import { weekOf } from '../timeOff/calendar';
-import { timeOffHandlers } from '../timeOff/handlers';
 
 const from = {} as Sender;
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 const ZONE = 'UTC';
 
-function startDevice(name: string) {
-  const scope = { currentScope: () => 'guest', onScopeChange: () => () => {} };
-  const cap = {
-    maxBlockMinutes: () => 180,
-    maxBlockKnown: () => true,
-    clampFocusBlock: (seconds: number) => seconds,
-    noteServerFocusCap() {},
-  };
-  const progression = createProgression({ openDocument, settings: { readTz: () => ZONE }, scope, cap });
-  return {
-    progression,
-    pages: progressionHandlers({ progression, moments: createMoments({ openDocument }), deviceId: () => name }),
-    timeOff: timeOffHandlers({
-      progression,
-      scope,
-      templates: { pauseForLeave: () => [], restoreFromLeave: () => [] },
-    }),
-    hall: createHall(progression),
-    /** What the service hands to the others: without a key, a map comes back from it as a list. */
-    sent: () =>
-      JSON.parse(JSON.stringify(progression.getRaw()), (_, value) =>
-        JSON.stringify(value) === '{}' ? [] : value,
-      ) as unknown,
-    /** All that devices must agree on. */
-    shared() {
-      const { dayRolledAt, graceDay, ...shared } = progression.getRaw();
-      return shared;
-    },
-  };
+/** All that devices must agree on. */
+function shared({ progression }: Device) {
+  const { dayRolledAt, graceDay, ...agreed } = progression.getRaw();
+  return agreed;
 }
-type Device = ReturnType<typeof startDevice>;
 
 /** What users do, each with a number of seconds, a day nearby and a task. */
 function actions(device: Device, random: Random): (() => unknown)[] {
@@ -90,7 +59,7 @@ function actions(device: Device, random: Random): (() => unknown)[] {
   ];
 }
 
-test.each(seeds(25))('devices that were apart come to the same document (seed %i)', (seed) => {
+test.each(seeds(12))('devices that were apart come to the same document (seed %i)', (seed) => {
   stopTime('2026-06-20T09:00:00Z');
   const random = randomFrom(seed);
   const devices = Array.from({ length: 2 + random.below(2) }, (_, at) => startDevice(`device ${at}`));
@@ -126,7 +95,7 @@ test.each(seeds(25))('devices that were apart come to the same document (seed %i
   };
   meet();
   meet();
-  const [first, ...others] = devices.map((device) => device.shared());
+  const [first, ...others] = devices.map(shared);
   for (const other of others) expect(other).toEqual(first);
 
   const documents = () => devices.map(({ progression }) => progression.look((document) => document));

@@ -73,8 +73,10 @@ export function timeOffHandlers({
     recordRestDay: ([date]) => changeDay(date, (growth, known) => setRestDay(growth, known, true), BADGES),
     setWorkDay: ([date]) => changeDay(date, setWorkDay),
     clearWorkDay: ([date]) => changeDay(date, clearWorkDay),
-    setSchedule: ([weekdays = []]) =>
-      Array.isArray(weekdays) ? change((growth) => setRestSchedule(growth, list(weekdays, weekday)), BADGES) : state(),
+    setSchedule: ([weekdays]) =>
+      Array.isArray(weekdays ?? [])
+        ? change((growth) => setRestSchedule(growth, list(weekdays, weekday)), BADGES)
+        : state(),
 
     addLeave([from, to = null, note]) {
       const last = dayOrOpen(to);

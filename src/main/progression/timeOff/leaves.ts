@@ -92,7 +92,7 @@ function wantedRange(growth: Growth, leave: Leave, { from, to = leave.to }: Leav
     case 'past':
       return leave;
     case 'active':
-      return { from: leave.from, to: to === leave.to ? to : to && later(to, growth.today) };
+      return { from: leave.from, to: to && later(to, growth.today) };
     case 'future':
       return { from: from ? later(from, earliestStart(growth)) : leave.from, to };
   }
