@@ -1,3 +1,4 @@
+import type { Day } from '../../shared/days';
 import type { MarkSession } from '../service/since';
 import type { Document } from '../storage/document';
 import type { SkyDocument } from './document';
@@ -18,12 +19,16 @@ export function createRetiring({ file, markDiscovered, markSession }: Parts): ()
 
   async function tellAll(): Promise<void> {
     const { sameUser } = markSession();
-    for (const date of file.read().pendingRetire) {
+    const tried = new Set<Day>();
+    // Another may be discovered meanwhile.
+    const next = () => file.read().pendingRetire.find((date) => !tried.has(date));
+    for (let date = next(); date; date = next()) {
+      tried.add(date);
       const told = await markDiscovered(date);
       if (!sameUser()) return;
       const skies = file.read();
-      if (told === 'retry') continue;
-      file.write({ ...skies, pendingRetire: skies.pendingRetire.filter((other) => other !== date) });
+      const pendingRetire = skies.pendingRetire.filter((other) => other !== date);
+      if (told !== 'retry') file.write({ ...skies, pendingRetire });
     }
   }
 

@@ -143,9 +143,11 @@ export function createSkies(parts: SkiesParts): Skies {
       const day = dayAt(date);
       const lit = [...moments.forDay(date, zone), ...(day?.dots ?? [])].filter((moment) => moment.id === id);
       const entry = takenBackEntry(id, Math.max(Date.now(), ...lit.map(({ ts }) => ts)));
-      file.write(withTakenBack(file.read(), [entry]).skies);
+      const { skies } = withTakenBack(file.read(), [entry]);
+      const left = day ? tend(day, zone, skies) : null;
+      if (!day) file.write(skies);
       clearLog([entry]);
-      return day ? tend(day, zone) : null;
+      return left;
     },
     rescue(zone = settings.readTz()) {
       const day = dayAt(today(zone));

@@ -42,23 +42,22 @@ export function createToday({ file, scope, moments, service, markSession, celebr
 
   const dayAt = (date: Day): SkyDay | undefined => own(file.read().days, date);
 
-  function grow(day: SkyDay, zone: string, past: boolean): { day: SkyDay; discovers: boolean } {
-    const before = file.read();
-    const grown = growSky(before, day, moments.forDay(day.date, zone), past);
-    if (grown.skies !== before) file.write(grown.skies);
+  function grow(day: SkyDay, zone: string, skies: SkyDocument, past: boolean): { day: SkyDay; discovers: boolean } {
+    const grown = growSky(skies, day, moments.forDay(day.date, zone), past);
+    if (grown.skies !== file.read()) file.write(grown.skies);
     // While a change of user settles the day is only shown.
     const inForce = file.read() === grown.skies;
     if (inForce && grown.retires) retire();
     return { day: grown.day, discovers: inForce && grown.discovers };
   }
 
-  /** Saves and answers the day as its moments light it now. */
-  function tend(day: SkyDay, zone: string, past = false): SkyDay {
-    const grown = grow(day, zone, past);
+  /** Saves and answers the day as its moments light it now, together with what else has changed in the document. */
+  function tend(day: SkyDay, zone: string, skies = file.read()): SkyDay {
+    const grown = grow(day, zone, skies, false);
     if (!grown.discovers) return grown.day;
     celebrate(day.date);
     // That may have brought a badge, which is a moment and lights one more dot.
-    return grow(grown.day, zone, past).day;
+    return grow(grown.day, zone, file.read(), false).day;
   }
 
   /** The first moment of every day, at its midnight where the user is now. */
@@ -94,7 +93,7 @@ export function createToday({ file, scope, moments, service, markSession, celebr
       const isDeleted = () => file.read().deletedDates.includes(date);
       const past = Object.keys(file.read().days).filter((day) => day < date);
       const outgoing = dayAt(past.sort().at(-1) ?? '');
-      if (outgoing) tend(outgoing, zone, true);
+      if (outgoing) grow(outgoing, zone, file.read(), true);
       logShowUp(date, zone);
       if (!isDeleted() && !dayAt(date)) file.write(withDay(file.read(), emptySky(date)));
 
@@ -105,10 +104,10 @@ export function createToday({ file, scope, moments, service, markSession, celebr
         if (!asked) return null;
         ({ day, secretStatus } = asked);
       }
-      retire();
       // A merge may have deleted it while the service was asked.
-      if (isDeleted()) return emptySky(date);
-      return { ...tend(day, zone), ...(secretStatus && { secretStatus }) };
+      const sky = isDeleted() ? emptySky(date) : tend(day, zone);
+      retire();
+      return secretStatus ? { ...sky, secretStatus } : sky;
     },
   };
 }

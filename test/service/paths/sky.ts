@@ -10,71 +10,42 @@ interface Hidden {
 
 type Place = readonly [x: number, y: number];
 
+const places = (written: string): Place[] =>
+  written.split(' ').map((place) => place.split(',').map(Number) as unknown as Place);
+
 /** A figure drawn in one line around: its corners are the key points, and between two of them lies another. */
-function figure(name: string, difficulty: Difficulty, corners: readonly Place[], eye?: Place): Hidden {
-  const star = ([x, y]: Place, role: SkyPoint['role'], order: number): SkyPoint => ({ x, y, role, order });
-  const keys = corners.map((corner, at) => star(corner, 'key', at));
-  const fills = corners.map(([x, y], at) => {
+function figure(name: string, difficulty: Difficulty, outline: string, eyes = ''): Hidden {
+  const corners = places(outline);
+  const between = corners.map(([x, y], at): Place => {
     const [nextX, nextY] = corners[(at + 1) % corners.length] as Place;
-    return star([(x + nextX) / 2, (y + nextY) / 2], 'fill', corners.length + at);
+    return [(x + nextX) / 2, (y + nextY) / 2];
   });
+  const points = [...corners, ...between, ...(eyes ? places(eyes) : [])].map(
+    ([x, y], order): SkyPoint => ({
+      x,
+      y,
+      role: order < corners.length ? 'key' : 'fill',
+      order,
+      detached: order >= corners.length * 2,
+    }),
+  );
   const lines = corners.flatMap((_, at): SkyEdge[] => {
     const next = (at + 1) % corners.length;
-    const between = corners.length + at;
+    const middle = corners.length + at;
     return [
       [at, next],
-      [at, between],
-      [between, next],
+      [at, middle],
+      [middle, next],
     ];
   });
-  const points = [...keys, ...fills, ...(eye ? [{ ...star(eye, 'fill', corners.length * 2), detached: true }] : [])];
   return { name, shape: { shapeId: name, viewBox: [0, 0, 100, 100], points, colourCount: 5, difficulty, lines } };
 }
 
 const FIGURES: readonly Hidden[] = [
-  figure('kite', 'gentle', [
-    [50, 8],
-    [78, 38],
-    [50, 92],
-    [22, 38],
-  ]),
-  figure('boat', 'good', [
-    [10, 62],
-    [46, 62],
-    [50, 12],
-    [80, 60],
-    [92, 62],
-    [76, 84],
-    [26, 84],
-  ]),
-  figure(
-    'fish',
-    'good',
-    [
-      [10, 50],
-      [32, 28],
-      [62, 34],
-      [90, 24],
-      [80, 50],
-      [90, 76],
-      [62, 66],
-      [32, 72],
-    ],
-    [28, 44],
-  ),
-  figure('house', 'great', [
-    [50, 10],
-    [88, 44],
-    [78, 44],
-    [78, 88],
-    [58, 88],
-    [58, 62],
-    [42, 62],
-    [42, 88],
-    [22, 88],
-    [22, 44],
-    [12, 44],
-  ]),
+  figure('kite', 'gentle', '50,8 78,38 50,92 22,38'),
+  figure('boat', 'good', '10,62 46,62 50,12 80,60 92,62 76,84 26,84'),
+  figure('fish', 'good', '10,50 32,28 62,34 90,24 80,50 90,76 62,66 32,72', '28,44'),
+  figure('house', 'great', '50,10 88,44 78,44 78,88 58,88 58,62 42,62 42,88 22,88 22,44 12,44'),
 ];
 
 const QUOTE = { quoteId: 7, text: 'Small steps light the way.', author: '' };
