@@ -1,3 +1,4 @@
+import { useTovrin } from '../../store/index';
 import { Blob } from '../pet/Blob';
 import { useGlance } from '../pet/useGlance';
 import { usePetMood } from '../pet/usePetMood';
@@ -14,7 +15,7 @@ export function Pet({ size = 240 }: { size?: number }) {
         ref={feet}
         className="-translate-x-1/2 absolute top-[85%] left-1/2 h-[5%] w-[40%] rounded-[50%] bg-night/22 blur-[6px]"
       />
-      <Blob mood={mood} gaze={gaze} size={size} />
+      <Blob mood={mood} gaze={gaze} size={size} label={useTovrin((state) => state.petName)} />
     </div>
   );
 }
