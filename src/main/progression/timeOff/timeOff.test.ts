@@ -1,0 +1,185 @@
+import { beforeEach, expect, test } from 'vitest';
+import { type Device, startDevice } from '../../../../test/support/devices';
+import { stopTime } from '../../../../test/support/time';
+import type { LeavePatch, TimeOffState } from '../../../shared/progression/timeOff';
+import type { Sender } from '../../../shell/contract';
+
+/** A Wednesday. */
+const TODAY = '2026-07-15';
+const from = {} as Sender;
+let device: Device;
+
+const noonOf = (day: string) => stopTime(`${day}T12:00:00Z`);
+beforeEach(() => {
+  noonOf(TODAY);
+  device = startDevice();
+});
+
+const call = (method: keyof Device['timeOff'], ...args: unknown[]) =>
+  (device.timeOff[method] as (args: unknown[], from: Sender) => TimeOffState)(args, from);
+const document = () => device.progression.look((stored) => stored);
+const restDays = ({ weeks }: TimeOffState) =>
+  weeks.flatMap(({ days }) => days.filter(({ rest }) => rest).map(({ date }) => date));
+const leaves = (state: TimeOffState) => state.leaves.map(({ from, to }) => `${from} ${to ?? 'open'}`);
+
+test('a schedule begins next Monday, and all days that the one before it brought stay', () => {
+  call('setRestDay', '2026-07-16', true);
+  expect(restDays(call('setSchedule', [6, 6, 0, 3]))).toEqual(['2026-07-16']);
+  noonOf('2026-07-29');
+  expect(restDays(call('get'))).toEqual(['2026-07-25', '2026-07-26', '2026-08-01', '2026-08-02']);
+  expect(call('setSchedule', [1]).restSchedule).toEqual({ weekdays: [1], since: '2026-08-03' });
+  noonOf('2026-08-10');
+  const past = ['2026-07-16', '2026-07-25', '2026-07-26', '2026-08-01', '2026-08-02', '2026-08-03', '2026-08-10'];
+  expect(call('get').timeOffDays).toEqual(past);
+  expect(call('setSchedule')).toMatchObject({ restSchedule: null, timeOffDays: past });
+});
+
+test('a week takes two rest days, and none where something was done or a leave is', () => {
+  device.pages.recordActivity([10], from);
+  call('addLeave', '2026-07-13', '2026-07-13');
+  for (const day of ['2026-07-13', TODAY, '2026-07-16', '2026-07-18', '2026-07-19', '2026-07-20', '2026-07-05']) {
+    call('setRestDay', day, true);
+  }
+  const state = call('setRestDay', '2026-07-18', true);
+  expect(restDays(state)).toEqual(['2026-07-16', '2026-07-18']);
+  expect(state.weeks[1]?.days.map(({ blocked }) => blocked).slice(0, 3)).toEqual(['leave', null, 'activity']);
+
+  expect(restDays(call('setRestWeek', '2026-07-16', ['2026-07-14', '2026-07-16', '2026-07-17']))).toEqual(
+    restDays(state),
+  );
+  expect(restDays(call('setRestWeek', '2026-07-16', ['2026-07-14', TODAY, '2026-07-13', '2026-07-20']))).toEqual([
+    '2026-07-14',
+  ]);
+});
+
+test('last week can be corrected once', () => {
+  expect(call('get').weeks.map(({ kind, editable }) => [kind, editable])).toEqual([
+    ['previous', true],
+    ['current', true],
+  ]);
+  expect(restDays(call('recordRestDay', '2026-07-11'))).toEqual(['2026-07-11']);
+  const state = call('setRestWeek', '2026-07-06', []);
+  expect(restDays(state)).toEqual(['2026-07-11']);
+  expect(state.weeks.map(({ editable }) => editable)).toEqual([false, true]);
+});
+
+test('a working day takes the place of a day off until it is withdrawn; on leave the day still counts', () => {
+  call('recordRestDay');
+  expect(call('get')).toMatchObject({ templatesPausedToday: true, timeOffDays: [TODAY] });
+  expect(call('setRestDay', TODAY, false)).toMatchObject({ templatesPausedToday: false, timeOffDays: [] });
+  expect(call('setWorkDay')).toMatchObject({ timeOffDays: [] });
+  call('recordRestDay');
+  call('setWorkDay');
+  expect(call('clearWorkDay')).toMatchObject({ templatesPausedToday: true, timeOffDays: [TODAY] });
+
+  expect(call('addLeave', TODAY, null)).toMatchObject({ templatesPausedTomorrow: true, timeOffDays: [TODAY] });
+  const resting = () => device.progression.getView().streakToday.resting;
+  expect(resting()).toBe(true);
+  expect(call('setWorkDay')).toMatchObject({ templatesPausedToday: false, timeOffDays: [TODAY] });
+  expect(resting()).toBe(false);
+});
+
+test.each<{ filed: [string, string | null]; stored: string[] }>([
+  { filed: ['2026-07-22', '2026-07-24'], stored: ['2026-07-22 2026-07-24'] },
+  { filed: ['2026-07-24', '2026-07-22'], stored: ['2026-07-22 2026-07-24'] },
+  // The next leave ends it.
+  { filed: ['2026-07-28', '2026-08-03'], stored: ['2026-07-28 2026-07-31'] },
+  { filed: [TODAY, null], stored: [`${TODAY} 2026-07-31`] },
+  // Its start is taken.
+  { filed: ['2026-08-05', '2026-08-20'], stored: [] },
+  { filed: ['2025-11-01', '2026-01-20'], stored: ['2026-01-15 2026-01-20'] },
+  { filed: ['2025-11-01', '2025-11-03'], stored: ['2026-01-15 2026-01-15'] },
+])('beside a leave in August, one of $filed is stored as $stored', ({ filed, stored }) => {
+  call('addLeave', '2026-08-01', '2026-08-10');
+  expect(leaves(call('addLeave', ...filed))).toEqual([...stored, '2026-08-01 2026-08-10']);
+});
+
+test('six months before the end of a long month may lie in the month after', () => {
+  noonOf('2026-08-31');
+  expect(leaves(call('addLeave', '2026-01-01', '2026-03-10'))).toEqual(['2026-03-03 2026-03-10']);
+});
+
+test.each<{ leave: [string, string | null]; patch: LeavePatch; stored: string }>([
+  { leave: ['2026-07-20', '2026-07-22'], patch: { from: '2026-07-21', to: null }, stored: '2026-07-21 2026-07-31' },
+  { leave: ['2026-07-20', '2026-07-22'], patch: { from: '2026-07-25' }, stored: '2026-07-25 2026-07-25' },
+  { leave: ['2026-07-20', '2026-07-22'], patch: { from: '2026-08-02' }, stored: '2026-07-20 2026-07-22' },
+  {
+    leave: ['2026-07-10', '2026-07-20'],
+    patch: { from: '2026-07-12', to: '2026-07-11' },
+    stored: `2026-07-10 ${TODAY}`,
+  },
+  { leave: ['2026-07-01', '2026-07-03'], patch: { from: '2026-07-02', to: null }, stored: '2026-07-01 2026-07-03' },
+])('a leave of $leave changed by $patch is $stored', ({ leave, patch, stored }) => {
+  call('addLeave', '2026-08-01', '2026-08-10');
+  call('addLeave', ...leave, ' at sea ');
+  expect(leaves(call('updateLeave', 0, patch))).toEqual([stored, '2026-08-01 2026-08-10']);
+  expect(call('updateLeave', 0, { note: ' home ' }).leaves[0]?.note).toBe('home');
+  expect(call('updateLeave', 0, { note: ' ' }).leaves[0]).not.toHaveProperty('note');
+});
+
+test('coming back ends a leave yesterday, or takes away one that began today; what is over stays', () => {
+  const past = '2026-07-01 2026-07-02';
+  const ahead = '2026-07-20 2026-07-21';
+  for (const leave of [past, `${TODAY} 2026-07-16`, ahead]) call('addLeave', ...leave.split(' '));
+  expect(leaves(call('endLeave', 0))).toHaveLength(3);
+  expect(leaves(call('endLeave', 1))).toEqual([past, ahead]);
+  call('addLeave', '2026-07-10', null);
+  expect(leaves(call('removeLeave', 1))).toEqual([past, '2026-07-10 2026-07-19', ahead]);
+  expect(leaves(call('endLeave', 1))).toEqual([past, '2026-07-10 2026-07-14', ahead]);
+  expect(leaves(call('removeLeave', 2))).toEqual([past, '2026-07-10 2026-07-14']);
+  expect(document()).toMatchObject({ leavesReturned: 2, plannedGetaways: 1 });
+  expect(Object.keys(document().leavesRemoved)).toEqual([TODAY, '2026-07-20']);
+});
+
+test('templates pause when a leave is filed that is not over, and come back as soon as none is left', () => {
+  const { templates } = device;
+  const restored = () => device.timeOff.restoreTemplates([], from);
+  call('addLeave', '2026-07-01', '2026-07-02');
+  expect(templates.paused).toBe(false);
+  call('addLeave', '2026-07-20', '2026-07-21');
+  expect(templates.paused).toBe(true);
+  call('removeLeave', 1);
+  expect(templates.paused).toBe(false);
+  // The page learns which to read again.
+  expect(restored()).toEqual(['run', 'read']);
+  expect(restored()).toEqual([]);
+
+  call('addLeave', '2026-07-20', '2026-07-21');
+  call('addLeave', '2026-07-25', '2026-07-26');
+  call('removeLeave', 1);
+  expect(templates.paused).toBe(true);
+  noonOf('2026-07-27');
+  call('get');
+  expect(templates.paused).toBe(false);
+});
+
+test('a freeze spent on a day that turns out to have been off comes back', () => {
+  noonOf('2026-07-13');
+  device.progression.creditCompletedFocus(1500, 0);
+  noonOf(TODAY);
+  device.progression.noteDayRollover();
+  const freezes = () => device.progression.getView().streakFreeze.available;
+  expect(freezes()).toBe(1);
+  call('addLeave', '2026-07-14', '2026-07-14');
+  expect(freezes()).toBe(2);
+  expect(device.progression.getView().streak).toBe(2);
+});
+
+test.each<[keyof Device['timeOff'], ...unknown[]]>([
+  ['setRestDay', '2026-02-30', true],
+  ['setRestDay', TODAY],
+  ['setRestWeek', TODAY, undefined],
+  ['recordRestDay', '__proto__'],
+  ['setWorkDay', 'today'],
+  ['setSchedule', 'monday'],
+  ['addLeave', undefined, null],
+  ['addLeave', TODAY, '2026-02-30'],
+  ['updateLeave', 'length', { note: 'a' }],
+  ['endLeave', 7],
+  ['removeLeave', null],
+])('%s of %j, %j changes nothing', (method, ...args) => {
+  device.pages.getAchievements([], from);
+  const before = document();
+  expect(call(method, ...args)).toEqual(call('get'));
+  expect(document()).toBe(before);
+});
