@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { today } from '../../src/shared/days';
+import type { SkyDay } from '../../src/shared/sky/sky';
+import { startApp } from '../support/app';
+import { startService } from '../support/service';
+
+test('the sky of the day is there from the start, and grows until its shape is found', async () => {
+  const service = await startService();
+  const app = await startApp({ env: { TOVRIN_QA_API_BASE: service.address } });
+  await app.until('the core has asked for a shape', () => service.received('GET /api/constellation/free-today').length);
+  const page = await app.panel();
+  const { first, found, left, told, badge } = await page.evaluate(async () => {
+    const { constellation, moments, celebrations, progression } = window.api;
+    const told = new Promise((resolve) => constellation.onDiscovered(resolve));
+    celebrations.attach('skies:1', ['constellation:discovered']);
+    const first = await constellation.register('');
+    for (const id of ['essay', 'letter', 'call']) moments.append({ type: 'taskDone', id });
+    const found = await constellation.register('');
+    const badge = await progression.achievementEarned('skies1');
+    moments.remove('essay', '');
+    const [left] = await constellation.list();
+    return { first, found, left, told: await told, badge };
+  });
+  const ids = (sky: SkyDay | null | undefined) => sky?.dots.map(({ id }) => id);
+  expect(first).toMatchObject({ date: today(), shapeId: 'kite', dots: expect.any(Array) });
+  expect(ids(first)).toContain(`showUp:${today()}`);
+  expect(found).toMatchObject({ shapeId: 'kite', discovered: true });
+  expect(ids(found)).toContain('essay');
+  expect(ids(left)).not.toContain('essay');
+  expect([told, badge]).toEqual([today(), true]);
+});
