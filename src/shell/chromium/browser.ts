@@ -28,6 +28,9 @@ export interface Browser extends BrowserSession {
   close(): Promise<void>;
 }
 
+/** What a browser without a display draws on. */
+export const HEADLESS_SCREEN = { x: 0, y: 0, width: 1600, height: 1000 };
+
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome'];
 
 /** Starts Chromium without a window. It ends when its pipe closes, so it never outlives this process. */
@@ -82,7 +85,9 @@ function switches({ profile, headless, debugPort, graphics }: BrowserOptions): s
     '--disable-backgrounding-occluded-windows',
     '--autoplay-policy=no-user-gesture-required',
     '--disable-pinch',
-    ...(headless ? ['--headless', '--screen-info={1600x1000}'] : ['--ozone-platform=x11']),
+    ...(headless
+      ? ['--headless', `--screen-info={${HEADLESS_SCREEN.width}x${HEADLESS_SCREEN.height}}`]
+      : ['--ozone-platform=x11']),
     ...(debugPort ? [`--remote-debugging-port=${debugPort}`] : []),
     ...(graphics ? [] : ['--disable-gpu']),
     ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),

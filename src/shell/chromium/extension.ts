@@ -23,11 +23,11 @@ const files = {
 };
 
 export interface WindowOpener {
+  /** The browser has started as far as pages and windows need it. */
+  ready: Promise<unknown>;
   /** Opens a window and answers its id. */
   open(url: string, bounds: Bounds): Promise<number>;
   displays(): Promise<{ workArea: Bounds; primary: boolean }[]>;
-  onWindowChange(listener: (windowId: number) => void): void;
-  onDisplayChange(listener: () => void): void;
 }
 
 /** Writes the extension and answers the switch that loads it. */
@@ -44,46 +44,48 @@ interface Area {
   height: number;
 }
 
-export async function connectOpener(browser: BrowserSession): Promise<WindowOpener> {
-  const worker = await findWorker(browser);
-  let onWindow = (_: number) => {};
-  let onDisplays = () => {};
-  worker.on<{ payload: string }>('Runtime.bindingCalled', ({ payload }) => {
-    if (payload === 'displays') onDisplays();
-    else onWindow(Number(payload.slice('window '.length)));
+export interface OpenerEvents {
+  onWindowChange(windowId: number): void;
+  onDisplayChange(): void;
+}
+
+export function connectOpener(
+  browser: BrowserSession,
+  { onWindowChange, onDisplayChange }: OpenerEvents,
+): WindowOpener {
+  const ready = findWorker(browser).then(async (worker) => {
+    worker.on<{ payload: string }>('Runtime.bindingCalled', ({ payload }) => {
+      if (payload === 'displays') onDisplayChange();
+      else onWindowChange(Number(payload.slice('window '.length)));
+    });
+    await worker.send('Runtime.addBinding', { name: 'toCore' });
+    // It runs before the browser has given it what an extension may use.
+    while (!(await run<boolean>(worker, 'Boolean(globalThis.chrome?.windows)'))) await wait(5);
+    return worker;
   });
-  await worker.send('Runtime.addBinding', { name: 'toCore' });
-
-  async function run<T>(expression: string): Promise<T> {
-    const { result, exceptionDetails } = await worker.send<{
-      result: { value: T };
-      exceptionDetails?: { exception?: { description?: string } };
-    }>('Runtime.evaluate', { expression, awaitPromise: true, returnByValue: true });
-    if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? expression);
-    return result.value;
-  }
-  // The worker runs before the browser has given it what an extension may use.
-  while (!(await run<boolean>('Boolean(globalThis.chrome?.windows)'))) await wait(5);
-
   return {
-    open: (url, { x, y, width, height }) =>
-      run(
-        `chrome.windows.create(${JSON.stringify({ type: 'popup', url, left: x, top: y, width, height })}).then((w) => w.id)`,
-      ),
+    ready,
+    async open(url, { x, y, width, height }) {
+      const options = JSON.stringify({ type: 'popup', url, left: x, top: y, width, height });
+      return run(await ready, `chrome.windows.create(${options}).then((made) => made.id)`);
+    },
     async displays() {
-      const all = await run<{ workArea: Area; isPrimary: boolean }[]>('chrome.system.display.getInfo()');
+      const all = await run<{ workArea: Area; isPrimary: boolean }[]>(await ready, 'chrome.system.display.getInfo()');
       return all.map(({ workArea: { left, top, width, height }, isPrimary }) => ({
         workArea: { x: left, y: top, width, height },
         primary: isPrimary,
       }));
     },
-    onWindowChange(listener) {
-      onWindow = listener;
-    },
-    onDisplayChange(listener) {
-      onDisplays = listener;
-    },
   };
+}
+
+async function run<T>(worker: Session, expression: string): Promise<T> {
+  const { result, exceptionDetails } = await worker.send<{
+    result: { value: T };
+    exceptionDetails?: { exception?: { description?: string } };
+  }>('Runtime.evaluate', { expression, awaitPromise: true, returnByValue: true });
+  if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? expression);
+  return result.value;
 }
 
 async function findWorker(browser: BrowserSession): Promise<Session> {
@@ -93,6 +95,6 @@ async function findWorker(browser: BrowserSession): Promise<Session> {
     );
     const worker = targetInfos.find(({ type, url }) => type === 'service_worker' && url.endsWith('/worker.js'));
     if (worker) return browser.attach(worker.targetId);
-    await wait(10);
+    await wait(5);
   }
 }

@@ -154,6 +154,8 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
   return window;
 
   async function open(url: string) {
+    await opener.ready;
+    if (destroyed) return end();
     if (!hidden) {
       const { bounds } = frame;
       const start = inside(bounds, displays.primary());

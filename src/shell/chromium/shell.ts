@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { productName, version } from '../../../package.json';
 import { listeners } from '../../lib/listeners';
 import type { BuildFacts, ChildEnd, PageServer, Shell } from '../contract';
-import { type Browser, startBrowser } from './browser';
+import { type Browser, HEADLESS_SCREEN, startBrowser } from './browser';
 import { createDesk } from './desk';
 import { serveDesk } from './deskServer';
 import { createEnding } from './ending';
@@ -37,7 +37,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   let desktop: Desktop | undefined;
   let browser: Browser | undefined;
   let server: HostServer | undefined;
-  let areas: Awaited<ReturnType<Desktop['opener']['displays']>> = [];
+  let areas = [{ workArea: HEADLESS_SCREEN, primary: true }];
   let lastId = 0;
   let pageServer: PageServer = {
     request: () => Promise.reject(new Error('Nothing answers yet')),
@@ -64,8 +64,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   const secrets = createSecrets(() => join(dataFolder, 'desk.key'));
   const displays = {
     all: () => areas.map(({ workArea }) => workArea),
-    primary: () =>
-      (areas.find(({ primary }) => primary) ?? areas[0])?.workArea ?? { x: 0, y: 0, width: 1600, height: 1000 },
+    primary: () => (areas.find(({ primary }) => primary) ?? areas[0])?.workArea ?? HEADLESS_SCREEN,
   };
 
   async function start(): Promise<Desktop> {
@@ -95,13 +94,15 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       },
     });
     watchTargets(browser, `http://${HOST}/${token}/`);
-    const opener = await connectOpener(browser);
-    opener.onWindowChange((id) => [...windows.values()].find(({ windowId }) => windowId === id)?.changed());
     const readDisplays = async () => {
       areas = await opener.displays();
     };
-    opener.onDisplayChange(readDisplays);
-    await readDisplays();
+    const opener = connectOpener(browser, {
+      onWindowChange: (id) => [...windows.values()].find(({ windowId }) => windowId === id)?.changed(),
+      onDisplayChange: readDisplays,
+    });
+    // Where they are known, the core can go on while the browser is still starting.
+    if (!headless) await readDisplays();
     const address = `http://127.0.0.1:${port}/${token}/desk`;
     writeFileSync(join(dataFolder, 'desk.url'), address, { mode: 0o600 });
     console.log(`Tray, menus, notifications and dialogs: ${address}`);
