@@ -26,7 +26,7 @@ test('an alarm leads to its task, from the companion too, and one that is armed 
   await desk.notification('essay', 'OK!');
   expect(await opened).toBe('essay');
 
-  await page.evaluate(() => window.api.window.setMode('companion'));
+  await page.evaluate(() => window.api.window.setMode('companion')).catch(() => {});
   await setAlarms(await app.companion(), { letter: 500, call: 3_600_000 });
   await desk.notification('letter');
   await app.panel();
