@@ -10,6 +10,7 @@ await buildAll();
 const load = async (name) => (await runnerImport(`${root}/scripts/bench/${name}.ts`, { configFile: false })).module;
 const { measureDocuments } = await load('documents');
 const { measureProgression } = await load('progression');
+const { measureSkies } = await load('skies');
 const program = await load('program');
 
 const medianOf = async (times, measure) => {
@@ -37,6 +38,9 @@ print('a year of days read', readYear, 100, 'ms');
 const growth = measureProgression();
 print('a year of growth read and shown', growth.readYear, 100, 'ms');
 print('a year of growth merged with that of another device', growth.merge, 100, 'ms');
+const skies = measureSkies();
+print('a year of skies read', skies.readYear, 100, 'ms');
+print('a year of skies merged with those of another device', skies.merge, 100, 'ms');
 
 if (process.platform === 'linux') {
   const { processor, memory } = await program.atRest(60);

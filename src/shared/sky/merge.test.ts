@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { growDay } from './day';
 import { mergeConstellations } from './merge';
+import { unionMomentsById } from './moments';
 import type { SkyDay, SkyMoment, SkyShape } from './sky';
 
 const DAY = '2026-03-04';
@@ -37,6 +38,21 @@ test('moments of both devices are placed anew, each once and at its earliest tim
   expect(lit(merged)).toEqual(['a1 c1 b2 d2']);
   expect(merged).toMatchObject([{ discovered: true }]);
   expect(mergeConstellations([server], [local], true)).toEqual(merged);
+});
+
+test('a union has one moment for each id, with all that either list knows of it', () => {
+  const bare = moment('a', 5);
+  const told = moment('a', 3, { seat: 1, meta: { taskTitle: 'Essay' } });
+  const nameless = moment('', 1);
+  expect(unionMomentsById([nameless, bare, moment('b', 2)], [told, nameless])).toEqual([
+    told,
+    moment('b', 2),
+    nameless,
+    nameless,
+  ]);
+  // Named differently on two devices, it has the same name on both.
+  const [one, other] = [moment('a', 5, { meta: { taskTitle: 'Letter', minutes: 9 } }), told];
+  expect(unionMomentsById([one], [other])).toEqual(unionMomentsById([other], [one]));
 });
 
 test('what was deleted or taken back on one device goes from all', () => {

@@ -21,10 +21,11 @@ export function mergeConstellations(
   deletedMomentIds: readonly string[] = [],
 ): SkyDay[] {
   const isDirty = typeof localDirty === 'function' ? localDirty : () => localDirty;
+  const deleted = new Set(deletedDates);
   const takenBack = readTakenBack(deletedMomentIds);
   const kept = (days: unknown): SkyDay[] =>
     list(days, readSkyDay)
-      .filter(({ date }) => !deletedDates.includes(date))
+      .filter(({ date }) => !deleted.has(date))
       .map((day) => withoutTakenBack(day, takenBack));
 
   const merged = new Map(kept(local).map((day) => [day.date, day]));

@@ -1,4 +1,4 @@
-import { isNumber, record, text } from '../read';
+import { isNumber, isRecord, record, text } from '../read';
 import type { DotMeta, SkyDot, SkyMoment } from './sky';
 
 const DOT_META_MAX = 80;
@@ -25,9 +25,15 @@ export const dotsToMoments = (dots: readonly SkyDot[]): SkyMoment[] =>
       ts,
       type,
       color,
-      ...(meta && { meta }),
+      // The service sends an empty record as a list.
+      ...(isRecord(meta) && { meta }),
       ...(isNumber(seat) && { seat }),
     }));
+
+const WORDS = ['taskTitle', 'friendName', 'groupName', 'aspect', 'level'] as const;
+
+const isAlike = (one: SkyMoment, other: SkyMoment): boolean =>
+  one.color === other.color && WORDS.every((word) => one.meta?.[word] === other.meta?.[word]);
 
 const looks = ({ type, color, meta }: SkyMoment): string => JSON.stringify([dotMetaFrom(meta), type, color]);
 
@@ -35,7 +41,7 @@ const looks = ({ type, color, meta }: SkyMoment): string => JSON.stringify([dotM
 function join<M extends SkyMoment>(kept: M, other: M): M {
   const ts = Math.min(kept.ts, other.ts);
   const seat = kept.seat ?? other.seat;
-  const isTold = other.meta && (!kept.meta || looks(other) < looks(kept));
+  const isTold = other.meta && (!kept.meta || (!isAlike(kept, other) && looks(other) < looks(kept)));
   if (!isTold && ts === kept.ts && seat === kept.seat) return kept;
   const { type, color, meta } = isTold ? other : kept;
   return { ...kept, ts, type, color, ...(meta && { meta }), ...(seat !== undefined && { seat }) };

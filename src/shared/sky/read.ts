@@ -1,27 +1,27 @@
 import { isDay } from '../days';
-import { finite, isNumber, isRecord, type Json, list, text } from '../read';
+import { finite, isNumber, isRecord, type Json, list, numeric, text } from '../read';
 import type { Difficulty, SkyDay, SkyDot, SkyEdge, SkyLine, SkyPoint, SkyShape } from './sky';
 
 // A sound part stays exactly as it came: devices compare what they hold with what the service has.
+
+const coordinate = (value: unknown): number => finite(numeric(value), 0);
 
 const point = (value: unknown): SkyPoint | undefined =>
   isRecord(value)
     ? {
         ...value,
-        x: finite(value.x, 0),
-        y: finite(value.y, 0),
+        x: coordinate(value.x),
+        y: coordinate(value.y),
         role: value.role === 'key' ? 'key' : 'fill',
-        order: finite(value.order, 0),
+        order: coordinate(value.order),
       }
     : undefined;
 
 const edge = (value: unknown): SkyEdge | undefined =>
-  Array.isArray(value) && value.length >= 2 ? [finite(value[0], 0), finite(value[1], 0)] : undefined;
+  Array.isArray(value) && value.length >= 2 ? [coordinate(value[0]), coordinate(value[1])] : undefined;
 
 const difficulty = (value: unknown): Difficulty | undefined =>
   value === 'gentle' || value === 'good' || value === 'great' ? value : undefined;
-
-const coordinate = (value: unknown): number => finite(value, 0);
 
 /** A shape as the service sends it; null when there is none in the answer. */
 export function parseShape(body: unknown): SkyShape | null {
@@ -40,7 +40,7 @@ export function parseShape(body: unknown): SkyShape | null {
     shapeId: text(shapeId),
     viewBox: viewBox.map(coordinate),
     points,
-    colourCount: finite(body.colourCount, 0),
+    colourCount: coordinate(body.colourCount),
     ...(level && { difficulty: level }),
     ...(Array.isArray(lines) && { lines: list(lines, edge) }),
   };
