@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { openDesk } from '../support/desk';
@@ -370,6 +370,24 @@ describe.each<Host>(['chromium', 'electron'])('the desktop on %s', (host) => {
       await desk.until(({ boxes }) => boxes.length);
       await program.run(({ window }) => window.destroy());
       expect([answered, dismissed, await file, await orphaned]).toEqual([0, 1, join(program.home, 'starts'), 1]);
+    });
+
+    test('leaves no browser behind when the program is killed, and no lock stops the next start', async () => {
+      const program = await launch();
+      program.kill('SIGKILL');
+      const browser = () =>
+        fetch(`http://127.0.0.1:${program.port}/json/version`).then(
+          () => 'runs',
+          () => 'has ended',
+        );
+      await expect.poll(browser, { timeout: 5000 }).toBe('has ended');
+      // As left by a computer that shares the folder: the browser would wait for it for ever.
+      const lock = join(program.home, 'chromium', 'profile', 'SingletonLock');
+      rmSync(lock, { force: true });
+      symlinkSync('elsewhere-1', lock);
+      const next = await launch({ home: program.home });
+      await next.run(({ open }) => open());
+      await next.heard('onLoaded');
     });
 
     test('ends the program in order when the system asks, also twice', async () => {

@@ -90,6 +90,7 @@ export async function start(host: Host, folder: string, { home = newHome(), args
 
   return {
     home,
+    port,
     ended,
     output: () => output,
     kill: (signal: NodeJS.Signals) => child.kill(signal),

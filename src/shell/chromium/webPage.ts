@@ -128,11 +128,16 @@ export function createWebPage(parts: WebPageParts): WebPage {
     },
     watch,
     async check() {
-      if (destroyed || crashed) return;
+      if (destroyed || crashed || !hasDocument) return;
       silentTurns += 1;
       if (silentTurns === SILENT_TURNS) events.unresponsive.call();
-      // A page that is just being replaced refuses, which is an answer too.
-      await (await session).send('Runtime.evaluate', { expression: '0' }).catch(() => {});
+      const { send } = await session;
+      const answers = await send('Runtime.evaluate', { expression: '0' }).then(
+        () => true,
+        () => false,
+      );
+      // A document that has gone does not count; the next one begins anew.
+      if (!answers) return;
       if (silentTurns >= SILENT_TURNS) events.responsive.call();
       silentTurns = 0;
     },
