@@ -85,7 +85,10 @@ export function timeOffHandlers({
         const leave = addLeave(growth, from, last, text(note));
         return leave !== undefined && leaveStatus(leave, growth.today) !== 'past';
       }, BADGES);
-      if (isAhead) templates.pauseForLeave();
+      if (isAhead) {
+        templates.pauseForLeave();
+        back = [];
+      }
       return state();
     },
     updateLeave([index, changes]) {
