@@ -141,11 +141,11 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
 
   for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) process.on(signal, desk.shutDown);
 
+  const { tray, menu, dialogs, notifications, power, system } = desk;
+  const { quit, exit, relaunch, onBeforeQuit, onQuit } = ending;
   return {
-    ...desk,
     build: { packaged, appStore, version, platform: process.platform as 'linux', release: release() },
     app: {
-      ...ending,
       command: process.argv.slice(0, 2),
       args,
       applicationData,
@@ -181,6 +181,11 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       locale: () => Intl.DateTimeFormat().resolvedOptions().locale,
       onActivate: activate.add,
       onChildGone: childGone.add,
+      quit,
+      exit,
+      relaunch,
+      onBeforeQuit,
+      onQuit,
     },
     windows: {
       open(options) {
@@ -200,7 +205,13 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
         pageServer = next;
       },
     },
+    tray,
+    menu,
+    dialogs,
+    notifications,
+    power,
     secrets,
+    system,
     updates: null,
   };
 }
