@@ -108,6 +108,7 @@ export function createSkies(parts: SkiesParts): Skies {
     return changed;
   }
 
+  /** After the document is saved: a moment that is in neither could come back from another device. */
   function clearLog(takenBack: readonly string[]): void {
     const gone = readTakenBack(takenBack);
     moments.removeWhere((moment) => isTakenBack(gone, moment));
