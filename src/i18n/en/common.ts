@@ -31,6 +31,7 @@ export const common = {
   'time.dayAgo': '{n}d ago',
 
   'dnd.reorder': 'Drag to reorder',
+  'dnd.moved': 'Moved to {at} of {total}',
 
   'datePicker.anyDate': 'any date',
   'datePicker.clearDate': 'clear',

@@ -2,6 +2,7 @@ import { useClickOrigin } from '../clickOrigin';
 import { ToastHost } from '../ToastHost';
 import { Buttons, Controls, Fields } from './Controls';
 import { Layers, Notices } from './Layers';
+import { Lists } from './Lists';
 import { Colours, Icons, Type } from './Look';
 import { Folding, Time } from './Motion';
 import { Rows } from './Rows';
@@ -19,6 +20,7 @@ export function Gallery() {
       <Controls />
       <Fields />
       <Rows />
+      <Lists />
       <Layers />
       <Notices />
       <Time />

@@ -1,0 +1,49 @@
+import { useLayoutEffect, useState } from 'react';
+import { tabbables } from './openDialogs';
+
+/** The elements of a list's rows, by id. */
+export interface Rows {
+  readonly elements: ReadonlyMap<string, HTMLElement>;
+  /** The ref of a row: for each id always the same. */
+  register(id: string): (element: HTMLElement | null) => (() => void) | undefined;
+}
+
+/**
+ * Whoever removes a row with the keyboard stays in the list, in the row that takes its place, and does not start anew at
+ * the top of the page.
+ */
+export function useRows(): Rows {
+  const [{ rows, keepFocus }] = useState(() => {
+    const elements = new Map<string, HTMLElement>();
+    const refs = new Map<string, ReturnType<Rows['register']>>();
+    let next: Element | null = null;
+    const attach = (id: string) => (element: HTMLElement | null) => {
+      if (!element) return;
+      elements.set(id, element);
+      return () => {
+        elements.delete(id);
+        // It is still in the document.
+        if (element.contains(document.activeElement))
+          next = element.nextElementSibling ?? element.previousElementSibling;
+      };
+    };
+    return {
+      rows: {
+        elements,
+        register(id: string) {
+          const ref = refs.get(id) ?? attach(id);
+          refs.set(id, ref);
+          return ref;
+        },
+      },
+      keepFocus() {
+        if (next?.isConnected && document.activeElement === document.body) {
+          tabbables(next)[0]?.focus({ preventScroll: true });
+        }
+        next = null;
+      },
+    };
+  });
+  useLayoutEffect(keepFocus);
+  return rows;
+}

@@ -1,0 +1,52 @@
+import { useLayoutEffect } from 'react';
+import { EASE_OUT, reducedMotion } from './motion';
+import { type Rows, useRows } from './rows';
+
+const GLIDE_MS = 300;
+
+interface Place {
+  left: number;
+  top: number;
+}
+
+const placesOf = ({ elements }: Rows): Map<string, Place> =>
+  new Map([...elements].map(([id, { offsetLeft, offsetTop }]) => [id, { left: offsetLeft, top: offsetTop }]));
+
+/**
+ * Rows that have moved glide to their new place. A list that only moves as a whole, or makes room for a new row, does
+ * not. `crossList`: rows may go to another list, so that only all of them together count as a list that moves as a whole.
+ * Returns the `ref` of each row, by its id.
+ */
+export function useReflow(dragging = false, crossList = false): Rows['register'] {
+  const rows = useRows();
+  useGlide(rows, () => !dragging, crossList);
+  return rows.register;
+}
+
+export function useGlide(rows: Rows, glides: () => boolean, crossList = false): void {
+  // Looked up while the page still is as it was, not remembered: what unfolds between two drawings moves rows too.
+  const before = placesOf(rows);
+  useLayoutEffect(() => {
+    if (!glides() || reducedMotion()) return;
+    const moved = [...placesOf(rows)].flatMap(([id, place]) => {
+      const was = before.get(id);
+      const by = was && { x: was.left - place.left, y: was.top - place.top };
+      return by && Math.max(Math.abs(by.x), Math.abs(by.y)) >= 1 ? { id, by } : [];
+    });
+    const first = moved[0]?.by;
+    if (!first) return;
+    const together = moved.every(({ by }) => Math.abs(by.x - first.x) <= 1 && Math.abs(by.y - first.y) <= 1);
+    const whole = together && (!crossList || moved.length === rows.elements.size);
+    if (whole && rows.elements.size >= before.size) return;
+    for (const { id, by } of moved) glide(rows.elements.get(id), by);
+  });
+}
+
+/** Plays the way from an earlier place. Added to a way that is still being played, so that no row ever jumps. */
+export function glide(row: HTMLElement | undefined, { x, y }: { x: number; y: number }, duration = GLIDE_MS): void {
+  row?.animate([{ transform: `translate(${x}px, ${y}px)` }, { transform: 'translate(0, 0)' }], {
+    duration,
+    easing: EASE_OUT,
+    composite: 'add',
+  });
+}

@@ -1,0 +1,50 @@
+import { useSyncExternalStore } from 'react';
+import type { ThemePalette } from '../../lib/color/ink';
+import { listeners } from '../../lib/listeners';
+
+/** The colours of the theme, `#rrggbb`, for what is reckoned or drawn with them. */
+export interface Palette extends ThemePalette {
+  surface: string;
+  accent2: string;
+  focus: string;
+  break: string;
+}
+
+const known = new Map<string | undefined, Palette>();
+
+function current(): Palette {
+  const { theme } = document.documentElement.dataset;
+  const palette = known.get(theme) ?? read();
+  // Before the styles are there, nothing is known of any theme.
+  if (palette.canvas) known.set(theme, palette);
+  return palette;
+}
+
+function read(): Palette {
+  const style = getComputedStyle(document.documentElement);
+  const color = (name: string) => style.getPropertyValue(`--color-${name}`).trim();
+  return {
+    light: style.colorScheme === 'light',
+    white: color('white'),
+    canvas: color('canvas'),
+    surface: color('surface'),
+    accent: color('teal-400'),
+    accent2: color('indigo-400'),
+    focus: color('focus'),
+    break: color('break'),
+  };
+}
+
+const changed = listeners();
+let watching = false;
+
+function subscribe(listener: () => void): () => void {
+  if (!watching) {
+    new MutationObserver(changed.call).observe(document.documentElement, { attributeFilter: ['data-theme'] });
+    watching = true;
+  }
+  return changed.add(listener);
+}
+
+/** The theme's palette; whoever uses it is drawn again when the theme changes. */
+export const usePalette = (): Palette => useSyncExternalStore(subscribe, current);
