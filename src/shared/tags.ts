@@ -1,3 +1,5 @@
+import { text } from './read';
+
 /** Tags and projects, and the focus that they got. */
 
 export interface Tag {
@@ -12,6 +14,12 @@ export interface Project {
   color?: string;
   archived?: true;
 }
+
+/** The name of a tag or project as it is kept. */
+export const nameOf = (value: unknown): string => text(value).replace(/\s+/g, ' ').trim().slice(0, 40);
+
+/** Of a tag that was given none. */
+export const DEFAULT_TAG_COLOR = '#7c83ff';
 
 /** Most tags, and most projects, that a page can save. */
 export const LIBRARY_CAP = 200;

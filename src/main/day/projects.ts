@@ -1,11 +1,11 @@
 import type { projects as area } from '../../bridge/tags';
 import { record, text } from '../../shared/read';
-import { DEFAULT_PROJECT_ID, NON_TAG_ID, type Project, type ProjectTotal } from '../../shared/tags';
+import { DEFAULT_PROJECT_ID, NON_TAG_ID, nameOf, type Project, type ProjectTotal } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
 import { without } from '../progression/marks';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
-import { nameOf, type Tags } from './tags';
+import type { Tags } from './tags';
 import { eachBelow, largestFirst, type Slot, slotsBy, totalsBy } from './timeTable';
 
 /** Stands among the tags of a project for all that it got. */

@@ -1,6 +1,6 @@
 import type { tags as area } from '../../bridge/tags';
 import { record, text } from '../../shared/read';
-import type { Tag } from '../../shared/tags';
+import { DEFAULT_TAG_COLOR, nameOf, type Tag } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
@@ -11,12 +11,11 @@ export interface Tags {
   handlers: HandlersOf<typeof area>;
 }
 
-/** As the lists of tags and projects show it. */
-export const nameOf = (value: unknown): string => text(value).replace(/\s+/g, ' ').trim().slice(0, 40);
-
 function readTag(entry: unknown): Tag | undefined {
   const { id, name, color } = record(entry);
-  return text(id) ? { id: text(id), name: nameOf(name), color: text(color, '#7c83ff').slice(0, 16) } : undefined;
+  return text(id)
+    ? { id: text(id), name: nameOf(name), color: text(color, DEFAULT_TAG_COLOR).slice(0, 16) }
+    : undefined;
 }
 
 export function createTags(parts: LibraryParts): Tags {

@@ -1,10 +1,10 @@
 import type { StoreApi } from 'zustand';
-import { withoutUnsorted } from '../../../shared/credit';
+import { type undoCredit, withoutUnsorted } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
 import type { ProgressionView } from '../../../shared/progression/view';
 import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
 import type { Tovrin } from './index';
-import { changeItem, type Item } from './tasks';
+import { changeItem, type Item } from './taskList';
 
 type Store = Pick<StoreApi<Tovrin>, 'getState' | 'setState'>;
 
@@ -31,6 +31,10 @@ export function recordTime({ tags, projectId }: Labels, seconds: number): void {
   if (tags.length > 0) window.api.tags.recordTime(tags, seconds);
   window.api.projects.recordTime(projectId, tags, seconds);
 }
+
+/** Counts a finished task or step for the day, or no longer. */
+export const countDone = (store: Store, of: 'task' | 'subtask', isDone: boolean): void =>
+  takeView(store, window.api.progression[isDone ? 'recordTaskDone' : 'recordTaskUndone'](of));
 
 /** What can still be sorted onto tasks: of today, or of yesterday while that can be had. */
 export function bankOf({ progression }: Pick<Tovrin, 'progression'>, day?: Day): number {
@@ -85,4 +89,15 @@ export function returnToBank(store: Store, seconds: number): void {
   if (seconds <= 0) return;
   foresee(store, seconds);
   takeView(store, window.api.progression.refundUnsorted(seconds));
+}
+
+/** Takes an item's credit back wherever it was counted. */
+export function takeBack(
+  store: Store,
+  item: Item,
+  { refundToBank, focusDebit, tagsDebit }: ReturnType<typeof undoCredit>,
+): void {
+  returnToBank(store, refundToBank);
+  claimFocus(store, -focusDebit, (item.chunk ?? item.task).id);
+  recordTime(labelsOf(item), -tagsDebit);
 }

@@ -12,7 +12,7 @@ import {
   takeView,
 } from './bank';
 import type { Slice } from './slice';
-import { changeItem, findItem, type Item } from './tasks';
+import { changeItem, findItem, type Item } from './taskList';
 
 /** A task of the history, or one of its steps, by its place there. */
 export interface PastItem extends Labels {

@@ -1,46 +1,73 @@
 import { create } from 'zustand';
 import { type Account, account } from './account';
+import { type Alarms, alarms } from './alarms';
 import { type Credit, credit } from './credit';
 import { type Growth, growth } from './growth';
+import { type Library, library } from './library';
+import { type Lists, lists } from './lists';
 import { type Lock, lock } from './lock';
 import { type Look, look } from './look';
 import { type Preferences, preferences } from './preferences';
+import { type Reach, reach } from './reach';
+import { type Removal, removal } from './removal';
+import { type Rollover, rollover } from './rollover';
 import { type Saving, saving } from './saving';
 import { type Settle, settle } from './settle';
+import { type Sync, sync } from './sync';
 import { type Tasks, tasks } from './tasks';
+import { type Templates, templates } from './templates';
 import { type Tick, tick } from './tick';
 import { type TimeOff, timeOff } from './timeOff';
 import { type Timer, timer } from './timer';
+import { type TodayGate, todayGate } from './todayGate';
 import { type Views, views } from './views';
 
 export interface Tovrin
   extends Account,
+    Alarms,
     Credit,
     Growth,
+    Library,
+    Lists,
     Lock,
     Look,
     Preferences,
+    Reach,
+    Removal,
+    Rollover,
     Saving,
     Settle,
+    Sync,
     Tasks,
+    Templates,
     Tick,
     TimeOff,
     Timer,
+    TodayGate,
     Views {}
 
 /** What the page knows, and all that can be done with it. */
 export const useTovrin = create<Tovrin>()((...store) => ({
   ...account(...store),
+  ...alarms(...store),
   ...credit(...store),
   ...growth(...store),
+  ...library(...store),
+  ...lists(...store),
   ...lock(...store),
   ...look(...store),
   ...preferences(...store),
+  ...reach(...store),
+  ...removal(...store),
+  ...rollover(...store),
   ...saving(...store),
   ...settle(...store),
+  ...sync(...store),
   ...tasks(...store),
+  ...templates(...store),
   ...tick(...store),
   ...timeOff(...store),
   ...timer(...store),
+  ...todayGate(...store),
   ...views(...store),
 }));

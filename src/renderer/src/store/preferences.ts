@@ -60,6 +60,10 @@ const READ = {
   focusLength: minutes(MAX_FOCUS_MINUTES, 25),
   breakLength: minutes(MAX_BREAK_MINUTES, 5),
   petName: (stored: unknown) => text(stored).trim() || 'Tovrin',
+  /** Today's list leaves out what is done. */
+  hideCompletedToday: flag(false),
+  /** An alarm may sound during a focus, unless its task says otherwise. */
+  alarmsDuringFocus: flag(false),
   /** The pet looks as the running period feels. */
   adaptFaceFocus: flag(true),
   adaptFaceBreak: flag(true),

@@ -1,22 +1,26 @@
 import type { Slice } from './slice';
 
 /** The lists that a page keeps whole. */
-export type ListName = 'tasks';
+export type ListName = 'tasks' | 'tags' | 'projects' | 'templates';
 
 export interface Saving {
   /** Call after every change of the task list, the active item or the day. Many changes are saved once, soon after. */
   schedulePersist(): void;
   /** Saves at once what is still to be saved. */
   flushPendingPersist(): void;
-  /** Drops it. The lists belong to another user from here on, and nothing is saved until they have been read anew. */
+  /** Drops it, and the lists: they belong to another user from here on, and have to be read anew. */
   cancelPendingPersist(): void;
-  /** Reads a list from the core. Until that succeeds, the page's own copy is never written over what it could not read. */
+  /**
+   * Reads a list from the core. Until that succeeds, the page's own copy is never written over what it could not read, and
+   * holds only what the user has made meanwhile.
+   */
   readList<T>(list: ListName, read: () => Promise<T>): Promise<T>;
+  hasRead(list: ListName): boolean;
 }
 
 const DELAY_MS = 250;
 
-export const saving: Slice<Saving> = (_set, get) => {
+export const saving: Slice<Saving> = (set, get) => {
   let pending: ReturnType<typeof setTimeout> | undefined;
   const known = new Set<ListName>();
 
@@ -26,6 +30,7 @@ export const saving: Slice<Saving> = (_set, get) => {
     if (!known.has('tasks')) return;
     const { tasks, activeId, currentDay } = get();
     window.api.tasks.save({ tasks: [...tasks], activeId, ...(currentDay !== null && { currentDay }) });
+    get().pushSchedule();
   }
 
   return {
@@ -40,16 +45,13 @@ export const saving: Slice<Saving> = (_set, get) => {
       clearTimeout(pending);
       pending = undefined;
       known.clear();
+      set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [] });
     },
     async readList(list, read) {
-      try {
-        const answer = await read();
-        known.add(list);
-        return answer;
-      } catch (error) {
-        known.delete(list);
-        throw error;
-      }
+      const answer = await read();
+      known.add(list);
+      return answer;
     },
+    hasRead: (list) => known.has(list),
   };
 };

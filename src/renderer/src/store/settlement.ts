@@ -3,7 +3,7 @@ import { isComplete, NO_CREDIT, withClaim, withFocus } from '../../../shared/cre
 import { addDays, type Day } from '../../../shared/days';
 import type { MomentInput } from '../../../shared/moments';
 import type { Chunk, Task } from '../../../shared/tasks';
-import { changeItem, findItem, type Item } from './tasks';
+import { changeItem, findItem, type Item } from './taskList';
 
 /** What the stop of a focus saved, in whole minutes; `split` is the title of the task that got them, if one did. */
 export interface Stopped {

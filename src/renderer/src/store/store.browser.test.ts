@@ -36,7 +36,7 @@ async function open(tasks: Task[] = [], { activeId, view, answers }: Start = {})
 
 /** What the core was told of credit, in order. */
 const credited = (core: { calls: readonly [string, ...unknown[]][] }) =>
-  core.calls.filter(([name]) => /^(progression\.(?!get)|tags|projects|moments|timer\.cancel)/.test(name));
+  core.calls.filter(([name]) => /^(progression\.(?!get)|(tags|projects)\.record|moments|timer\.cancel)/.test(name));
 
 test('a focus that ends finishes its item, whose end is saved at once', async () => {
   const core = await open([aTask('Essay', { minutes: 25, tags: ['school'] })], { activeId: 'Essay' });

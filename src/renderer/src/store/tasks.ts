@@ -1,80 +1,136 @@
-import { type Day, today } from '../../../shared/days';
-import { readTaskDocument } from '../../../shared/readTasks';
-import type { Chunk, Task } from '../../../shared/tasks';
+import { addDays, type Day, today } from '../../../shared/days';
+import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
+import type { Chunk, Priority, Task } from '../../../shared/tasks';
+import { type Blueprint, blueprintToTask, newStep } from './newTask';
 import type { Slice } from './slice';
+import { changeOne, insertAfter, moveTo } from './taskList';
 
 export interface Tasks {
   /** Today's tasks and those planned for later, in the user's order. */
   tasks: readonly Task[];
   /** The task or step that a focus is credited to. */
   activeId: string | null;
-  /** The day that the list belongs to; null while the list could not be read. */
-  currentDay: Day | null;
-  /** By task, whether its card is folded; without an entry it is. */
-  taskCollapse: Readonly<Record<string, boolean>>;
   setActive(id: string | null): void;
+
+  /** The new task's id; null for a title without words. */
+  addTask(title: string, more?: { minutes?: number; plannedFor?: Day; makeActive?: boolean }): string | null;
+  renameTask(taskId: string, title: string): void;
+  renameChunk(taskId: string, chunkId: string, title: string): void;
   setTaskMinutes(taskId: string, minutes: number | undefined): void;
   setChunkMinutes(taskId: string, chunkId: string, minutes: number | undefined): void;
-  /** Takes over the list of today from the core, unless the page has it. */
-  checkDayRollover(): Promise<void>;
-}
+  setTaskTags(taskId: string, tags: readonly string[]): void;
+  setChunkTags(taskId: string, chunkId: string, tags: readonly string[]): void;
+  /** None, or the default one, takes the task out of its project. */
+  setTaskProject(taskId: string, projectId: string | undefined): void;
+  setTaskPriority(taskId: string, priority: Priority | undefined): void;
+  setTaskColor(taskId: string, color: string | undefined): void;
+  /**
+   * `scheduledAt` is a local date and time without a zone; null clears the alarm. Without `duringFocus` the device's setting
+   * decides whether it may sound during a focus.
+   */
+  setTaskAlarm(taskId: string, scheduledAt: string | null, preAlarm?: boolean, duringFocus?: boolean): void;
 
-/** A task; or one of its steps, with the task that it belongs to. */
-export interface Item {
-  task: Task;
-  chunk?: Chunk;
-}
+  moveTaskToTomorrow(taskId: string): void;
+  /** A task that a template made for a later day stays there. */
+  moveTaskToToday(taskId: string): void;
+  /** Puts a task into the place of another. */
+  reorderTasks(taskId: string, targetId: string): void;
+  reorderChunks(taskId: string, chunkId: string, targetId: string): void;
 
-export function findItem(tasks: readonly Task[], id: string | null): Item | undefined {
-  if (id === null) return undefined;
-  for (const task of tasks) {
-    if (task.id === id) return { task };
-    const chunk = task.chunks.find((step) => step.id === id);
-    if (chunk) return { task, chunk };
-  }
-  return undefined;
-}
+  /** Puts a copy that is still to be done right after a task or step. */
+  duplicateTask(taskId: string): void;
+  duplicateChunk(taskId: string, chunkId: string): void;
+  /** Adds a copy of a past task to today. */
+  cloneTask(past: Blueprint): void;
 
-/** The list with one of its tasks or steps changed. */
-export const changeItem = (
-  tasks: readonly Task[],
-  id: string,
-  change: <Of extends Task | Chunk>(item: Of) => Of,
-): readonly Task[] =>
-  tasks.map((task) => {
-    if (task.id === id) return change(task);
-    if (!task.chunks.some((chunk) => chunk.id === id)) return task;
-    return { ...task, chunks: task.chunks.map((chunk) => (chunk.id === id ? change(chunk) : chunk)) };
-  });
+  /** By task, whether its card is folded; without an entry it is. */
+  taskCollapse: Readonly<Record<string, boolean>>;
+  toggleTaskCollapse(taskId: string): void;
+  expandTaskCard(taskId: string): void;
+
+  /** Changes the list and saves it, unless the change leaves it as it is. */
+  editTasks(change: (tasks: readonly Task[]) => readonly Task[]): void;
+}
 
 export const tasks: Slice<Tasks> = (set, get) => {
-  const setMinutes = (id: string, minutes: number | undefined) => {
-    set(({ tasks }) => ({ tasks: changeItem(tasks, id, (item) => ({ ...item, minutes })) }));
-    get().schedulePersist();
-  };
+  const editTask = (id: string, change: (task: Task) => Task) =>
+    get().editTasks((tasks) => changeOne(tasks, id, change));
+  const editStep = (taskId: string, chunkId: string, change: (chunk: Chunk) => Chunk) =>
+    editSteps(taskId, (chunks) => changeOne(chunks, chunkId, change));
+  const editSteps = (taskId: string, change: (chunks: readonly Chunk[]) => readonly Chunk[]) =>
+    editTask(taskId, (task) => {
+      const chunks = change(task.chunks);
+      return chunks === task.chunks ? task : { ...task, chunks: [...chunks] };
+    });
+  const setTask = (id: string, fields: Partial<Task>) => editTask(id, (task) => ({ ...task, ...fields }));
+  const setStep = (taskId: string, chunkId: string, fields: Partial<Chunk>) =>
+    editStep(taskId, chunkId, (chunk) => ({ ...chunk, ...fields }));
+  const fold = (id: string, folded: boolean) =>
+    set(({ taskCollapse }) => ({ taskCollapse: { ...taskCollapse, [id]: folded } }));
+
   return {
     tasks: [],
     activeId: null,
-    currentDay: null,
-    taskCollapse: {},
     setActive(activeId) {
       set({ activeId });
       get().schedulePersist();
     },
-    setTaskMinutes: setMinutes,
-    setChunkMinutes: (_taskId, chunkId, minutes) => setMinutes(chunkId, minutes),
-    async checkDayRollover() {
-      const { currentDay, tz, tasks: before } = get();
-      if (currentDay !== null && currentDay >= today(tz)) return;
-      // The answer takes the list's place: it has to know of what is not saved yet.
-      get().flushPendingPersist();
-      const answer = readTaskDocument(await get().readList('tasks', () => window.api.tasks.rollover()));
-      if (get().tasks !== before) return get().checkDayRollover();
-      set(({ activeId, timer }) => {
-        // A focus that runs over midnight stays with its item, if that goes on too.
-        const goesOn = timer?.kind === 'focus' && findItem(answer.tasks, activeId) !== undefined;
-        return { ...answer, currentDay: answer.currentDay ?? null, activeId: goesOn ? activeId : answer.activeId };
-      });
+
+    addTask(title, { minutes = 0, plannedFor, makeActive } = {}) {
+      if (!title.trim()) return null;
+      const task = blueprintToTask(
+        { title: title.trim(), minutes: minutes > 0 ? minutes : undefined, chunks: [] },
+        { plannedFor },
+      );
+      get().editTasks((tasks) => [...tasks, task]);
+      if (makeActive) get().setActive(task.id);
+      return task.id;
+    },
+    renameTask: (id, title) => setTask(id, { title }),
+    renameChunk: (taskId, id, title) => setStep(taskId, id, { title }),
+    setTaskMinutes: (id, minutes) => setTask(id, { minutes }),
+    setChunkMinutes: (taskId, id, minutes) => setStep(taskId, id, { minutes }),
+    setTaskTags: (id, tags) => setTask(id, { tags: [...tags] }),
+    setChunkTags: (taskId, id, tags) => setStep(taskId, id, { tags: [...tags] }),
+    setTaskProject: (id, projectId) =>
+      setTask(id, { projectId: projectId === DEFAULT_PROJECT_ID ? undefined : projectId || undefined }),
+    setTaskPriority: (id, priority) => setTask(id, { priority }),
+    setTaskColor: (id, color) => setTask(id, { color }),
+    setTaskAlarm: (id, scheduledAt, preAlarm, duringFocus) =>
+      setTask(
+        id,
+        scheduledAt
+          ? { scheduledAt, preAlarm: preAlarm || undefined, alarmDuringFocus: duringFocus }
+          : { scheduledAt: undefined, preAlarm: undefined, alarmDuringFocus: undefined },
+      ),
+
+    moveTaskToTomorrow: (id) => setTask(id, { plannedFor: addDays(today(get().tz), 1) }),
+    moveTaskToToday: (id) => editTask(id, (task) => (task.templateId ? task : { ...task, plannedFor: undefined })),
+    reorderTasks: (id, targetId) => get().editTasks((tasks) => moveTo(tasks, id, targetId)),
+    reorderChunks: (taskId, id, targetId) => editSteps(taskId, (chunks) => moveTo(chunks, id, targetId)),
+
+    duplicateTask: (id) =>
+      get().editTasks((tasks) =>
+        insertAfter(tasks, id, (task) => {
+          const { plannedFor, scheduledAt, preAlarm, alarmDuringFocus } = task;
+          return blueprintToTask(task, { plannedFor, scheduledAt, preAlarm, alarmDuringFocus });
+        }),
+      ),
+    duplicateChunk: (taskId, id) => editSteps(taskId, (chunks) => insertAfter(chunks, id, newStep)),
+    cloneTask: ({ title, minutes, tags, projectId, chunks }) => {
+      const task = blueprintToTask({ title, minutes, tags, projectId, chunks });
+      get().editTasks((tasks) => [...tasks, task]);
+    },
+
+    taskCollapse: {},
+    toggleTaskCollapse: (id) => fold(id, get().taskCollapse[id] === false),
+    expandTaskCard: (id) => fold(id, false),
+
+    editTasks(change) {
+      const tasks = change(get().tasks);
+      if (tasks === get().tasks) return;
+      set({ tasks });
+      get().schedulePersist();
     },
   };
 };

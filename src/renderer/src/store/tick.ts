@@ -1,22 +1,29 @@
-import { heldCeiling, isComplete, tickOff, untick } from '../../../shared/credit';
+import { heldCeiling, isComplete, moveToCompletedTop, tickOff, untick } from '../../../shared/credit';
 import type { Task } from '../../../shared/tasks';
-import { bankOf, claimFocus, drawFor, labelsOf, recordTime, returnToBank, takeView } from './bank';
+import { bankOf, claimFocus, countDone, drawFor, labelsOf, recordTime, takeBack } from './bank';
+import { newStep } from './newTask';
 import { doneMoment } from './settlement';
 import type { Slice } from './slice';
-import { changeItem, findItem, type Item } from './tasks';
+import { changeItem, changeOne, findItem, type Item } from './taskList';
 
 export interface Tick {
   /** Ticks an open task off, or opens a done one again. */
   toggleTask(taskId: string): void;
   toggleChunk(taskId: string, chunkId: string): void;
+  /** A task that is done now also goes to the top of those that are. */
+  toggleTaskAndReorder(taskId: string): void;
+  /** Ticks every open step off, or opens every done one. */
+  setAllChunksDone(taskId: string, done: boolean): void;
+  /** A task that was done is open again with a new step. */
+  addChunk(taskId: string, title: string, more?: { minutes?: number; tags?: readonly string[] }): void;
 }
 
 /** A task and a step are ticked alike; with its last step a task is done too, and open again with the first. */
 export const tick: Slice<Tick> = (set, get, store) => {
   /** The task is a completion of its own beside its step's, and counted after it. */
-  function count(how: 'recordTaskDone' | 'recordTaskUndone', { chunk }: Item, taskToo: boolean): void {
-    if (chunk) takeView(store, window.api.progression[how]('subtask'));
-    if (taskToo) takeView(store, window.api.progression[how]('task'));
+  function count({ chunk }: Item, taskToo: boolean, isDone: boolean): void {
+    if (chunk) countDone(store, 'subtask', isDone);
+    if (taskToo) countDone(store, 'task', isDone);
   }
 
   function finish(item: Item): void {
@@ -33,7 +40,7 @@ export const tick: Slice<Tick> = (set, get, store) => {
     const credited = fields.manualSeconds;
     const moment = doneMoment(item, credited ? Math.round(credited / 60) : minutes);
     if (moment) window.api.moments.append(moment);
-    count('recordTaskDone', item, closesTask);
+    count(item, closesTask, true);
     drawFor(store, id, reclaim);
     claimFocus(store, claimed, id);
     recordTime(labelsOf(item), logged);
@@ -43,15 +50,13 @@ export const tick: Slice<Tick> = (set, get, store) => {
   function reopen(item: Item): void {
     const { task, chunk } = item;
     const { id } = chunk ?? task;
-    const { fields, refundToBank, focusDebit, tagsDebit } = untick(chunk ?? task);
+    const { fields, ...undone } = untick(chunk ?? task);
     set(({ tasks }) => ({ tasks: changeItem(tasks, id, (done) => ({ ...done, ...fields })) }));
     const opensTask = !chunk || isComplete(task);
     if (chunk) window.api.moments.remove(`subtaskDone:${id}`, get().tz);
     if (opensTask) window.api.moments.remove(`taskDone:${task.id}`, get().tz);
-    count('recordTaskUndone', item, opensTask);
-    returnToBank(store, refundToBank);
-    claimFocus(store, -focusDebit, id);
-    recordTime(labelsOf(item), -tagsDebit);
+    count(item, opensTask, false);
+    takeBack(store, item, undone);
     get().schedulePersist();
   }
 
@@ -62,5 +67,30 @@ export const tick: Slice<Tick> = (set, get, store) => {
     else finish(item);
   }
 
-  return { toggleTask: (taskId) => toggle(taskId, taskId), toggleChunk: toggle };
+  const toggleTask = (taskId: string) => toggle(taskId, taskId);
+  const stepsOf = (taskId: string) => get().tasks.find(({ id }) => id === taskId)?.chunks ?? [];
+
+  return {
+    toggleTask,
+    toggleChunk: toggle,
+    toggleTaskAndReorder(taskId) {
+      toggleTask(taskId);
+      get().editTasks((tasks) => moveToCompletedTop(tasks, taskId));
+    },
+    setAllChunksDone(taskId, done) {
+      for (const chunk of stepsOf(taskId)) if (chunk.done !== done) toggle(taskId, chunk.id);
+    },
+    addChunk(taskId, title, { minutes, tags } = {}) {
+      const task = get().tasks.find(({ id }) => id === taskId);
+      if (!task || !title.trim()) return;
+      const wasDone = isComplete(task);
+      // From now on its steps say whether it is done.
+      if (wasDone && task.chunks.length === 0) reopen({ task });
+      const step = newStep({ title: title.trim(), minutes, tags: tags?.length ? [...tags] : undefined });
+      get().editTasks((tasks) => changeOne(tasks, taskId, (open) => ({ ...open, chunks: [...open.chunks, step] })));
+      if (!wasDone || task.chunks.length === 0) return;
+      countDone(store, 'task', false);
+      window.api.moments.remove(`taskDone:${taskId}`, get().tz);
+    },
+  };
 };

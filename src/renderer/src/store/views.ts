@@ -1,3 +1,4 @@
+import { DEFAULT_TASK_VIEW, type TaskView } from '../../../shared/taskView';
 import type { Slice } from './slice';
 
 export type PanelTab = 'focus' | 'today' | 'tomorrow';
@@ -8,6 +9,14 @@ export interface Views {
   /** A tab that another part of the page asks the panel for. The panel goes there and sets it to null. */
   navTo: PanelTab | null;
   setNavTo(tab: PanelTab | null): void;
+
+  /** How each list is narrowed and sorted, for the life of the page. */
+  taskView: Readonly<Record<'today' | 'tomorrow', TaskView>>;
+  setTaskView(mode: 'today' | 'tomorrow', view: TaskView): void;
+
+  /** The task that the user is to be shown in its list; `n` grows with every request, so that one can be repeated. */
+  taskFocus: { id: string; n: number } | null;
+  focusTask(id: string): void;
 
   /** The user has the focus tab before them, and nothing over it. */
   focusOnScreen: boolean;
@@ -44,6 +53,10 @@ export const views: Slice<Views> = (set) => {
     hydrated: false,
     navTo: null,
     setNavTo: (navTo) => set({ navTo }),
+    taskView: { today: DEFAULT_TASK_VIEW, tomorrow: DEFAULT_TASK_VIEW },
+    setTaskView: (mode, view) => set(({ taskView }) => ({ taskView: { ...taskView, [mode]: view } })),
+    taskFocus: null,
+    focusTask: (id) => set(({ taskFocus }) => ({ taskFocus: { id, n: (taskFocus?.n ?? 0) + 1 } })),
     focusOnScreen: false,
     modalOpen: 0,
     pushModal: count('modalOpen'),

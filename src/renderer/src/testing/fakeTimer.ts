@@ -55,6 +55,9 @@ export function coreWithTimer(
       current: () => ({ otherDeviceLocked: false, otherSessionId: null }),
       ...answers.focusLock,
     },
+    tags: { list: () => [], ...answers.tags },
+    projects: { list: () => [], ...answers.projects },
+    templates: { list: () => [], ...answers.templates },
     tasks: {
       rollover: () => ({ ...list, currentDay: today(), droppedTaskIds: [] }),
       save: (saved) => {

@@ -6,18 +6,17 @@ const CHECK_MS = 60_000;
 /** The new day has begun for the core too. */
 const AFTER_MIDNIGHT_MS = 5000;
 
-/** Turns the page to the new day, however the computer spent the night. */
+/** Turns the page to the new day, however the computer spent the night, and wherever its user went. */
 export const followDay: Source = (wait) => {
-  const { getState, setState } = useTovrin;
+  const { getState, setState, subscribe } = useTovrin;
 
   async function check(): Promise<void> {
-    const { currentDay, checkDayRollover } = getState();
-    await checkDayRollover();
-    const { progression, loadTimeOff } = getState();
-    const isNewDay = getState().currentDay !== currentDay;
+    const { currentDay, tz, checkDayRollover } = getState();
+    if (currentDay !== today(tz)) await checkDayRollover();
+    const { progression, markTodayLoaded } = getState();
+    markTodayLoaded();
     const graceIsOver = Date.now() >= (progression?.unsortedGrace?.expiresAt ?? Number.POSITIVE_INFINITY);
-    if (isNewDay || graceIsOver) setState({ progression: await window.api.progression.get() });
-    if (isNewDay) await loadTimeOff();
+    if (graceIsOver) setState({ progression: await window.api.progression.get() });
   }
   const checkNow = () => quietly(check());
 
@@ -35,10 +34,13 @@ export const followDay: Source = (wait) => {
     );
   }
 
+  getState().beginTodayLoad();
   wait(getState().checkDayRollover());
   waitForNext();
   return endAll(
     () => clearTimeout(next),
+    // The core hears of the zone in this same turn.
+    subscribe(({ tz }, before) => tz !== before.tz && queueMicrotask(checkNow)),
     listen(window, 'focus', checkNow),
     listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && checkNow()),
   );

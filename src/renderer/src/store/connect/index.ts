@@ -1,10 +1,13 @@
 import { useTovrin } from '../index';
 import { keepLastLook } from '../look';
 import { followAccount } from './account';
+import { followAlarms } from './alarms';
 import { followBreakOffer } from './breakOffer';
 import { followDay } from './day';
 import { followGrowth } from './growth';
+import { followLists } from './lists';
 import { followPreferences } from './preferences';
+import { followReach } from './reach';
 import { followWindow } from './saves';
 import { endAll } from './source';
 import { followTimeOff } from './timeOff';
@@ -17,8 +20,11 @@ const SOURCES = [
   followGrowth,
   followPreferences,
   followDay,
+  followLists,
+  followAlarms,
   followTimeOff,
   followAccount,
+  followReach,
   followWindow,
 ];
 

@@ -1,0 +1,73 @@
+import { isComplete, undoCredit, withCreditOf } from '../../../shared/credit';
+import type { Chunk, Task } from '../../../shared/tasks';
+import { countDone, takeBack } from './bank';
+import type { Slice } from './slice';
+import { changeOne, findItem } from './taskList';
+
+/** Deletes tasks and steps, and takes back what they gave. Time that was really spent stays, as unsorted focus. */
+export interface Removal {
+  deleteTask(taskId: string): void;
+  /** A done step that was the only one leaves its task done, with the step's time. */
+  deleteChunk(taskId: string, chunkId: string): void;
+}
+
+/** The task in place of its only step. */
+const inPlaceOf = (chunk: Chunk, task: Task): Task => ({
+  ...withCreditOf(task, chunk),
+  done: true,
+  chunks: [],
+  minutes: chunk.minutes ?? task.minutes,
+  // Its time was counted for them.
+  tags: task.tags?.length ? task.tags : chunk.tags,
+});
+
+export const removal: Slice<Removal> = (set, get, store) => {
+  function forget(taskId: string, ...chunks: readonly Chunk[]): void {
+    const ids = [taskId, ...chunks.map(({ id }) => id)];
+    set(({ activeId }) => (activeId !== null && ids.includes(activeId) ? { activeId: null } : {}));
+  }
+  const removeMoment = (id: string) => window.api.moments.remove(id, get().tz);
+
+  /** A done step is no completion any more. */
+  function uncount({ id, done }: Chunk): void {
+    if (!done) return;
+    countDone(store, 'subtask', false);
+    removeMoment(`subtaskDone:${id}`);
+  }
+
+  return {
+    deleteTask(taskId) {
+      const task = get().tasks.find(({ id }) => id === taskId);
+      const chunks = task?.chunks ?? [];
+      get().rememberDeleted({ tasks: [taskId], chunks: chunks.map(({ id }) => id) });
+      if (!task) return;
+      forget(taskId, ...chunks);
+      get().editTasks((tasks) => tasks.filter((one) => one !== task));
+      const isClosed = chunks.length > 0 && isComplete(task);
+      // Its own tick and that of its last step have each counted it.
+      if (task.done) countDone(store, 'task', false);
+      if (isClosed) countDone(store, 'task', false);
+      if (task.done || isClosed) removeMoment(`taskDone:${taskId}`);
+      chunks.forEach(uncount);
+      takeBack(store, { task }, undoCredit(task));
+      for (const chunk of chunks) takeBack(store, { task, chunk }, undoCredit(chunk));
+    },
+    deleteChunk(taskId, chunkId) {
+      const { task, chunk } = findItem(get().tasks, chunkId) ?? {};
+      if (!chunk || task?.id !== taskId) return;
+      const isLast = chunk.done && task.chunks.length === 1;
+      const left = isLast ? inPlaceOf(chunk, task) : { ...task, chunks: task.chunks.filter((one) => one !== chunk) };
+      get().rememberDeleted({ chunks: [chunkId] });
+      forget(chunkId);
+      get().editTasks((tasks) => changeOne(tasks, taskId, () => left));
+      uncount(chunk);
+      if (isLast) {
+        // It had counted twice.
+        if (task.done) countDone(store, 'task', false);
+        return;
+      }
+      if (left.chunks.length > 0 && isComplete(left) && !isComplete(task)) countDone(store, 'task', true);
+      takeBack(store, { task, chunk }, undoCredit(chunk));
+    },
+  };
+};

@@ -1,0 +1,23 @@
+import type { Day } from '../../../shared/days';
+import { effectiveOn, normalizedTimes } from '../../../shared/recurrence';
+import type { Task } from '../../../shared/tasks';
+import type { Template } from '../../../shared/templates';
+import { blueprintToTask } from './newTask';
+
+/** The template and the time of day of a task that it made; there is at most one task for each. */
+const slotOf = ({ templateId, scheduledAt = '' }: Pick<Task, 'templateId' | 'scheduledAt'>): string =>
+  `${templateId}|${/T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? ''}`;
+
+/** What the templates that are due add to the list of a day. */
+export function tasksDue(due: readonly Template[], tasks: readonly Task[], day: Day): Task[] {
+  const taken = new Set(tasks.filter((task) => task.templateId).map(slotOf));
+  return due.flatMap((template) => {
+    const today = effectiveOn(template, day) ?? template;
+    const times = normalizedTimes(today.recurrence);
+    const alarms = times.length > 0 ? times.map((time) => `${day}T${time}:00`) : [undefined];
+    return alarms
+      .map((scheduledAt) => ({ templateId: template.id, plannedFor: day, scheduledAt }))
+      .filter((slot) => !taken.has(slotOf(slot)))
+      .map((slot) => blueprintToTask(today, slot));
+  });
+}
