@@ -8,6 +8,7 @@ import {
   readCosmetics,
 } from '../../../shared/pet/look';
 import type { Tovrin } from './index';
+import { keep, readKept } from './kept';
 import type { Slice } from './slice';
 
 /** What the user's own pet looks like. */
@@ -25,19 +26,13 @@ const KEPT = 'tovrin.lastLook';
 /** The look that this device showed last, for the first moments of the next start; null when there is none. */
 export function readLastLook(): Partial<PetCosmetics> | null {
   try {
-    const kept = localStorage.getItem(KEPT);
-    return kept === null ? null : readCosmetics(JSON.parse(kept));
+    return readCosmetics(JSON.parse(readKept(KEPT) ?? ''));
   } catch {
     return null;
   }
 }
 
-export function keepLastLook(state: Parameters<typeof cosmeticsFromState>[0]): void {
-  try {
-    localStorage.setItem(KEPT, JSON.stringify(cosmeticsFromState(state)));
-  } catch {
-    // The next start shows the pet a moment later.
-  }
-}
+export const keepLastLook = (state: Parameters<typeof cosmeticsFromState>[0]): void =>
+  keep(KEPT, JSON.stringify(cosmeticsFromState(state)));
 
 export const look: Slice<Look> = () => ({ ...DEFAULT_COSMETICS, ...readLastLook() });

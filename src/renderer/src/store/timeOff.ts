@@ -1,5 +1,7 @@
-import { type Day, today } from '../../../shared/days';
+import { type Day, today, weekdayOf } from '../../../shared/days';
 import type { TimeOffState } from '../../../shared/progression/timeOff';
+import { withinRange } from '../../../shared/recurrence';
+import { keep, readKept } from './kept';
 import type { Slice } from './slice';
 
 export interface TimeOff {
@@ -18,41 +20,36 @@ export interface TimeOff {
 export const isRestingToday = ({ timeOff, workOverrideDay }: Pick<TimeOff, 'timeOff' | 'workOverrideDay'>): boolean =>
   timeOff !== null && workOverrideDay !== timeOff.today && timeOff.timeOffDays.includes(timeOff.today);
 
-/** Shared by the windows; a storage that fails has no choice in it. */
+/** As `isRestingToday`, for any day. A leave without an end says nothing of the days ahead. */
+export function isRestingOnDate(state: Parameters<typeof isRestingToday>[0], date: Day | null): boolean {
+  const { timeOff } = state;
+  if (!timeOff || !date) return false;
+  const { today, timeOffDays, leaves, weeks, restSchedule } = timeOff;
+  if (date === today) return isRestingToday(state);
+  if (date < today) return timeOffDays.includes(date);
+  if (leaves.some(({ from, to }) => to !== null && withinRange(date, from, to))) return true;
+  const planned = weeks.flatMap(({ days }) => days).find((day) => day.date === date);
+  return planned?.rest ?? restSchedule?.weekdays.includes(weekdayOf(date)) ?? false;
+}
+
 export const WORK_OVERRIDE_KEY = 'tovrin.timeOff.workDay';
-
-function readWorkOverrideDay(): Day | null {
-  try {
-    return localStorage.getItem(WORK_OVERRIDE_KEY) || null;
-  } catch {
-    return null;
-  }
-}
-
-function writeWorkOverrideDay(day: Day): void {
-  try {
-    localStorage.setItem(WORK_OVERRIDE_KEY, day);
-  } catch {
-    // It holds for the life of this page.
-  }
-}
 
 export const timeOff: Slice<TimeOff> = (set, get) => ({
   timeOff: null,
-  workOverrideDay: readWorkOverrideDay(),
+  workOverrideDay: readKept(WORK_OVERRIDE_KEY),
   async loadTimeOff() {
     set({ timeOff: await window.api.timeOff.get() });
   },
   async workTodayOverride() {
     const day = get().timeOff?.today ?? today(get().tz);
-    writeWorkOverrideDay(day);
+    keep(WORK_OVERRIDE_KEY, day);
     set({ workOverrideDay: day });
     set({ timeOff: await window.api.timeOff.setWorkDay(day) });
     // A working day counts for the streak.
     set({ progression: await window.api.progression.get() });
   },
   refreshWorkOverride() {
-    const workOverrideDay = readWorkOverrideDay();
+    const workOverrideDay = readKept(WORK_OVERRIDE_KEY);
     if (workOverrideDay !== get().workOverrideDay) set({ workOverrideDay });
   },
 });

@@ -1,6 +1,7 @@
 import { isNumber, type Json, record } from '../../../../shared/read';
 import type { BreakSuggestion } from '../../../../shared/timer';
 import { useTovrin } from '../index';
+import { keep, readKept } from '../kept';
 import { endAll, type Source } from './source';
 
 const BREAK_OFFER_KEY = 'tovrin.breakOffer';
@@ -44,23 +45,6 @@ export function decodeBreakOffer(stored: string | null): BreakOffer | null {
   return breakOfferExpired(offer) ? null : offer;
 }
 
-function readKept(): string | null {
-  try {
-    return localStorage.getItem(BREAK_OFFER_KEY);
-  } catch {
-    return null;
-  }
-}
-
-function writeKept(text: string | null): void {
-  try {
-    if (text === null) localStorage.removeItem(BREAK_OFFER_KEY);
-    else localStorage.setItem(BREAK_OFFER_KEY, text);
-  } catch {
-    // The offer lives as long as the page.
-  }
-}
-
 /** Takes the offered break back when a period begins or when it has lapsed, and hands it on to the next page. */
 export const followBreakOffer: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
@@ -78,20 +62,20 @@ export const followBreakOffer: Source = () => {
     clearTimeout(lapse);
     if (!offer) {
       kept = null;
-      return writeKept(null);
+      return keep(BREAK_OFFER_KEY, null);
     }
     if (kept?.offer !== offer) {
       const endedAt = Date.now();
       kept = { offer, endedAt, expiresAt: breakOfferExpiresAt(endedAt, breakLength), onScreen: focusOnScreen };
     }
-    writeKept(encodeBreakOffer(kept));
+    keep(BREAK_OFFER_KEY, encodeBreakOffer(kept));
     if (!kept.onScreen) lapse = setTimeout(dismissBreak, kept.expiresAt - Date.now());
   });
 
   if (!getState().pendingBreak) {
-    kept = decodeBreakOffer(readKept());
+    kept = decodeBreakOffer(readKept(BREAK_OFFER_KEY));
     if (kept) setState({ pendingBreak: kept.offer });
-    else writeKept(null);
+    else keep(BREAK_OFFER_KEY, null);
   }
   return endAll(end, () => clearTimeout(lapse));
 };
