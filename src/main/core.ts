@@ -1,6 +1,6 @@
 import type { Shell } from '../shell/contract';
 import { pageServer } from './bridge/serve';
-import { compose } from './compose';
+import { compose } from './compose/compose';
 import { handlers } from './handlers';
 import { launch } from './startup/launch';
 import { openProgram } from './startup/open';

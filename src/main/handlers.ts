@@ -1,7 +1,7 @@
 import type { Shell } from '../shell/contract';
 import { accountHandlers } from './account/handlers';
 import type { Handlers } from './bridge/serve';
-import type { Core } from './compose';
+import type { Core } from './compose/compose';
 import { createPlanFiles } from './day/planFiles';
 import { momentHandlers } from './moments/handlers';
 import { pageProblem } from './problems';

@@ -1,5 +1,5 @@
 import type { Shell } from '../../shell/contract';
-import type { Core } from '../compose';
+import type { Core } from '../compose/compose';
 import { reportEndedProcesses } from '../crash/ended';
 import { claimLinks } from '../links/claim';
 import { surviveErrors } from './escaped';

@@ -1,0 +1,52 @@
+import type { Shell } from '../../shell/contract';
+import { createPreferences } from '../preferences';
+import { createRecovery } from '../recovery/recovery';
+import type { Launch } from '../startup/launch';
+import { createTimerWiring } from '../timer/wiring';
+import { createVillage } from '../village';
+import { composeDays } from './days';
+import { composeDesktop } from './desktop';
+import { composeGround } from './ground';
+import { composeOnline } from './online';
+
+/** The modules of the core, joined. */
+export type Core = ReturnType<typeof compose>;
+
+const WATCHDOG_MS = 25_000;
+/** Pages that are built anew at each change take their time. */
+const WATCHDOG_DEVELOPING_MS = 120_000;
+
+/** Joins the modules, area by area. None of them reads anything of the user's before the start asks it to. */
+export function compose(shell: Shell, launch: Launch) {
+  const { build, system, notifications } = shell;
+  const { logs, qa, flags } = launch;
+
+  const ground = composeGround(shell, launch, (hasData) => online.account.bootIdentity(hasData));
+  const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
+  const days = composeDays(shell, ground, online);
+
+  const recovery = createRecovery({
+    ...launch,
+    ...ground,
+    shell,
+    report: online.report,
+    patience: qa.watchdogMs ?? (build.packaged || qa.on ? WATCHDOG_MS : WATCHDOG_DEVELOPING_MS),
+    recovered: flags.recovered,
+  });
+  const timer = createTimerWiring({
+    ...ground,
+    ...days,
+    notifications,
+    mt: ground.language.mt,
+    logs,
+    focusLock: online.focusLock,
+    focusStartRefused: online.compat.focusStartRefused,
+  });
+  const preferences = createPreferences({ ...ground, system });
+  preferences.onPreferences((patch) => {
+    if ('crashReports' in patch) online.allowHangReport();
+  });
+  const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
+
+  return { ...ground, ...online, ...days, recovery, timer, preferences, desktop, village: createVillage() };
+}

@@ -1,0 +1,56 @@
+import type { PageFacts } from '../../bridge/index';
+import type { Shell } from '../../shell/contract';
+import { createEnding } from '../ending';
+import { createLanguage } from '../language';
+import { createSettings } from '../settings';
+import type { Launch } from '../startup/launch';
+import { createDocuments } from '../storage/document';
+import { createDataScope } from '../storage/scope';
+import { createStore } from '../storage/store';
+import { PomodoroEngine } from '../timer/engine';
+import { createQuestions } from '../windows/ask';
+import { createHandshakes } from '../windows/handshake';
+import { createMainWindow } from '../windows/mainWindow';
+import { createWindows } from '../windows/register';
+
+export type Ground = ReturnType<typeof composeGround>;
+
+type BootIdentity = Parameters<typeof createDataScope>[0]['bootIdentity'];
+
+/** Joins what everything else stands on: the user's documents, the language, the main window, the timer and the end. */
+export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity) {
+  const { app, build, secrets } = shell;
+  const { logs, log, qa, safe } = launch;
+
+  const store = createStore({ app, secrets, logs });
+  const scope = createDataScope({ app, store, logs, bootIdentity });
+  const openDocument = createDocuments({ app, scope, store });
+  const settings = createSettings({ open: openDocument });
+  const language = createLanguage({ settings, locale: app.locale });
+  const { mt } = language;
+
+  const windows = createWindows();
+  const handshakes = createHandshakes({ windows, questions: createQuestions() });
+  const facts: PageFacts = {
+    platform: qa.platform ?? build.platform,
+    macAppStore: build.appStore,
+    safe,
+    qa: qa.on,
+  };
+  const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
+  const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });
+
+  const engine = new PomodoroEngine();
+  const ending = createEnding({
+    ...launch,
+    shell,
+    windows,
+    main,
+    engine,
+    mt,
+    // Seam: nobody sits with strangers yet.
+    seat: { holdsAPlace: () => false, releaseOnQuit: async () => {} },
+  });
+
+  return { store, scope, openDocument, settings, language, windows, handshakes, pages, main, engine, ending };
+}

@@ -1,0 +1,62 @@
+import { SITE } from '../../shared/site';
+import type { Shell } from '../../shell/contract';
+import { createAccount } from '../account/account';
+import { createClientCompat } from '../compat/controller';
+import { createDownloader } from '../compat/downloader';
+import { createGate } from '../compat/gate';
+import { createClientStatus } from '../compat/status';
+import { prepareHangReport } from '../crash/hangReport';
+import { createCrashReporter } from '../crash/reporter';
+import { createDeviceId } from '../device';
+import { createFocusLock } from '../focusLock';
+import { createSecretStore } from '../secretStore';
+import { createService } from '../service/service';
+import type { Launch } from '../startup/launch';
+import { createTelemetry } from '../telemetry';
+import { createUpdater } from '../updater/updater';
+import type { Ground } from './ground';
+
+export type Online = ReturnType<typeof composeOnline>;
+
+type GrantFounder = Parameters<typeof createAccount>[0]['grantFounder'];
+
+/** Joins what speaks with the web service: updates, the account, reports and the focus lock. */
+export function composeOnline(shell: Shell, launch: Launch, ground: Ground, grantFounder: GrantFounder) {
+  const { app, build, secrets, system } = shell;
+  const { logs, qa } = launch;
+  const { scope, openDocument, settings, windows, engine, ending } = ground;
+
+  const updater = createUpdater({ updates: shell.updates, build, settings, windows, ending, logs });
+  const downloader = createDownloader({
+    updates: shell.updates,
+    build,
+    isDownloaded: updater.isDownloaded,
+    installUpdate: ending.installUpdate,
+    logs,
+  });
+  const compat = createClientCompat({ engine, windows, downloader });
+  const secretStore = createSecretStore({ app, secrets, logs });
+  const service = createService({
+    // Seam: the AI settings will be able to name another service.
+    address: () => qa.apiBase ?? SITE,
+    session: { authToken: () => secretStore.getSecret('hosted:token') },
+    gate: createGate({ version: build.version, compat }),
+    system,
+    windows,
+    scope,
+    openDocument,
+  });
+  const account = createAccount({ app, logs, openDocument, secretStore, ...service, grantFounder });
+  account.onSignIn((signedIn) => {
+    if (!signedIn) service.clearCache();
+  });
+  const clientStatus = createClientStatus({ compat, callService: service.callService, system, build });
+  const report = createCrashReporter({ build, settings, callService: service.callService });
+  const allowHangReport = () =>
+    prepareHangReport({ hangWatch: launch.hangWatch, build, settings, apiBase: service.apiBase });
+  const telemetry = createTelemetry({ app, build, callService: service.callService });
+  const deviceId = createDeviceId(app);
+  const focusLock = createFocusLock({ ...service, deviceId });
+
+  return { updater, compat, service, account, clientStatus, report, allowHangReport, telemetry, deviceId, focusLock };
+}
