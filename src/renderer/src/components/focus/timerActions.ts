@@ -5,11 +5,12 @@ import { useToasts } from '../kit/toasts';
 
 /** What the timer's buttons do, wherever they stand. What was saved, and what has failed, is said in a toast. */
 
-export async function startTimer(kind: TimerKind, minutes: number): Promise<void> {
+/** With `itemId`, a task or step, the focus is for that. */
+export async function startTimer(kind: TimerKind, minutes: number, itemId?: string): Promise<void> {
   const { startFreeFocus, startBreak } = useTovrin.getState();
   const stopped =
     kind === 'focus'
-      ? await attempt('timer.startFocus', () => startFreeFocus(minutes))
+      ? await attempt('timer.startFocus', () => startFreeFocus(minutes, itemId))
       : await attempt('break.start', () => startBreak(minutes));
   tellSaved(stopped);
 }

@@ -3,8 +3,8 @@ import { deriveMood } from '../../../../shared/pet/mood';
 import { useTovrin } from '../../store/index';
 import { isRestingToday } from '../../store/timeOff';
 
-/** What the user's own pet feels now. */
-export const usePetMood = (): PetMood =>
+/** What the user's own pet feels now; with `dayOff` as on a day off, whatever today is. */
+export const usePetMood = (dayOff = false): PetMood =>
   useTovrin((state) =>
     deriveMood(
       state.timer,
@@ -12,6 +12,6 @@ export const usePetMood = (): PetMood =>
       state.progression?.energy,
       state.adaptFaceFocus,
       state.adaptFaceBreak,
-      isRestingToday(state),
+      dayOff || isRestingToday(state),
     ),
   );
