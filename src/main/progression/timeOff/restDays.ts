@@ -30,7 +30,7 @@ function work(growth: Growth, day: Day): void {
   setWorkDay(growth, day);
 }
 
-/** Refused, it changes nothing, like all that follow. */
+/** Changes nothing where the rules refuse it. */
 export function setRestDay(growth: Growth, day: Day, on: boolean): void {
   const { document, today } = growth;
   const monday = weekOf(day);
