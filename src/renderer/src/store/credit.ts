@@ -87,6 +87,7 @@ export const credit: Slice<Credit> = (set, get, store) => {
       };
       recordTime(item, seconds);
       mark(seconds);
+      get().schedulePushSync();
       get().celebrate();
       await spendBank(store, seconds, day, (missing) => {
         recordTime(item, -missing);

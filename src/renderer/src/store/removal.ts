@@ -1,8 +1,9 @@
 import { isComplete, undoCredit, withCreditOf } from '../../../shared/credit';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { countDone, takeBack } from './bank';
+import { doneMomentId } from './settlement';
 import type { Slice } from './slice';
-import { changeOne, findItem } from './taskList';
+import { changeOne, findItem, type Item } from './taskList';
 
 /** Deletes tasks and steps, and takes back what they gave. Time that was really spent stays, as unsorted focus. */
 export interface Removal {
@@ -22,45 +23,49 @@ const inPlaceOf = (chunk: Chunk, task: Task): Task => ({
 });
 
 export const removal: Slice<Removal> = (set, get, store) => {
-  function forget(taskId: string, ...chunks: readonly Chunk[]): void {
-    const ids = [taskId, ...chunks.map(({ id }) => id)];
-    set(({ activeId }) => (activeId !== null && ids.includes(activeId) ? { activeId: null } : {}));
+  /** What is gone gets no more focus, and comes back from no other device. */
+  function forget(tasks: readonly string[], chunks: readonly string[]): void {
+    if ([...tasks, ...chunks].includes(get().activeId ?? '')) set({ activeId: null });
+    get().rememberDeleted({ tasks, chunks });
   }
-  const removeMoment = (id: string) => window.api.moments.remove(id, get().tz);
+  const removeMoment = (item: Item) => window.api.moments.remove(doneMomentId(item), get().tz);
 
   /** A done step is no completion any more. */
-  function uncount({ id, done }: Chunk): void {
-    if (!done) return;
+  function uncount(task: Task, chunk: Chunk): void {
+    if (!chunk.done) return;
     countDone(store, 'subtask', false);
-    removeMoment(`subtaskDone:${id}`);
+    removeMoment({ task, chunk });
   }
 
   return {
     deleteTask(taskId) {
       const task = get().tasks.find(({ id }) => id === taskId);
       const chunks = task?.chunks ?? [];
-      get().rememberDeleted({ tasks: [taskId], chunks: chunks.map(({ id }) => id) });
+      forget(
+        [taskId],
+        chunks.map(({ id }) => id),
+      );
       if (!task) return;
-      forget(taskId, ...chunks);
       get().editTasks((tasks) => tasks.filter((one) => one !== task));
       const isClosed = chunks.length > 0 && isComplete(task);
       // Its own tick and that of its last step have each counted it.
       if (task.done) countDone(store, 'task', false);
       if (isClosed) countDone(store, 'task', false);
-      if (task.done || isClosed) removeMoment(`taskDone:${taskId}`);
-      chunks.forEach(uncount);
+      if (task.done || isClosed) removeMoment({ task });
       takeBack(store, { task }, undoCredit(task));
-      for (const chunk of chunks) takeBack(store, { task, chunk }, undoCredit(chunk));
+      for (const chunk of chunks) {
+        uncount(task, chunk);
+        takeBack(store, { task, chunk }, undoCredit(chunk));
+      }
     },
     deleteChunk(taskId, chunkId) {
       const { task, chunk } = findItem(get().tasks, chunkId) ?? {};
       if (!chunk || task?.id !== taskId) return;
       const isLast = chunk.done && task.chunks.length === 1;
       const left = isLast ? inPlaceOf(chunk, task) : { ...task, chunks: task.chunks.filter((one) => one !== chunk) };
-      get().rememberDeleted({ chunks: [chunkId] });
-      forget(chunkId);
+      forget([], [chunkId]);
       get().editTasks((tasks) => changeOne(tasks, taskId, () => left));
-      uncount(chunk);
+      uncount(task, chunk);
       if (isLast) {
         // It had counted twice.
         if (task.done) countDone(store, 'task', false);

@@ -1,8 +1,11 @@
+import { isComplete } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
 import { readTaskDocument } from '../../../shared/readTasks';
+import type { TaskDocument } from '../../../shared/tasks';
 import { takeView } from './bank';
 import { keep, readKept } from './kept';
 import { oneAtATime } from './oneAtATime';
+import { doneMomentId } from './settlement';
 import type { Slice } from './slice';
 import { findItem, joined } from './taskList';
 
@@ -28,13 +31,34 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     set({ rolloverNoticeDay });
   }
 
-  /** What else a new day brings, and the first look at the list. */
-  async function beginDay(): Promise<void> {
-    await get()
-      .spawnDueTemplates()
-      .catch(() => undefined);
+  /** What else comes with a list that the page takes over. */
+  async function follow(): Promise<void> {
+    await Promise.allSettled([get().spawnDueTemplates()]);
     get().pushSchedule();
     get().markTodayLoaded();
+  }
+
+  /** A task with steps shows in the sky as they do. Other versions gave it a moment of its own. */
+  async function clearOwnMoments(): Promise<void> {
+    const { tasks, tz } = get();
+    const closed = tasks.filter((task) => task.chunks.length > 0 && isComplete(task));
+    if (closed.length === 0) return;
+    const own = new Set(closed.map((task) => doneMomentId({ task })));
+    for (const { id } of await window.api.moments.today(tz)) if (own.has(id)) window.api.moments.remove(id, tz);
+  }
+
+  function takeOver(stored: TaskDocument, isNewDay: boolean): void {
+    const { activeId, timer } = get();
+    // What is here of a list that had not been read before, the user has made meanwhile.
+    const tasks = isNewDay ? stored.tasks : joined(stored.tasks, get().tasks);
+    // A focus that runs over midnight stays with its item, if that goes on too.
+    const goesOn = timer?.kind === 'focus' && findItem(tasks, activeId) !== undefined;
+    set({ tasks, currentDay: stored.currentDay ?? null, activeId: goesOn ? activeId : stored.activeId });
+    if (goesOn || tasks.length > stored.tasks.length) get().schedulePersist();
+    if (isNewDay) takeView(store, window.api.progression.get());
+    if (isNewDay && get().syncOn) void get().syncNow();
+    void follow();
+    clearOwnMoments().catch(() => undefined);
   }
 
   /** False when the core has to be asked again. */
@@ -44,28 +68,13 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     const { tasks: before, hasRead, readList } = get();
     const wasRead = hasRead('tasks');
     const answer = await readList('tasks', window.api.tasks.rollover);
-    const list = readTaskDocument(answer);
-    const day = list.currentDay ?? null;
+    const stored = readTaskDocument(answer);
+    const day = stored.currentDay ?? null;
     if (answer.droppedTaskIds.length > 0 && readKept(NOTICE_OFF) === null) setNoticeDay(day);
     if (wasRead && day === get().currentDay) return true;
     // A change that was made meanwhile belongs to the day before, and has to be put away with it.
     if (wasRead && get().tasks !== before) return false;
-
-    const { activeId, timer } = get();
-    // What is here of a list that had not been read yet, the user has made since.
-    const tasks = wasRead ? list.tasks : joined(list.tasks, get().tasks);
-    // A focus that runs over midnight stays with its item, if that goes on too.
-    const goesOn = timer?.kind === 'focus' && findItem(tasks, activeId) !== undefined;
-    set({ tasks, currentDay: day, activeId: goesOn ? activeId : list.activeId });
-    if (goesOn || tasks.length > list.tasks.length) get().schedulePersist();
-    if (wasRead) {
-      takeView(store, window.api.progression.get());
-      if (get().syncOn)
-        get()
-          .syncNow()
-          .catch(() => undefined);
-    }
-    void beginDay();
+    takeOver(stored, wasRead);
     return true;
   }
 

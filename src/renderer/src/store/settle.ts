@@ -103,6 +103,8 @@ export const settle: Slice<Settle> = (set, get) => {
       get().celebrate();
       set({ pendingBreak: suggestion });
       await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz)));
+      // The day before has gone into the history without this part of it.
+      if (beforeMidnight > 0) await get().checkDayRollover();
     },
   };
 };

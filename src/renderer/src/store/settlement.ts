@@ -54,12 +54,16 @@ const focusMoment = (item: Item | undefined, seconds: number): Payment => ({
     : { type: 'focusFree', meta: { minutes: minutesOf(seconds) } },
 });
 
+export const doneMomentId = ({ task, chunk }: Item): string =>
+  chunk ? `subtaskDone:${chunk.id}` : `taskDone:${task.id}`;
+
 /** The moment of a finished task or step. A task with steps has those of its steps. */
-export function doneMoment({ task, chunk }: Item, minutes: number | undefined): MomentInput | undefined {
+export function doneMoment(item: Item, minutes: number | undefined): MomentInput | undefined {
+  const { task, chunk } = item;
   if (!chunk && task.chunks.length > 0) return undefined;
   const { id, title } = chunk ?? task;
-  const type = chunk ? 'subtaskDone' : 'taskDone';
-  return { type, id: `${type}:${id}`, meta: { taskTitle: title, taskId: id, minutes } };
+  const meta = { taskTitle: title, taskId: id, minutes };
+  return { type: chunk ? 'subtaskDone' : 'taskDone', id: doneMomentId(item), meta };
 }
 
 /** The focus finishes its item. */

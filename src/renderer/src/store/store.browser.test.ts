@@ -2,11 +2,9 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
 import { progression } from '../../../bridge/progression';
 import { timer } from '../../../bridge/timer';
-import type { ProgressionView } from '../../../shared/progression/view';
-import type { Task } from '../../../shared/tasks';
-import type { Answers } from '../testing/fakeCore';
 import { coreWithTimer } from '../testing/fakeTimer';
 import { anAccount, aStep, aTask, aTimeOff, aView } from '../testing/fixtures';
+import { openPage } from '../testing/openPage';
 import { connect } from './connect/index';
 import { useTovrin } from './index';
 import { minimalistAllows } from './preferences';
@@ -20,26 +18,12 @@ beforeEach(() => {
 
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 
-interface Start {
-  activeId?: string;
-  view?: ProgressionView;
-  answers?: Answers;
-}
-
-/** Opens a page on a core with this list. */
-async function open(tasks: Task[] = [], { activeId, view, answers }: Start = {}) {
-  const core = coreWithTimer(answers, { list: { tasks, activeId: activeId ?? null }, view });
-  onTestFinished(connect());
-  await vi.waitUntil(() => state().hydrated);
-  return core;
-}
-
 /** What the core was told of credit, in order. */
 const credited = (core: { calls: readonly [string, ...unknown[]][] }) =>
   core.calls.filter(([name]) => /^(progression\.(?!get)|(tags|projects)\.record|moments|timer\.cancel)/.test(name));
 
 test('a focus that ends finishes its item, whose end is saved at once', async () => {
-  const core = await open([aTask('Essay', { minutes: 25, tags: ['school'] })], { activeId: 'Essay' });
+  const core = await openPage([aTask('Essay', { minutes: 25, tags: ['school'] })], { activeId: 'Essay' });
   await state().startFreeFocus();
   core.finish();
   expect(state()).toMatchObject({ activeId: null, isCelebrating: true, pendingBreak: { suggested: 5 } });
@@ -61,7 +45,7 @@ test('a focus that ends finishes its item, whose end is saved at once', async ()
 });
 
 test('a stop credits the item that was active, and once, however often it is pressed', async () => {
-  const core = await open([aTask('Essay', { minutes: 25 })], { activeId: 'Essay' });
+  const core = await openPage([aTask('Essay', { minutes: 25 })], { activeId: 'Essay' });
   await state().startFreeFocus();
   core.pass(600);
   const presses = [state().stopFocusSplit(), state().stopFocusSplit()];
@@ -83,7 +67,7 @@ test('a focus that ends while its stop is on the way is credited as one that has
     core.finish();
     return { kind: null, remaining: 0, total: 0, isRunning: false };
   };
-  const core = await open([], { answers: { timer: { cancel } } });
+  const core = await openPage([], { answers: { timer: { cancel } } });
   await state().startFreeFocus(25);
   core.pass(1499);
   expect(await state().stopFocusSplit()).toBeUndefined();
@@ -92,7 +76,7 @@ test('a focus that ends while its stop is on the way is credited as one that has
 });
 
 test('a block counts as long as the service lets it, and its own day gets what lay before midnight', async () => {
-  const core = await open([], { view: aView({ focusMaxBlockMinutes: 20 }) });
+  const core = await openPage([], { view: aView({ focusMaxBlockMinutes: 20 }) });
   core.tell(timer.onFocusComplete, {
     seconds: 3000,
     beforeMidnight: 900,
@@ -106,7 +90,7 @@ test('a block counts as long as the service lets it, and its own day gets what l
 });
 
 test('each start is for its item, and stops what is open as the user would', async () => {
-  const core = await open([aTask('Essay', { minutes: 25 }), aTask('Sums', { minutes: 40 })]);
+  const core = await openPage([aTask('Essay', { minutes: 25 }), aTask('Sums', { minutes: 40 })]);
   await state().startFreeFocus(180);
   expect(state().focusLength).toBe(90);
   expect(core.sent('prefs.set')).toEqual([[{ freeFocusDefault: 90 }]]);
@@ -122,7 +106,7 @@ test('each start is for its item, and stops what is open as the user would', asy
 });
 
 test('a start that the core refuses claims nothing', async () => {
-  const core = await open([], {
+  const core = await openPage([], {
     answers: { timer: { startFocus: () => ({ kind: null, remaining: 0, total: 0, isRunning: false }) } },
   });
   await state().startFreeFocus(25);
@@ -132,7 +116,7 @@ test('a start that the core refuses claims nothing', async () => {
 test('while another device is busy nothing starts, until it has ended or is ended from here', async () => {
   let busy = true;
   const current = () => ({ otherDeviceLocked: busy, otherSessionId: busy ? 7 : null });
-  const core = await open([], {
+  const core = await openPage([], {
     answers: {
       account: { get: () => anAccount({ signedIn: true }) },
       focusLock: { current, claim: () => ({ ok: true, sessionId: 1 }), remoteCancel: () => true },
@@ -157,7 +141,7 @@ test('while another device is busy nothing starts, until it has ended or is ende
 });
 
 test('the idle timer of a page’s start leaves the item attached that the list names; the end of a period does not', async () => {
-  const core = await open([aTask('Essay')], { activeId: 'Essay' });
+  const core = await openPage([aTask('Essay')], { activeId: 'Essay' });
   expect(state()).toMatchObject({ activeId: 'Essay', timer: { kind: null } });
   expect(core.sent('focusLock.release')).toEqual([]);
   await state().startBreak(5);
@@ -181,7 +165,7 @@ test('whatever is stored, the page opens, in a theme and a language that there a
     mouth: 5,
   };
   const list = { tasks: [{ id: 'a', chunks: null }], activeId: {}, droppedTaskIds: [] };
-  await open([], { answers: { prefs: { get: () => stored }, tasks: { rollover: () => list as never } } });
+  await openPage([], { answers: { prefs: { get: () => stored }, tasks: { rollover: () => list as never } } });
   expect(state()).toMatchObject({
     lang: 'en',
     focusLength: 1,
@@ -207,7 +191,7 @@ test('a page that gets no answer opens all the same', async () => {
   const fails = () => {
     throw new Error('not now');
   };
-  await open([], {
+  await openPage([], {
     answers: {
       prefs: { get: fails },
       tasks: { rollover: fails },
@@ -219,7 +203,7 @@ test('a page that gets no answer opens all the same', async () => {
 });
 
 test('many changes are one save, soon after the last; a page that goes saves at once', async () => {
-  const core = await open([aTask('Essay')]);
+  const core = await openPage([aTask('Essay')]);
   for (let minutes = 1; minutes <= 10; minutes += 1) {
     state().setTaskMinutes('Essay', minutes);
     await pass(10);
@@ -242,7 +226,7 @@ test('a list that could not be read is not saved over, until it can be', async (
     if (!readable) throw new Error('locked');
     return { tasks: [aTask('Essay')], activeId: null, currentDay: '2026-03-04', droppedTaskIds: [] };
   };
-  const core = await open([], { answers: { tasks: { rollover } } });
+  const core = await openPage([], { answers: { tasks: { rollover } } });
   state().setActive('Essay');
   await pass(300);
   expect(core.sent('tasks.save')).toEqual([]);
@@ -255,7 +239,7 @@ test('a list that could not be read is not saved over, until it can be', async (
 });
 
 test('a new day has its own list; a focus over midnight stays with the task that goes on', async () => {
-  const core = await open([aTask('Essay'), aTask('Sums')], { activeId: 'Sums' });
+  const core = await openPage([aTask('Essay'), aTask('Sums')], { activeId: 'Sums' });
   await state().startFreeFocus(25);
   state().setTaskMinutes('Sums', 3);
   vi.setSystemTime('2026-03-05T10:00:00Z');
@@ -270,7 +254,7 @@ test('a new day has its own list; a focus over midnight stays with the task that
 });
 
 test('a tick and its untick tell the core the same, forth and back', async () => {
-  const core = await open([aTask('Essay', { chunks: [aStep('Read', { minutes: 10, tags: ['school'] })] })]);
+  const core = await openPage([aTask('Essay', { chunks: [aStep('Read', { minutes: 10, tags: ['school'] })] })]);
   state().toggleChunk('Essay', 'Read');
   expect(state().taskCollapse).toEqual({ Essay: true });
   state().toggleChunk('Essay', 'Read');
@@ -297,7 +281,7 @@ test('a tick and its untick tell the core the same, forth and back', async () =>
 test('what the bank did not have after all is taken back, or claimed', async () => {
   const grace = { day: '2026-03-03', seconds: 600, expiresAt: Date.now() + 1000 };
   const view = aView({ unsortedFocusSeconds: 900, unsortedGrace: grace });
-  const core = await open([aTask('Essay'), aTask('Sums', { manualSeconds: 60, unsortedSeconds: 60 })], {
+  const core = await openPage([aTask('Essay'), aTask('Sums', { manualSeconds: 60, unsortedSeconds: 60 })], {
     view,
     answers: {
       progression: { get: () => view, allocateUnsorted: () => ({ view, moved: 100 }), adjustFocus: () => view },
@@ -320,7 +304,7 @@ test('what the bank did not have after all is taken back, or claimed', async () 
 
 test('yesterday’s task is finished with what yesterday’s bank has', async () => {
   const view = aView({ unsortedGrace: { day: '2026-03-03', seconds: 600, expiresAt: Date.now() + 1000 } });
-  const core = await open([], {
+  const core = await openPage([], {
     view,
     answers: {
       progression: { get: () => view, allocateUnsorted: () => ({ view, moved: 300 }), recordTaskDone: () => view },
@@ -339,7 +323,7 @@ test('yesterday’s task is finished with what yesterday’s bank has', async ()
 
 test('on a day off the core knows it, until the user works all the same', async () => {
   const off = aTimeOff({ timeOffDays: ['2026-03-04'] });
-  const core = await open([], { answers: { timeOff: { get: () => off, setWorkDay: () => off } } });
+  const core = await openPage([], { answers: { timeOff: { get: () => off, setWorkDay: () => off } } });
   await pass();
   await state().workTodayOverride();
   expect(core.sent('timeOff.notifyResting')).toEqual([[false], [true], [false]]);

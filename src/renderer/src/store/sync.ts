@@ -7,6 +7,7 @@ export interface Sync {
 
   /** Whether this device exchanges its documents with the service. Seam, as what follows: nothing does yet. */
   syncOn: boolean;
+  /** Never fails. */
   syncNow(): Promise<void>;
   /** Call after a change of what the store does not hold, such as a past day. */
   schedulePushSync(): void;

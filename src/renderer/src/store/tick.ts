@@ -2,7 +2,7 @@ import { heldCeiling, isComplete, moveToCompletedTop, tickOff, untick } from '..
 import type { Task } from '../../../shared/tasks';
 import { bankOf, claimFocus, countDone, drawFor, labelsOf, recordTime, takeBack } from './bank';
 import { newStep } from './newTask';
-import { doneMoment } from './settlement';
+import { doneMoment, doneMomentId } from './settlement';
 import type { Slice } from './slice';
 import { changeItem, changeOne, findItem, type Item } from './taskList';
 
@@ -53,8 +53,8 @@ export const tick: Slice<Tick> = (set, get, store) => {
     const { fields, ...undone } = untick(chunk ?? task);
     set(({ tasks }) => ({ tasks: changeItem(tasks, id, (done) => ({ ...done, ...fields })) }));
     const opensTask = !chunk || isComplete(task);
-    if (chunk) window.api.moments.remove(`subtaskDone:${id}`, get().tz);
-    if (opensTask) window.api.moments.remove(`taskDone:${task.id}`, get().tz);
+    if (chunk) window.api.moments.remove(doneMomentId(item), get().tz);
+    if (opensTask) window.api.moments.remove(doneMomentId({ task }), get().tz);
     count(item, opensTask, false);
     takeBack(store, item, undone);
     get().schedulePersist();
@@ -90,7 +90,7 @@ export const tick: Slice<Tick> = (set, get, store) => {
       get().editTasks((tasks) => changeOne(tasks, taskId, (open) => ({ ...open, chunks: [...open.chunks, step] })));
       if (!wasDone || task.chunks.length === 0) return;
       countDone(store, 'task', false);
-      window.api.moments.remove(`taskDone:${taskId}`, get().tz);
+      window.api.moments.remove(doneMomentId({ task }), get().tz);
     },
   };
 };
