@@ -4,6 +4,7 @@ import { Buttons, Controls, Fields } from './Controls';
 import { Layers, Notices } from './Layers';
 import { Lists } from './Lists';
 import { Colours, Icons, Type } from './Look';
+import { Menus } from './Menus';
 import { Folding, Time } from './Motion';
 import { Rows } from './Rows';
 
@@ -21,6 +22,7 @@ export function Gallery() {
       <Fields />
       <Rows />
       <Lists />
+      <Menus />
       <Layers />
       <Notices />
       <Time />

@@ -1,0 +1,17 @@
+interface SwitchProps {
+  checked: boolean;
+  onChange: (checked: boolean) => void;
+  ariaLabel: string;
+}
+
+/** Acts at once. */
+export const Switch = ({ checked, onChange, ariaLabel }: SwitchProps) => (
+  <button
+    type="button"
+    className="switch"
+    role="switch"
+    aria-checked={checked}
+    aria-label={ariaLabel}
+    onClick={() => onChange(!checked)}
+  />
+);
