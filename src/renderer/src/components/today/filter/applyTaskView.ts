@@ -1,0 +1,43 @@
+import { DEFAULT_PROJECT_ID } from '../../../../../shared/tags';
+import type { Task } from '../../../../../shared/tasks';
+import type { Sort, TaskView } from '../../../../../shared/taskView';
+
+const PRIO_RANK = { none: 0, low: 1, medium: 2, high: 3 };
+
+/** The planned minutes: with steps, theirs alone. */
+export const totalMinutes = ({ minutes = 0, chunks }: Pick<Task, 'minutes' | 'chunks'>): number =>
+  chunks.length > 0 ? chunks.reduce((sum, chunk) => sum + (chunk.minutes ?? 0), 0) : minutes;
+
+const lists = (filter: readonly string[] | null, ...ids: readonly string[]): boolean =>
+  filter === null || ids.some((id) => filter.includes(id));
+
+export const passes = (
+  { projectId = DEFAULT_PROJECT_ID, priority = 'none', tags = [], chunks }: Task,
+  view: TaskView,
+): boolean =>
+  lists(view.projects, projectId) &&
+  lists(view.priorities, priority) &&
+  lists(view.tags, ...tags, ...chunks.flatMap((chunk) => chunk.tags ?? []));
+
+/** From the first to the last, or from the least to the most. */
+export function cmp(a: Task, b: Task, sort: Sort): number {
+  switch (sort) {
+    case 'name':
+      return a.title.localeCompare(b.title);
+    case 'priority':
+      return PRIO_RANK[a.priority ?? 'none'] - PRIO_RANK[b.priority ?? 'none'];
+    case 'subtasks':
+      return a.chunks.length - b.chunks.length;
+    case 'time':
+      return totalMinutes(a) - totalMinutes(b);
+    default:
+      return 0;
+  }
+}
+
+/** The tasks that pass, sorted. Equal ones keep the list's own order, in both directions. */
+export function applyTaskView(tasks: readonly Task[], view: TaskView): readonly Task[] {
+  const passing = tasks.filter((task) => passes(task, view));
+  const direction = view.dir === 'asc' ? 1 : -1;
+  return view.sort === 'manual' ? passing : passing.sort((a, b) => direction * cmp(a, b, view.sort));
+}

@@ -1,0 +1,20 @@
+import type { Day } from '../../../../../shared/days';
+
+const NEXT_DAY = '09:00';
+const STEP = 5;
+const LAST_MINUTE = 24 * 60 - 1;
+
+/** What an alarm starts from: today a while from now, on another day the morning. */
+export function defaultTime(isToday: boolean, now = new Date()): string {
+  if (!isToday) return NEXT_DAY;
+  const soon = now.getHours() * 60 + now.getMinutes() + STEP;
+  // Shortly before midnight the day has no later one.
+  const minutes = Math.min(Math.ceil(soon / STEP) * STEP, LAST_MINUTE);
+  return [minutes / 60, minutes % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
+}
+
+/** A local date and time without a zone, as alarms are kept. */
+export const instantOf = (day: Day, time: string): string => `${day}T${time}:00`;
+
+/** What is no time at all counts as past too. */
+export const isPast = (instant: string, now = Date.now()): boolean => !(new Date(instant).getTime() > now);
