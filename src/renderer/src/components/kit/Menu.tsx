@@ -22,6 +22,8 @@ type Content<Panel extends string> = (menu: MenuControl<Panel>) => ReactNode;
 interface MenuProps<Panel extends string> {
   /** Names the button and the menu. */
   label: string;
+  /** The button's tooltip, where its name does not say enough. */
+  tip?: string;
   /** What the button shows. */
   trigger?: ReactNode;
   className?: string;
@@ -44,6 +46,7 @@ function focusInto(panel: HTMLElement): void {
 /** A button with a menu of rows, whose rows may lead to panels that slide in over it. */
 export function Menu<Panel extends string = never>({
   label,
+  tip = label,
   trigger = <Icon name="more" size={16} />,
   className = 'icon-btn small',
   width,
@@ -69,7 +72,7 @@ export function Menu<Panel extends string = never>({
       <Press
         ref={btnRef}
         className={className}
-        tip={label}
+        tip={tip}
         aria-label={label}
         aria-haspopup="dialog"
         aria-expanded={open}

@@ -6,6 +6,7 @@ import { Lists } from './Lists';
 import { Colours, Icons, Type } from './Look';
 import { Menus } from './Menus';
 import { Folding, Time } from './Motion';
+import { Pickers } from './Pickers';
 import { Rows } from './Rows';
 
 export function Gallery() {
@@ -23,6 +24,7 @@ export function Gallery() {
       <Rows />
       <Lists />
       <Menus />
+      <Pickers />
       <Layers />
       <Notices />
       <Time />

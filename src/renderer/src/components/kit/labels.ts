@@ -1,0 +1,44 @@
+import type { Translate } from '../../../../i18n/translate';
+import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
+import { useTovrin } from '../../store/index';
+
+/** A tag or a project. */
+export interface Labelled {
+  id: string;
+  name: string;
+  color?: string;
+  archived?: boolean;
+}
+
+/** Shows what has no colour. */
+export const NO_COLOR = '#94a3b8';
+
+/** What pickers offer: indigo, sky, teal, lime, amber, rose, fuchsia, slate, red, orange, green, cyan, blue, violet. */
+export const TAG_COLORS: readonly string[] = [
+  '#7c83ff',
+  '#38bdf8',
+  '#2dd4bf',
+  '#a3e635',
+  '#fbbf24',
+  '#fb7185',
+  '#f0abfc',
+  '#94a3b8',
+  '#ef4444',
+  '#fb923c',
+  '#22c55e',
+  '#06b6d4',
+  '#3b82f6',
+  '#8b5cf6',
+];
+
+/** For new tags when every colour is taken. */
+export const randomRgb = (): string =>
+  `#${Array.from({ length: 3 }, () => (60 + Math.floor(Math.random() * 160)).toString(16)).join('')}`;
+
+/** The built-in project is called in the user's language until the user calls it otherwise. */
+export const projectLabel = (t: Translate, { id, name }: Labelled): string =>
+  id === DEFAULT_PROJECT_ID && name === 'Default' ? t('projects.default') : name;
+
+/** To tell a tag that is used again from a new one. */
+export const existingTagNameSet = (): Set<string> =>
+  new Set(useTovrin.getState().tags.map(({ name }) => name.trim().toLowerCase()));
