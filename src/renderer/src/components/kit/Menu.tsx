@@ -27,7 +27,10 @@ interface MenuProps<Panel extends string> {
   /** What the button shows. */
   trigger?: ReactNode;
   className?: string;
-  width: number;
+  /** That of the button without it. */
+  width?: number;
+  /** The edges that meet: the right ones, unless it says otherwise. */
+  align?: 'left';
   /** For the choice between above and below, before the menu has a height. */
   estHeight?: number;
   /** Drawn afresh at every opening. Each begins with a `SubHeader`. */
@@ -50,13 +53,14 @@ export function Menu<Panel extends string = never>({
   trigger = <Icon name="more" size={16} />,
   className = 'icon-btn small',
   width,
+  align,
   estHeight,
   panels,
   children,
 }: MenuProps<Panel>) {
   const [open, setOpen] = useState(false);
   const [opened, setOpened] = useState(0);
-  const { pos, place, btnRef, menuRef } = useAnchoredMenu(open, width, estHeight);
+  const { pos, place, btnRef, menuRef } = useAnchoredMenu(open, width, estHeight, align);
   const { leave, walk } = usePopup(open, () => setOpen(false), { trigger: btnRef, box: menuRef });
   const toggle = () => {
     if (open) {
@@ -85,7 +89,7 @@ export function Menu<Panel extends string = never>({
           ref={menuRef}
           open={open}
           className="menu is-anchored"
-          style={{ width, ...pos }}
+          style={pos ?? undefined}
           role="dialog"
           aria-label={label}
           data-collapse-ignore

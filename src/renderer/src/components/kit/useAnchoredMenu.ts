@@ -7,13 +7,19 @@ const GAP = 4;
 const lengthOf = (style: CSSStyleDeclaration, name: string) => Number.parseFloat(style.getPropertyValue(name)) || 0;
 
 /**
- * Places a menu of that width at its button, between the title bar and the bottom bars, and keeps it there while it is
- * open. Call `place` before opening; draw the menu fixed at `pos`, in the document's body.
+ * Places a menu at its button, between the title bar and the bottom bars, and keeps it there while it is open. Without a
+ * width it is as wide as the button. Their right edges meet, or with `align` their left ones. Call `place` before opening;
+ * draw the menu fixed at `pos`, in the document's body.
  */
-export function useAnchoredMenu(open: boolean, width: number, estHeight = 360) {
+export function useAnchoredMenu(
+  open: boolean,
+  fixedWidth: number | undefined,
+  estHeight = 360,
+  align: 'left' | 'right' = 'right',
+) {
   const btnRef = useRef<HTMLButtonElement>(null);
   const menuRef = useRef<HTMLDivElement>(null);
-  const [pos, setPos] = useState<{ top: number; left: number } | null>(null);
+  const [pos, setPos] = useState<{ top: number; left: number; width: number } | null>(null);
 
   const place = useCallback(() => {
     const button = btnRef.current?.getBoundingClientRect();
@@ -28,12 +34,16 @@ export function useAnchoredMenu(open: boolean, width: number, estHeight = 360) {
     const above = button.top - top;
     const upward = below < estHeight && above > below;
     const wanted = upward ? button.top - GAP - height : button.bottom + GAP;
+    const width = fixedWidth ?? button.width;
+    const side = align === 'left' ? button.left : button.right - width;
     const next = {
+      width,
       top: Math.round(clamp(wanted, top, Math.max(top, bottom - height))),
-      left: Math.round(clamp(button.right - width, MARGIN, Math.max(MARGIN, window.innerWidth - width - MARGIN))),
+      left: Math.round(clamp(side, MARGIN, Math.max(MARGIN, window.innerWidth - width - MARGIN))),
     };
-    setPos((pos) => (pos?.top === next.top && pos.left === next.left ? pos : next));
-  }, [width, estHeight]);
+    const same = (pos: typeof next) => pos.top === next.top && pos.left === next.left && pos.width === width;
+    setPos((pos) => (pos && same(pos) ? pos : next));
+  }, [fixedWidth, estHeight, align]);
 
   useLayoutEffect(() => {
     if (!open) return;

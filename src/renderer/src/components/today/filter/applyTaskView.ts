@@ -12,11 +12,11 @@ const lists = (filter: readonly string[] | null, ...ids: readonly string[]): boo
   filter === null || ids.some((id) => filter.includes(id));
 
 export const passes = (
-  { projectId = DEFAULT_PROJECT_ID, priority = 'none', tags = [], chunks }: Task,
+  { projectId = DEFAULT_PROJECT_ID, priority, tags = [], chunks }: Task,
   view: TaskView,
 ): boolean =>
   lists(view.projects, projectId) &&
-  lists(view.priorities, priority) &&
+  lists(view.priorities, priority ?? 'none') &&
   lists(view.tags, ...tags, ...chunks.flatMap((chunk) => chunk.tags ?? []));
 
 /** From the first to the last, or from the least to the most. */
