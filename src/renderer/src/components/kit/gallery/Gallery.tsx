@@ -1,5 +1,6 @@
 import { useClickOrigin } from '../clickOrigin';
 import { ToastHost } from '../ToastHost';
+import { Choices } from './Choices';
 import { Buttons, Controls, Fields } from './Controls';
 import { Layers, Notices } from './Layers';
 import { Lists } from './Lists';
@@ -25,6 +26,7 @@ export function Gallery() {
       <Lists />
       <Menus />
       <Pickers />
+      <Choices />
       <Layers />
       <Notices />
       <Time />

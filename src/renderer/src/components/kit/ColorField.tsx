@@ -1,0 +1,93 @@
+import { type CSSProperties, type PointerEvent, useId } from 'react';
+import { hexToRgb, hsvToRgb, rgbToHex, rgbToHsv } from '../../../../lib/color/hsv';
+import type { Rgb } from '../../../../lib/color/rgb';
+import { clamp } from '../../../../shared/read';
+import { TAG_COLORS } from './labels';
+import { Press } from './Press';
+
+/** What the field begins with while there is no colour. */
+const DEFAULT: Rgb = [124, 131, 255];
+
+const CHANNELS = ['r', 'g', 'b'] as const;
+
+interface ColorFieldProps {
+  value: string | undefined;
+  /** Called at every change, many times while something is dragged. */
+  onChange: (color: string) => void;
+  swatches?: readonly string[];
+}
+
+/** Chooses a colour: one that is offered, or any. */
+export function ColorField({ value = '', onChange, swatches = TAG_COLORS }: ColorFieldProps) {
+  const id = useId();
+  const rgb = hexToRgb(value) ?? DEFAULT;
+  const [h, s, v] = rgbToHsv(...rgb);
+  const emit = (h: number, s: number, v: number) => onChange(rgbToHex(...hsvToRgb(h, s, v)));
+  return (
+    <div className="color-field" style={{ '--hue': `hsl(${h} 100% 50%)` } as CSSProperties}>
+      <div className="swatch-grid">
+        {swatches.map((swatch) => (
+          <Press
+            key={swatch}
+            className="swatch"
+            style={{ background: swatch }}
+            tip={swatch}
+            aria-label={swatch}
+            aria-pressed={swatch.toLowerCase() === value.toLowerCase()}
+            onClick={() => onChange(swatch)}
+          />
+        ))}
+      </div>
+      <Area className="color-square" x={s} y={1 - v} onMove={(x, y) => emit(h, x, 1 - y)} />
+      {/* Of a grey, no hue would show. */}
+      <Area className="color-hue" x={h / 360} y={0.5} onMove={(x) => emit(x * 360, s || 1, v || 1)} />
+      <div className="color-numbers">
+        <span className="color-preview" style={{ background: value || undefined }} />
+        {CHANNELS.map((channel, at) => (
+          <label key={channel} htmlFor={`${id}${channel}`}>
+            {channel}
+            <input
+              id={`${id}${channel}`}
+              type="number"
+              min={0}
+              max={255}
+              value={rgb[at]}
+              onChange={({ target }) =>
+                onChange(rgbToHex(...(rgb.with(at, clamp(Number.parseInt(target.value, 10) || 0, 0, 255)) as Rgb)))
+              }
+            />
+          </label>
+        ))}
+      </div>
+    </div>
+  );
+}
+
+interface AreaProps {
+  className: string;
+  /** Where its marker stands, from 0 to 1. */
+  x: number;
+  y: number;
+  onMove: (x: number, y: number) => void;
+}
+
+/** For the pointer alone: whoever has none types the numbers. */
+function Area({ className, x, y, onMove }: AreaProps) {
+  const point = ({ clientX, clientY, currentTarget }: PointerEvent) => {
+    const { left, top, width, height } = currentTarget.getBoundingClientRect();
+    onMove(clamp((clientX - left) / width, 0, 1), clamp((clientY - top) / height, 0, 1));
+  };
+  return (
+    <div
+      className={className}
+      aria-hidden
+      onPointerDown={(event) => {
+        event.currentTarget.setPointerCapture(event.pointerId);
+        point(event);
+      }}
+      onPointerMove={(event) => event.currentTarget.hasPointerCapture(event.pointerId) && point(event)}
+    >
+      <i style={{ left: `${x * 100}%`, top: `${y * 100}%` }} />
+    </div>
+  );
+}

@@ -1,0 +1,112 @@
+import {
+  Children,
+  type CSSProperties,
+  createContext,
+  type ReactNode,
+  useContext,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { useT } from '../../useT';
+import { BackChevron } from './BackChevron';
+import { useBottomBarCollapse } from './useBottomBarCollapse';
+
+interface PageAnim {
+  /** What the page plays: it slides in, or out. */
+  anim: 'open' | 'close' | null;
+  /** It lies beneath a newer page while the two change places … */
+  below?: boolean;
+  /** … and fades away there. */
+  fade?: boolean;
+}
+
+export const PageAnimContext = createContext<PageAnim>({ anim: 'open' });
+
+interface ModalShellProps {
+  /** With `stickyHeader` or `onBack`, the first is the header. */
+  children: ReactNode;
+  className?: string;
+  /** 40 lies over the other pages. */
+  z?: number;
+  /** In the panel's page area, or fixed to the window and ending above the bottom bars. */
+  position?: 'absolute' | 'fixed';
+  /** The class of its ground; `bg-canvas` hides everything behind it. */
+  bg?: string;
+  /** Pins the header, which slides away while the user reads on. */
+  stickyHeader?: boolean;
+  wide?: boolean;
+  /** Runs to the top of the window, without space around the content. */
+  bleed?: boolean;
+  onBack?: () => void;
+}
+
+/** The frame of every full page. */
+export function ModalShell({
+  children,
+  className = '',
+  z = 30,
+  position = 'absolute',
+  bg = 'page-frost',
+  stickyHeader = false,
+  wide = false,
+  bleed = false,
+  onBack,
+}: ModalShellProps) {
+  const t = useT();
+  const { anim, below, fade } = useContext(PageAnimContext);
+  const { collapsed } = useBottomBarCollapse('modal-header');
+  const pinned = useRef<HTMLDivElement>(null);
+  const [head, setHead] = useState(0);
+  useLayoutEffect(() => {
+    const { current: header } = pinned;
+    if (!stickyHeader || !header) return;
+    const measure = () => setHead(header.offsetHeight);
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(header);
+    return () => observer.disconnect();
+  }, [stickyHeader]);
+
+  const [first, ...rest] = stickyHeader || onBack ? Children.toArray(children) : [null, children];
+  const header = onBack ? (
+    <div className="page-head">
+      <BackChevron title={t('common.close')} onClick={onBack} />
+      <div className="min-w-0 flex-1">{first}</div>
+    </div>
+  ) : (
+    first
+  );
+  const states = {
+    'is-fixed': position === 'fixed',
+    'is-high': z === 40,
+    'is-wide': wide,
+    'is-bleeding': bleed,
+    'is-below': below,
+    'is-fading': fade,
+    'is-tucked': stickyHeader && collapsed,
+    'page-opens': anim === 'open',
+    'page-closes': anim === 'close',
+  };
+  const names = Object.entries(states).flatMap(([name, on]) => (on ? name : []));
+  return (
+    <div
+      className={['page', bg, ...names].join(' ')}
+      style={stickyHeader ? ({ '--head': `${head}px` } as CSSProperties) : undefined}
+    >
+      {stickyHeader && (
+        <div ref={pinned} className="page-pinned">
+          <div className="page-column">{header}</div>
+        </div>
+      )}
+      <div className="page-scroller">
+        <div className="page-column">
+          <div className={`rise flex-1 ${className}`}>
+            {!stickyHeader && header}
+            {rest}
+          </div>
+        </div>
+      </div>
+    </div>
+  );
+}
