@@ -1,0 +1,60 @@
+import { useT } from '../../../useT';
+import { Icon } from '../../kit/Icon';
+import { TAG_COLORS } from '../../kit/labels';
+import { Menu } from '../../kit/Menu';
+import { NoColor } from '../../kit/NoColor';
+import { Press } from '../../kit/Press';
+
+interface TaskColorPickerProps {
+  /** `#rrggbb`; none while it is empty. */
+  color: string | undefined;
+  onChange: (color: string | undefined) => void;
+  swatches?: readonly string[];
+}
+
+/** The small way to a colour that may be none: a few that are offered, and the system's own field for any other. */
+export function TaskColorPicker({ color, onChange, swatches = TAG_COLORS }: TaskColorPickerProps) {
+  const t = useT();
+  return (
+    <Menu
+      label={t('taskColor.set')}
+      trigger={<Icon name="customize" size={14} style={{ color }} className={color ? '' : 'opacity-40'} />}
+      width={168}
+      estHeight={220}
+    >
+      {({ close }) => {
+        const choose = (chosen: string | undefined) => {
+          onChange(chosen);
+          close();
+        };
+        return (
+          <div className="grid gap-2 p-1.5">
+            <div className="grid grid-cols-5 gap-1.5">
+              <NoColor chosen={!color} onChoose={() => choose(undefined)} />
+              {swatches.map((swatch) => (
+                <Press
+                  key={swatch}
+                  className="swatch"
+                  style={{ background: swatch }}
+                  tip={swatch}
+                  aria-label={swatch}
+                  aria-pressed={swatch.toLowerCase() === color?.toLowerCase()}
+                  onClick={() => choose(swatch)}
+                />
+              ))}
+            </div>
+            <label className="flex items-center gap-2 text-muted text-xs">
+              <input
+                type="color"
+                className="size-6"
+                value={color || TAG_COLORS[0]}
+                onChange={({ target }) => onChange(target.value)}
+              />
+              {t('taskColor.custom')}
+            </label>
+          </div>
+        );
+      }}
+    </Menu>
+  );
+}
