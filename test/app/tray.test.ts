@@ -19,18 +19,23 @@ test('the tray starts and stops a focus, and brings back the window that closing
   expect(await timer(page)).toMatchObject({ kind: null });
 });
 
-test('quitting during a focus asks: the system where the page does not, and either answer counts', async () => {
+test('quitting during a focus asks: the page, or the system where the page does not, and either answer counts', async () => {
   const app = await startApp();
   const desk = openDesk(app.folder);
   const page = await app.panel();
   const { startedAt } = await startFocus(page, 25);
   await desk.tray('Quit Tovrin');
+  await page.getByRole('button', { name: 'Keep focusing' }).click();
+  expect(await timer(page)).toMatchObject({ startedAt, isRunning: true });
+
+  await page.evaluate(() => Object.assign(window.api.app, { quitAsking() {} }));
+  await desk.tray('Quit Tovrin');
   await desk.answer('Keep focusing');
   expect(await timer(page)).toMatchObject({ startedAt, isRunning: true });
   expect(app.read('quit.log')).toContain('intent=quit');
 
-  await page.evaluate(() => window.api.app.onQuitConfirm(window.api.app.confirmQuit));
   await desk.tray('Quit Tovrin');
+  await page.getByRole('button', { name: 'Quit anyway' }).click();
   expect(await app.ended).toBe(0);
   expect(app.guard()).toMatchObject({ cleanExit: true });
 });

@@ -4,28 +4,50 @@ import { signalReady, signalStage } from '../start/signals';
 import { connect } from '../store/connect';
 import { useTovrin } from '../store/index';
 import { CompanionView } from './companion/CompanionView';
+import { HydratingPulse } from './global/HydratingPulse';
+import { QuitConfirmDialog } from './global/QuitConfirmDialog';
+import { RightClickBack } from './global/RightClickBack';
+import { SignedOutToast } from './global/SignedOutToast';
+import { SyncPurgedDialog } from './global/SyncPurgedDialog';
+import { useStartNotices } from './global/useStartNotices';
 import { useClickOrigin } from './kit/clickOrigin';
 import { ToastHost } from './kit/ToastHost';
 import { PanelView } from './panel/PanelView';
 import { sendTrayIcon, watchTrayIcon } from './pet/trayIcon';
+import { rememberReturning, SplashScreen } from './splash/SplashScreen';
 
-/** The main window's page. */
+/**
+ * The main window's page: the frame of its mode, and beside it what must be there once, whatever the frame shows. Another
+ * mode is another window, so that nothing here ever goes away.
+ */
 export function App() {
   const hydrated = useTovrin((state) => state.hydrated);
+  const panel = initialMode() === 'panel';
   useClickOrigin();
   useEffect(connect, []);
-  useEffect(() => signalStage('mounted'), []);
-  useEffect(() => {
-    if (hydrated) signalReady();
-  }, [hydrated]);
   useEffect(() => {
     void sendTrayIcon();
     return watchTrayIcon();
   }, []);
+  useStartNotices(panel);
+  useEffect(() => signalStage('mounted'), []);
+  useEffect(() => {
+    if (!hydrated) return;
+    rememberReturning();
+    signalReady();
+  }, [hydrated]);
   return (
-    <div className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0'}`} inert={!hydrated}>
-      {initialMode() === 'companion' ? <CompanionView /> : <PanelView />}
+    <>
+      <div className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0'}`} inert={!hydrated}>
+        {panel ? <PanelView /> : <CompanionView />}
+      </div>
+      {!hydrated && <HydratingPulse />}
+      {panel && <SplashScreen />}
+      <SyncPurgedDialog />
+      <QuitConfirmDialog />
+      {panel && <RightClickBack />}
       <ToastHost />
-    </div>
+      <SignedOutToast />
+    </>
   );
 }

@@ -11,6 +11,17 @@ export interface Sync {
   syncNow(): Promise<void>;
   /** Call after a change of what the store does not hold, such as a past day. */
   schedulePushSync(): void;
+  /** Set while the user has to say what becomes of this device's data. */
+  syncPurgedPrompt: SyncPurgedPrompt | null;
+}
+
+/** The account's data was deleted on the service. Each answer takes the prompt away before its work. */
+export interface SyncPurgedPrompt {
+  version: number;
+  /** This device's data becomes the account's. */
+  syncPurgeUploadFresh(): void;
+  /** This device's lists go too. */
+  syncPurgeWipe(): void;
 }
 
 export const sync: Slice<Sync> = () => ({
@@ -18,4 +29,5 @@ export const sync: Slice<Sync> = () => ({
   syncOn: false,
   syncNow: async () => {},
   schedulePushSync() {},
+  syncPurgedPrompt: null,
 });

@@ -1,22 +1,18 @@
 import { fmt } from '../../../../lib/clock';
-import type { TimerSnapshot } from '../../../../shared/timer';
+import { clamp } from '../../../../shared/read';
+import { useTovrin } from '../../store/index';
 import { Ring } from '../kit/Ring';
 
-interface PopoutTimerRingProps {
-  timer: TimerSnapshot | null;
-  /** Minutes that the next focus would take. */
-  idleDraft: number;
-}
-
-/** The clock that lies on the bare desktop. */
-export function PopoutTimerRing({ timer, idleDraft }: PopoutTimerRingProps) {
+/** The clock that lies on the bare desktop. `idleDraft`: the minutes that the next period would take. */
+export function PopoutTimerRing({ idleDraft }: { idleDraft: number }) {
+  const timer = useTovrin((state) => state.timer);
   const { kind = null, remaining = 0, total = 0 } = timer ?? {};
   return (
-    <div className="pointer-events-none grid h-full place-items-center">
+    <div className="pointer-events-none absolute inset-x-0 top-9 bottom-0 flex items-center justify-center">
       <Ring
         kind={kind}
-        progress={total && Math.min(1, Math.max(0, 1 - remaining / total))}
-        time={kind ? fmt(remaining) : `${idleDraft}:00`}
+        progress={total > 0 ? clamp(1 - remaining / total, 0, 1) : 0}
+        time={kind ? fmt(Math.max(0, remaining)) : `${idleDraft}:00`}
         bare
       />
     </div>

@@ -1,15 +1,14 @@
-import { useEffect } from 'react';
 import { useTovrin } from '../../store/index';
 import { targetOf } from '../../store/settlement';
 import { useT } from '../../useT';
 import { IconButton } from '../kit/IconButton';
 import { LinkSlash } from '../kit/namedIcons';
-import { useToast } from '../kit/toasts';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { BreakSuggestionCard } from './BreakSuggestionCard';
 import { Pet } from './Pet';
 import { pickFocusStatus } from './pickFocusStatus';
 import { Timer } from './Timer';
+import { useLockNotice } from './useLockNotice';
 
 /** Near the panel's least height all is drawn a little smaller. */
 const FIT = 'flex flex-col items-center [@media(max-height:870px)]:[zoom:0.82]';
@@ -76,12 +75,3 @@ const useAttachedTitle = (): string | undefined =>
     const item = targetOf(tasks, activeId);
     return item?.chunk ? `${item.task.title} · ${item.chunk.title}` : item?.task.title;
   });
-
-/** Says why nothing starts while another device is busy. */
-function useLockNotice(): void {
-  const refusedAt = useTovrin((state) => state.focusLockToast);
-  const toast = useToast();
-  useEffect(() => {
-    if (refusedAt > 0) toast(useTovrin.getState().t('timer.lockedByOther'), 'warning');
-  }, [refusedAt, toast]);
-}

@@ -22,7 +22,7 @@ export interface Draft {
 }
 
 /** What the next start begins. */
-export function useDraft(): Draft {
+export function useDraft(most = MAX_MINUTES): Draft {
   const [chosen, choose] = useState<TimerKind>('focus');
   const { attached, planned } = useTovrin(
     useShallow(({ tasks, activeId }) => {
@@ -35,7 +35,7 @@ export function useDraft(): Draft {
   const [draft, setDraft] = useState({ kind, offered, minutes: offered });
   if (draft.kind !== kind || draft.offered !== offered) setDraft({ kind, offered, minutes: offered });
 
-  const max = MAX_MINUTES[kind];
+  const max = most[kind];
   return {
     kind,
     choose,

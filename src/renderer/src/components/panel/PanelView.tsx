@@ -1,69 +1,88 @@
-import type { CSSProperties } from 'react';
-import { fmt } from '../../../../lib/clock';
-import { useT } from '../../useT';
-import { Ring } from '../kit/Ring';
-import { useKeptFocus } from '../kit/useKeptFocus';
-import { MinuteStep } from '../timer/MinuteStep';
-import { useFocusTimer } from '../timer/useFocusTimer';
+import { type ComponentType, Suspense, useEffect, useState } from 'react';
+import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
+import { isRestingToday } from '../../store/timeOff';
+import type { PanelTab } from '../../store/views';
+import type { PageAnim } from '../kit/pageAnim';
+import { TabSwitch } from '../kit/TabSwitch';
+import { useBottomBarCollapse } from '../kit/useBottomBarCollapse';
+import { FocusBanner } from './FocusBanner';
+import { PageSlot } from './PageSlot';
+import { PanelHeader } from './PanelHeader';
+import type { PageKey, Place } from './place';
+import { Sky } from './Sky';
+import { type PageProps, SCREENS, type Screens, type Ways, WaysContext } from './screens';
 import { TitleBar } from './TitleBar';
+import { usePlace } from './usePlace';
 
-const STATUS = { focus: 'focus.statusFocusing', break: 'focus.statusBreaking' } as const;
+const TABS = ['focus', 'today', 'tomorrow'] as const;
 
-/** The main window: so far a focus timer. */
-export function PanelView() {
-  const t = useT();
-  const timer = useFocusTimer();
-  const { kind, minutes, remaining, total } = timer;
-  return (
-    <main className="relative h-full overflow-hidden [--horizon:62%]">
-      <div className="sky">
-        <div
-          className={`glow ${timer.running ? '' : 'opacity-0'}`}
-          style={{ '--tint': `var(--color-${kind ?? 'focus'})` } as CSSProperties}
-        />
-      </div>
-      <div className="ground" />
-      <TitleBar onPopOut={() => timer.switchTo('companion')} />
-      <div className="absolute inset-x-0 top-0 grid h-(--horizon) place-items-center pt-(--titlebar-h)">
-        <div className="[zoom:1.4]">
-          <Ring kind={kind} progress={total && 1 - remaining / total} time={kind ? fmt(remaining) : `${minutes}:00`}>
-            {kind && !timer.running && t('focus.banner.paused')}
-          </Ring>
-        </div>
-      </div>
-      <div className="absolute inset-x-0 top-(--horizon) flex flex-col items-center gap-5 px-5 pt-10">
-        <p className="text-center font-medium text-lg" role="status">
-          {t(kind ? STATUS[kind] : 'enc.idle')}
-        </p>
-        <div className="flex items-center gap-2.5" {...useKeptFocus(kind)}>
-          {kind ? (
-            <>
-              <button type="button" className="btn btn-lg" onClick={timer.stop}>
-                {t('timer.stop')}
-              </button>
-              <button
-                type="button"
-                className="btn btn-lg"
-                onClick={timer.running ? timer.pause : timer.resume}
-                data-next
-              >
-                {t(timer.running ? 'timer.pause' : 'timer.resume')}
-              </button>
-            </>
-          ) : (
-            <>
-              <MinuteStep by={-1} timer={timer} className="size-10 bg-fill" size={18} />
-              <button type="button" className="btn btn-main btn-lg num" onClick={timer.start} data-next>
-                {t('timer.start', { n: minutes })}
-              </button>
-              <MinuteStep by={1} timer={timer} className="size-10 bg-fill" size={18} />
-            </>
-          )}
-        </div>
-        <p className="max-w-100 text-center text-danger" role="alert">
-          {timer.failure}
-        </p>
-      </div>
-    </main>
+/** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
+export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
+  const { place, open, close, closeAll } = usePlace();
+  const [tab, setTab] = useState<PanelTab>('focus');
+  const kind = useTovrin((state) => state.timer?.kind ?? null);
+  const switcher = useTovrin(minimalistAllows('tabs'));
+  const resting = useTovrin(isRestingToday);
+  const tabs = TABS.filter(
+    (one) => screens.tabs[one] && (one === 'focus' || (switcher && !(resting && one === 'today'))),
   );
+  if (!tabs.includes(tab)) setTab('focus');
+
+  const showTab = (next: PanelTab) => {
+    setTab(next);
+    closeAll();
+  };
+  const navTo = useTovrin((state) => state.navTo);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each request is followed once.
+  useEffect(() => {
+    if (!navTo) return;
+    showTab(navTo);
+    useTovrin.getState().setNavTo(null);
+  }, [navTo]);
+
+  const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target) => open(page, target) : undefined);
+
+  const overlayOpen = place.at !== 'tabs';
+  const whereabouts = [tab, overlayOpen && place.page, kind].join();
+  const { collapsed } = useBottomBarCollapse(whereabouts, 500);
+  const Tab = screens.tabs[tab];
+  return (
+    <WaysContext value={{ wayTo, showTab }}>
+      <div className="flex h-full flex-col">
+        <main className="panel-region">
+          <Sky light={kind} />
+          <TitleBar pageAnim={overlayOpen ? animOf(place) : undefined} />
+          <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
+            <PanelHeader tab={tab} tabs={tabs} onTab={setTab} />
+            <div className="panel-tab" data-tab={tab}>
+              <TabSwitch activeKey={tab} order={TABS} className="h-full">
+                <Suspense>{Tab && <Tab overlayOpen={overlayOpen} collapseResetKey={whereabouts} />}</Suspense>
+              </TabSwitch>
+            </div>
+          </div>
+          {slots(place).map(({ page, ...anim }) => {
+            const Page = screens.pages[page] as ComponentType<PageProps<unknown>> | undefined;
+            return (
+              <PageSlot key={page} {...anim}>
+                <Suspense>{Page && <Page onClose={close} scrollTo={place.opened[page]?.target} />}</Suspense>
+              </PageSlot>
+            );
+          })}
+        </main>
+        {kind && (tab !== 'focus' || overlayOpen) && (
+          <FocusBanner collapsed={collapsed} onGoToFocus={() => showTab('focus')} />
+        )}
+      </div>
+    </WaysContext>
+  );
+}
+
+const animOf = ({ at }: Place) => (at === 'closing' ? 'animate-page-close' : 'animate-page-open');
+
+/** The pages to draw, the lowest first. */
+function slots(place: Place): (PageAnim & { page: PageKey })[] {
+  if (place.at === 'tabs') return [];
+  const front = { page: place.page, anim: animOf(place), below: false, fade: false } as const;
+  return place.at === 'swap' ? [{ page: place.under, below: true, fade: place.fading }, front] : [front];
 }

@@ -1,30 +1,58 @@
-import { useEffect, useState } from 'react';
+import { useTovrin } from '../../store/index';
+import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
+import { IconButton } from '../kit/IconButton';
+import { OnAirPill } from './OnAirPill';
+import { useMaximized } from './useMaximized';
 import { WindowControls } from './WindowControls';
 
+interface TitleBarProps {
+  /** How the full page moves that lies below it; its ground then goes on behind the title bar. */
+  pageAnim: string | undefined;
+}
+
 /** The window has no frame: this strip moves it, and carries the frame's buttons where the system draws none. */
-export function TitleBar({ onPopOut }: { onPopOut: () => void }) {
+export function TitleBar({ pageAnim }: TitleBarProps) {
   const t = useT();
   const mac = window.api.window.platform === 'darwin';
-  const [maximized, setMaximized] = useState(false);
-  useEffect(() => {
-    const end = window.api.window.onMaximizedChange(setMaximized);
-    window.api.window.isMaximized().then(setMaximized, () => undefined);
-    return end;
-  }, []);
+  const glyph = mac ? 12 : 15;
+  const maximized = useMaximized();
+  const minimalist = useTovrin((state) => state.minimalist);
+  const resting = useTovrin(isRestingToday);
   return (
-    <header className="drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center justify-end px-2">
-      <button
-        type="button"
-        className="icon-btn no-drag"
-        aria-label={t('panel.popOut')}
-        title={t('panel.popOut')}
-        onClick={onPopOut}
-      >
-        <Icon name="pop_out" size={16} />
-      </button>
-      {!mac && <WindowControls maximized={maximized} label={t} />}
+    <header
+      className={`drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center justify-end ${mac ? 'pr-3' : 'pr-2'}`}
+    >
+      {pageAnim && <span className={`page-ground -z-1 absolute inset-0 ${pageAnim}`} />}
+      <OnAirPill />
+      {!pageAnim && (
+        <>
+          {!resting && (
+            <IconButton
+              label={t('panel.minimalist')}
+              className="no-drag"
+              pressed={minimalist}
+              onClick={() => useTovrin.getState().setMinimalist(!minimalist)}
+            >
+              <Icon name="fullscreen_exit" size={glyph} />
+            </IconButton>
+          )}
+          <IconButton
+            label={t('panel.popOut')}
+            className="no-drag"
+            onClick={() => void window.api.window.setMode('companion').catch(() => undefined)}
+            data-tour="popout"
+          >
+            <Icon name="pop_out" size={glyph} />
+          </IconButton>
+        </>
+      )}
+      {!mac && (
+        <div className="ml-2.5">
+          <WindowControls maximized={maximized} label={t} />
+        </div>
+      )}
     </header>
   );
 }

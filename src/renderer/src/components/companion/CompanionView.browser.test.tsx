@@ -1,0 +1,127 @@
+import { beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import type { Bounds } from '../../../../bridge/window';
+import { useTovrin } from '../../store/index';
+import type { Answers } from '../../testing/fakeCore';
+import { coreWithTimer } from '../../testing/fakeTimer';
+import { aTimeOff } from '../../testing/fixtures';
+import { App } from '../App';
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const clock = () => page.getByRole('timer');
+const names = () =>
+  page
+    .getByRole('button')
+    .elements()
+    .map((element) => element.getAttribute('aria-label') ?? element.textContent);
+
+async function open(answers: Answers = {}) {
+  const core = coreWithTimer(answers);
+  history.replaceState(null, '', '?mode=companion');
+  await render(<App />);
+  await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
+  return core;
+}
+
+beforeEach(() => page.viewport(360, 280));
+
+test('the timer of the panel stands beside the pet, and leads back', async () => {
+  const core = await open();
+  expect(core.sent('window.setPopoutView')).toEqual([['pet']]);
+  await button('Focus').click();
+  await button('More (hold to go faster)').click();
+  await button('Break · 6m').click();
+  expect(core.sent('timer.startBreak')).toEqual([[6]]);
+  await expect.element(clock()).toHaveTextContent('6:00');
+  await button('Pause').click();
+  await button('Resume').click();
+  await button('Stop').click();
+  await button('Back to window').click();
+  expect(core.sent('window.setMode')).toEqual([['panel']]);
+});
+
+test('the bar shows as much as it is asked to, and all of it to the pointer and the keyboard', async () => {
+  await open();
+  const bar = () => getComputedStyle(document.querySelector('.companion-bar') as Element).opacity;
+  const pointAway = () => userEvent.hover(document.body, { position: { x: 355, y: 5 } });
+  await pointAway();
+  await expect.poll(bar).toBe('0');
+  await userEvent.tab();
+  await expect.poll(bar).toBe('1');
+  (document.activeElement as HTMLElement).blur();
+  await expect.poll(bar).toBe('0');
+
+  await button('Keep these controls in view').click();
+  await button('Keep only the time in view').click();
+  await expect.element(button('Show controls only on hover')).toBeVisible();
+  await pointAway();
+  await expect.poll(names).toEqual(['25m']);
+  await userEvent.tab();
+  await expect.element(button('Start a 25-minute focus')).toHaveFocus();
+});
+
+test('minimalist mode has the time in place of the pet, and a day off no timer', async () => {
+  await open();
+  const pet = () => document.querySelectorAll('.companion-pet').length;
+  expect(pet()).toBe(1);
+  await button(/^Minimalist mode/).click();
+  await expect.element(clock()).toHaveTextContent('25:00');
+  expect(pet()).toBe(0);
+  useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [aTimeOff().today] }) });
+  await expect.poll(names).toEqual(['Actually, I want to work', 'Keep these controls in view', 'Back to window']);
+});
+
+test('the window follows the pointer that holds it, once the core has said where it is', async () => {
+  let answer = (_: Bounds) => {};
+  const core = await open({ window: { getBounds: () => new Promise((resolve) => (answer = resolve)) } });
+  const bounds = { x: 100, y: 100, width: 360, height: 280 };
+  const hold = async (handle: string, toX: number, toY: number, lateAnswer = false) => {
+    const element = document.querySelector(handle) as HTMLElement;
+    element.setPointerCapture = () => {};
+    const at = (type: string, screenX: number, screenY: number) =>
+      element.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerId: 1, screenX, screenY }));
+    at('pointerdown', 10, 10);
+    if (lateAnswer) at('pointerup', 10, 10);
+    answer(bounds);
+    await new Promise((resolve) => setTimeout(resolve));
+    at('pointermove', toX, toY);
+    at('pointerup', toX, toY);
+    at('pointermove', 0, 0);
+  };
+  await hold('.cursor-grab', 50, 50, true);
+  expect(core.sent('window.move')).toEqual([]);
+  await hold('.cursor-grab', 15, 8);
+  expect(core.sent('window.move')).toEqual([[105, 98]]);
+  await hold('.resize-grip', -30, 10);
+  expect(core.sent('window.resize')).toEqual([[300, 300]]);
+  expect(core.sent('window.move')).toHaveLength(1);
+});
+
+test('a version that will stop working says so above the pet, once a day and not during a focus', async () => {
+  const view = {
+    status: 'outdated',
+    updateBy: '2026-05-01',
+    latest: '2.0.0',
+    minimum: null,
+    downloadUrl: '',
+    note: null,
+    phase: 'none',
+    download: 'idle',
+    percent: null,
+  } as const;
+  const core = await open({
+    clientCompat: { get: () => view },
+    updater: { getStatus: () => ({ state: 'none', supported: true }) },
+  });
+  const line = page.getByRole('status');
+  await expect.element(line).toHaveTextContent('This version will stop working on May 1, 2026. Update now.');
+  await button('Update now').click();
+  expect(core.sent('clientCompat.updateNow')).toHaveLength(1);
+  await useTovrin.getState().startFreeFocus(25);
+  await expect.element(line).not.toBeInTheDocument();
+  await useTovrin.getState().stopFocusSplit();
+  await button('Later').click();
+  await expect.element(line).not.toBeInTheDocument();
+  expect(localStorage.getItem('tovrin.updateBanner.outdatedDismissedDay')).toMatch(/^\d{4}-\d\d-\d\d$/);
+});

@@ -1,0 +1,143 @@
+import { fmt } from '../../../../lib/clock';
+import { useTovrin } from '../../store/index';
+import { isRestingToday } from '../../store/timeOff';
+import { useT } from '../../useT';
+import { pauseTimer, resumeTimer, startTimer, stopTimer } from '../focus/timerActions';
+import type { Draft } from '../focus/useDraft';
+import { Button } from '../kit/Button';
+import { Icon } from '../kit/Icon';
+import { IconButton } from '../kit/IconButton';
+import { Stepper } from '../kit/Stepper';
+import { useKeptFocus } from '../kit/useKeptFocus';
+
+interface ControlBarProps {
+  draft: Draft;
+  /** The user is at the bar: then it shows all that it has. */
+  near: boolean;
+}
+
+/** Steers the timer and the window. */
+export function ControlBar({ draft, near }: ControlBarProps) {
+  const t = useT();
+  const open = useTovrin((state) => Boolean(state.timer?.kind));
+  const resting = useTovrin(isRestingToday);
+  const onlyTime = useTovrin((state) => state.popoutPin === 'time') && !near;
+  const group = useKeptFocus(`${onlyTime} ${resting} ${open}`);
+  return (
+    <div className="float companion-controls" {...group}>
+      {onlyTime ? (
+        // A button, so that the keyboard finds its way to the others.
+        <button type="button" className="only-time">
+          <Time draft={draft} />
+        </button>
+      ) : (
+        <>
+          {resting && (
+            <Button size="sm" onClick={useTovrin.getState().workTodayOverride} data-next>
+              {t('timeoff.focus.work')}
+            </Button>
+          )}
+          {!resting && (open ? <Steer draft={draft} /> : <Start draft={draft} />)}
+          <hr />
+          <WindowButtons resting={resting} />
+        </>
+      )}
+    </div>
+  );
+}
+
+function Time({ draft }: { draft: Draft }) {
+  const t = useT();
+  const time = useTovrin(({ timer }) => (timer?.kind ? fmt(Math.max(0, timer.remaining)) : undefined));
+  return (
+    <span className="num" role="timer">
+      {time ?? `${draft.minutes}${t('unit.mShort')}`}
+    </span>
+  );
+}
+
+function Start({ draft }: { draft: Draft }) {
+  const t = useT();
+  const { kind, minutes, min, max, change, choose, attached } = draft;
+  const isBreak = kind === 'break';
+  const label = isBreak ? t('timer.startBreak', { n: minutes }) : t('companion.startN', { n: minutes });
+  return (
+    <>
+      <Stepper value={minutes} min={min} max={max} onChange={change}>
+        <Button
+          look="main"
+          className="num"
+          tip={label}
+          aria-label={label}
+          onClick={() => startTimer(kind, minutes)}
+          data-next
+        >
+          {minutes}
+          {t('unit.mShort')}
+          <Icon name="focus_now" size={12} strokeWidth={2.6} />
+        </Button>
+      </Stepper>
+      {!attached && (
+        <IconButton
+          label={t(isBreak ? 'timer.break' : 'timer.focus')}
+          icon={isBreak ? 'coffee' : 'energy'}
+          className="round"
+          pressed={isBreak}
+          onClick={() => choose(isBreak ? 'focus' : 'break')}
+        />
+      )}
+    </>
+  );
+}
+
+function Steer({ draft }: { draft: Draft }) {
+  const t = useT();
+  const running = useTovrin((state) => state.timer?.isRunning);
+  return (
+    <>
+      <Time draft={draft} />
+      <IconButton
+        label={t(running ? 'timer.pause' : 'timer.resume')}
+        className="round"
+        onClick={running ? pauseTimer : resumeTimer}
+        data-next
+      >
+        <Icon name={running ? 'pause' : 'focus_now'} size={16} strokeWidth={2.4} />
+      </IconButton>
+      <IconButton label={t('timer.stop')} icon="stop" className="round" onClick={stopTimer} />
+    </>
+  );
+}
+
+function WindowButtons({ resting }: { resting: boolean }) {
+  const t = useT();
+  const pin = useTovrin((state) => state.popoutPin);
+  const minimalist = useTovrin((state) => state.minimalist);
+  const { cyclePopoutPin, setMinimalist } = useTovrin.getState();
+  return (
+    <>
+      <IconButton
+        label={t(`companion.pin.${pin}`)}
+        icon={pin === 'time' ? 'clock_time' : 'pin'}
+        className="round"
+        pressed={pin !== 'off'}
+        onClick={cyclePopoutPin}
+      />
+      {!resting && (
+        <IconButton
+          label={t('panel.minimalist')}
+          icon="fullscreen_exit"
+          className="round"
+          pressed={minimalist}
+          onClick={() => setMinimalist(!minimalist)}
+        />
+      )}
+      <IconButton
+        label={t('companion.back')}
+        icon="pop_back"
+        className="round"
+        onClick={() => void window.api.window.setMode('panel').catch(() => undefined)}
+      />
+    </>
+  );
+}

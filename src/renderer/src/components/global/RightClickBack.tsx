@@ -1,0 +1,25 @@
+import { useEffect } from 'react';
+import { backOneStep } from '../kit/backStep';
+
+/** Where a right click has a meaning of its own. */
+const OWN_MENU = 'input, textarea, select, [contenteditable=""], [contenteditable="true"], [data-context-menu]';
+
+function isSelected(target: Element): boolean {
+  const selection = getSelection();
+  return Boolean(selection && !selection.isCollapsed && `${selection}`.trim() && selection.containsNode(target, true));
+}
+
+/** A right click on the page is a step back. */
+export function RightClickBack() {
+  useEffect(() => {
+    const press = (event: MouseEvent) => {
+      const { target } = event;
+      if (target instanceof Element && (target.closest(OWN_MENU) || isSelected(target))) return;
+      event.preventDefault();
+      backOneStep();
+    };
+    window.addEventListener('contextmenu', press);
+    return () => window.removeEventListener('contextmenu', press);
+  }, []);
+  return null;
+}

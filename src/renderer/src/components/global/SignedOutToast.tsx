@@ -1,0 +1,18 @@
+import { useEffect, useRef } from 'react';
+import { useTovrin } from '../../store/index';
+import { useWindowAttended } from '../focus/useWindowAttended';
+import { useToast } from '../kit/toasts';
+
+/** Tells a user who was signed out by the service, once they look at the window. */
+export function SignedOutToast() {
+  const reason = useTovrin((state) => state.signedOutReason);
+  const attended = useWindowAttended();
+  const toast = useToast();
+  const told = useRef(reason);
+  useEffect(() => {
+    if (!attended || reason === told.current) return;
+    told.current = reason;
+    if (reason) toast(useTovrin.getState().t(`account.signedOut.${reason}`), 'info');
+  }, [attended, reason, toast]);
+  return null;
+}

@@ -1,0 +1,61 @@
+import { useEffect, useState } from 'react';
+import type { ClientCompatView } from '../../../../bridge/clientCompat';
+import { clamp } from '../../../../shared/read';
+
+/** What the service thinks of this version, as pages show it. */
+
+/** Null before the core has answered. */
+export function useClientCompat(): ClientCompatView | null {
+  const [view, setView] = useState<ClientCompatView | null>(null);
+  useEffect(() => {
+    const end = window.api.clientCompat.onChange(setView);
+    // What is told meanwhile is newer than the answer.
+    window.api.clientCompat.get().then(
+      (answer) => setView((told) => told ?? answer),
+      () => undefined,
+    );
+    return end;
+  }, []);
+  return view;
+}
+
+/** Whether the updater holds a newer version, ready to install. */
+export function useUpdateReady(): boolean {
+  const [ready, setReady] = useState<boolean | null>(null);
+  useEffect(() => {
+    const end = window.api.updater.onStatus(({ state }) => setReady(state === 'downloaded'));
+    window.api.updater.getStatus().then(
+      ({ state }) => setReady((told) => told ?? state === 'downloaded'),
+      () => undefined,
+    );
+    return end;
+  }, []);
+  return ready ?? false;
+}
+
+export type OutdatedNotice = 'downloading' | 'ready' | 'failed' | 'notice';
+
+/** What there is to say to the user of a version that will stop working; nothing while it is not `due`. */
+export function outdatedNotice(
+  view: ClientCompatView | null,
+  due: boolean,
+  updaterDownloaded: boolean,
+): OutdatedNotice | undefined {
+  if (view?.status !== 'outdated' || !due) return undefined;
+  if (view.download === 'downloading') return 'downloading';
+  if (view.download === 'ready' || updaterDownloaded) return 'ready';
+  return view.download === 'failed' ? 'failed' : 'notice';
+}
+
+/** Holds the day on which the user did not want to hear of it any more, in whichever window. */
+export const OUTDATED_DISMISSED_DAY = 'tovrin.updateBanner.outdatedDismissedDay';
+
+/** The day in words. A bare day is that day wherever the user lives. */
+export function formatUpdateBy(iso: string | null, lang: string): string | undefined {
+  const date = new Date(iso && /^\d{4}-\d{2}-\d{2}$/.test(iso) ? `${iso}T00:00:00` : (iso ?? Number.NaN));
+  if (Number.isNaN(date.getTime())) return undefined;
+  return date.toLocaleDateString(lang, { year: 'numeric', month: 'long', day: 'numeric' });
+}
+
+export const formatPercent = (percent: number, lang: string): string =>
+  (clamp(Math.round(percent), 0, 100) / 100).toLocaleString(lang, { style: 'percent', maximumFractionDigits: 0 });

@@ -1,0 +1,74 @@
+import { type CSSProperties, useRef } from 'react';
+import { fmt } from '../../../../lib/clock';
+import { clamp } from '../../../../shared/read';
+import { useTovrin } from '../../store/index';
+import { findItem } from '../../store/taskList';
+import { useT } from '../../useT';
+import { pauseTimer, resumeTimer, stopTimer } from '../focus/timerActions';
+import { Icon } from '../kit/Icon';
+import { IconButton } from '../kit/IconButton';
+import { Press } from '../kit/Press';
+import { TaskTicker } from './TaskTicker';
+import { useBarHeight } from './useBarHeight';
+
+interface FocusBannerProps {
+  /** Only its edge shows. */
+  collapsed: boolean;
+  onGoToFocus: () => void;
+}
+
+/** Follows the open period, and steers it, while the focus tab is out of sight. */
+export function FocusBanner({ collapsed, onGoToFocus }: FocusBannerProps) {
+  const t = useT();
+  const timer = useTovrin((state) => state.timer);
+  const working = useTovrin(({ tasks, activeId }) => {
+    const { task, chunk } = findItem(tasks, activeId) ?? {};
+    return chunk ? `${task?.title} › ${chunk.title}` : task?.title;
+  });
+  const bar = useRef<HTMLElement>(null);
+  useBarHeight('--focus-banner-h', bar);
+  if (!timer?.kind) return null;
+
+  const { kind, total, isRunning } = timer;
+  const remaining = Math.max(0, timer.remaining);
+  const label = t(kind === 'focus' ? 'focus.banner.focusing' : 'focus.banner.onBreak');
+  return (
+    <section
+      ref={bar}
+      className={`bar banner ${collapsed ? 'is-collapsed' : ''}`}
+      aria-label={label}
+      style={{ '--tint': `var(--color-${kind})` } as CSSProperties}
+    >
+      <div className="strip">
+        {total > 0 ? (
+          <i style={{ width: `${clamp(1 - remaining / total, 0, 1) * 100}%` }} />
+        ) : (
+          <i className="flowing" />
+        )}
+      </div>
+      <div className="bar-row">
+        <Press
+          className="banner-main"
+          tip={t('focus.banner.tooltip')}
+          aria-description={t('focus.banner.tooltip')}
+          onClick={onGoToFocus}
+        >
+          <span className="now">
+            <span className={`dot ${isRunning ? 'pulsing' : ''}`} />
+            <b>{isRunning ? label : `${label} · ${t('focus.banner.paused')}`}</b>
+            <span className="num">{fmt(remaining)}</span>
+          </span>
+          {kind === 'focus' && working && <TaskTicker text={working} />}
+        </Press>
+        <IconButton
+          label={t(isRunning ? 'timer.pause' : 'timer.resume')}
+          className="round"
+          onClick={isRunning ? pauseTimer : resumeTimer}
+        >
+          <Icon name={isRunning ? 'pause' : 'focus_now'} size={16} strokeWidth={2.2} />
+        </IconButton>
+        <IconButton label={t('timer.stop')} icon="stop" className="round" onClick={stopTimer} />
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,24 @@
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Press } from '../kit/Press';
+
+/** Says that streamer mode is on, and turns it off. */
+export function OnAirPill() {
+  const t = useT();
+  const onAir = useTovrin((state) => state.streamerMode);
+  const offline = useTovrin(({ account }) => Boolean(account?.signedIn && account.offline));
+  if (!onAir) return null;
+  const hint = t(offline ? 'streamer.onAirOfflineHint' : 'streamer.onAirHint');
+  return (
+    <Press
+      className={`on-air no-drag ${offline ? 'is-offline' : ''}`}
+      tip={hint}
+      aria-label={hint}
+      onClick={() => useTovrin.getState().setStreamerMode(false)}
+    >
+      <i />
+      <span>{t('streamer.onAir')}</span>
+      {offline && <span>· {t('streamer.onAirOffline')}</span>}
+    </Press>
+  );
+}

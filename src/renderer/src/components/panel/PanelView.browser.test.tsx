@@ -1,0 +1,168 @@
+import { useContext } from 'react';
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { type Tovrin, useTovrin } from '../../store/index';
+import { coreWithTimer } from '../../testing/fakeTimer';
+import { aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
+import { RightClickBack } from '../global/RightClickBack';
+import { PageAnimContext } from '../kit/pageAnim';
+import { PanelView } from './PanelView';
+import type { PageKey } from './place';
+import { type PageProps, type Screens, useWays } from './screens';
+
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const region = (name: string) => page.getByRole('region', { name, exact: true });
+
+/** Leads to others. */
+function TestPage({ name, ways = [], onClose }: Pick<PageProps, 'onClose'> & { name: string; ways?: PageKey[] }) {
+  const { anim, below, fade } = useContext(PageAnimContext);
+  const { wayTo } = useWays();
+  return (
+    <section
+      aria-label={name}
+      className={`absolute inset-0 top-(--titlebar-h) ${anim} ${below ? 'z-20' : 'z-30'}`}
+      data-motion={below ? (fade ? 'fades' : 'lies below') : anim}
+    >
+      <button type="button" onClick={onClose}>
+        Leave {name}
+      </button>
+      {ways.map((way) => (
+        <button key={way} type="button" onClick={() => wayTo(way)?.()}>
+          {name} to {way}
+        </button>
+      ))}
+    </section>
+  );
+}
+
+const SCREENS: Screens = {
+  tabs: { focus: () => 'The timer', today: () => 'The list', tomorrow: () => 'The plan' },
+  pages: {
+    growth: (props) => <TestPage name="Growth" ways={['journey', 'history']} {...props} />,
+    journey: (props) => <TestPage name="Journey" {...props} />,
+    history: (props) => <TestPage name="History" {...props} />,
+  },
+};
+
+async function open({ still = false, state = {} as Partial<Tovrin> } = {}) {
+  const core = coreWithTimer();
+  if (still) {
+    const real = window.matchMedia.bind(window);
+    vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
+      query.includes('reduced-motion') ? ({ matches: true } as MediaQueryList) : real(query),
+    );
+  }
+  useTovrin.setState({
+    progression: aView({ todayFocusMinutes: 85, title: 3, titleRank: 2, energy: 70 }),
+    petName: 'Miso',
+    ...state,
+  });
+  await render(
+    <div className="fixed inset-0">
+      <PanelView screens={SCREENS} />
+      <RightClickBack />
+    </div>,
+  );
+  return core;
+}
+
+const motion = (name: string) => region(name).query()?.getAttribute('data-motion') ?? 'gone';
+
+test('a page slides over another, which then fades and goes; back leads the way that one came', async () => {
+  await open();
+  await button(/1h 25m focused/).click();
+  await expect.poll(() => motion('Growth')).toBe('animate-page-open');
+  await button('Growth to journey').click();
+  expect([motion('Growth'), motion('Journey')]).toEqual(['lies below', 'animate-page-open']);
+  await expect.poll(() => motion('Growth')).toBe('fades');
+  await expect.poll(() => motion('Growth'), { timeout: 2000 }).toBe('gone');
+
+  await region('Journey').click({ button: 'right', position: { x: 300, y: 300 } });
+  expect([motion('Growth'), motion('Journey')]).toEqual(['animate-page-open', 'lies below']);
+  await userEvent.keyboard('{Escape}');
+  await button('Leave Growth').click();
+  expect(motion('Growth')).toBe('animate-page-close');
+  await expect.poll(() => [motion('Growth'), motion('Journey')]).toEqual(['gone', 'gone']);
+  // From the header it leads back there, and the keyboard with it.
+  await button(/Star II/).click();
+  await button('Leave Journey').click();
+  await expect.element(button(/Star II/)).toHaveFocus();
+});
+
+test('a page that is closing is gone as soon as another opens', async () => {
+  await open();
+  await button(/focused/).click();
+  (button('Leave Growth').element() as HTMLElement).click();
+  (button('Growth to history').element() as HTMLElement).click();
+  await expect.poll(() => [motion('Growth'), motion('History')]).toEqual(['gone', 'animate-page-open']);
+  await button('Leave History').click();
+  await expect.element(region('History')).not.toBeInTheDocument();
+  expect(motion('Growth')).toBe('gone');
+});
+
+test('under reduced motion pages are simply there, and gone', async () => {
+  await open({ still: true });
+  await button(/focused/).click();
+  await button('Growth to journey').click();
+  expect(motion('Growth')).toBe('gone');
+  await button('Leave Journey').click();
+  expect([motion('Growth'), motion('Journey')]).toEqual(['animate-page-open', 'gone']);
+  await button('Leave Growth').click();
+  expect(motion('Growth')).toBe('gone');
+});
+
+const FOCUS = { kind: 'focus', total: 3000, remaining: 1800, isRunning: true } as const;
+
+test('away from the focus tab a bar follows the period, steers it, and leads back', async () => {
+  const core = await open({
+    state: { timer: FOCUS, tasks: [aTask('Essay', { chunks: [aStep('Draft')] })], activeId: 'Draft' },
+  });
+  const bar = region('Focusing');
+  const height = () => document.documentElement.style.getPropertyValue('--focus-banner-h');
+  expect(bar.query()).toBeNull();
+  await page.getByRole('tab', { name: 'Today' }).click();
+  await expect.element(bar).toHaveTextContent('Focusing30:00Essay › Draft');
+  expect(height()).toBe(`${(bar.element() as HTMLElement).offsetHeight}px`);
+  await button('Pause').click();
+  expect(core.sent('timer.pause')).toHaveLength(1);
+  useTovrin.setState({ timer: { ...FOCUS, remaining: -1, isRunning: false } });
+  await expect.element(bar).toHaveTextContent('Focusing · Paused0:00');
+
+  await button(/focused/).click();
+  await button(/Paused/).click();
+  await expect.element(page.getByText('The timer')).toBeVisible();
+  expect([motion('Growth'), bar.query(), height()]).toEqual(['gone', null, '0px']);
+  // From everywhere else a request leads to a tab.
+  useTovrin.getState().setNavTo('tomorrow');
+  await expect.element(page.getByText('The plan')).toBeVisible();
+  expect(useTovrin.getState().navTo).toBeNull();
+});
+
+const tabs = () =>
+  page
+    .getByRole('tab')
+    .elements()
+    .map((tab) => tab.textContent);
+
+test('on a day off only tomorrow is planned, and minimalist mode leaves what the user wants to see', async () => {
+  await open({ state: { timer: FOCUS } });
+  // 20 minutes of focus took 30 points.
+  await expect.element(page.getByRole('img', { name: /^Energy 40%/ })).toBeVisible();
+  await page.getByRole('tab', { name: 'Today' }).click();
+  useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [aTimeOff().today] }) });
+  await expect.element(page.getByText('The timer')).toBeVisible();
+  expect([tabs(), button('Miso').query()]).toEqual([[], null]);
+  useTovrin.getState().setNavTo('tomorrow');
+  await expect.element(page.getByText('Miso')).toBeVisible();
+  expect([tabs(), button(/focused/).query()]).toEqual([['Focus', 'Tomorrow'], null]);
+
+  useTovrin.setState({ timeOff: aTimeOff() });
+  await button(/^Minimalist/).click();
+  await expect.element(page.getByText('Miso')).not.toBeInTheDocument();
+  expect(tabs()).toEqual(['Focus', 'Today', 'Tomorrow']);
+  const { minimalistShow } = useTovrin.getState();
+  useTovrin.setState({ minimalistShow: { ...minimalistShow, tabs: false } });
+  await expect.element(page.getByText('The timer')).toBeVisible();
+  expect(tabs()).toEqual([]);
+});

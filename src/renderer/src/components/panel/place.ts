@@ -1,0 +1,85 @@
+/** The full pages, which slide in over the tabs. */
+export type PageKey =
+  | 'settings'
+  | 'growth'
+  | 'journey'
+  | 'hall'
+  | 'timeoff'
+  | 'tags'
+  | 'projects'
+  | 'customize'
+  | 'music'
+  | 'backgrounds'
+  | 'social'
+  | 'constellation'
+  | 'charts'
+  | 'templates'
+  | 'history'
+  | 'story';
+
+/**
+ * Which page the panel shows over its tabs.
+ *
+ *           open A              open B                 240 ms                 1 s
+ *   tabs ───────────▶ page A ───────────▶ B covers A ──────────▶ A fades ───────────▶ page B
+ *    ▲                  │                     │                     │
+ *    └──── 160 ms ──────┴────── closing ◀─────┴──────── close ──────┘
+ */
+export type Place = Shown & {
+  /** How the pages were opened that are shown, or that a page leads back to. */
+  readonly opened: Readonly<Partial<Record<PageKey, Opened>>>;
+};
+
+type Shown =
+  | { at: 'tabs' }
+  | { at: 'page'; page: PageKey }
+  | { at: 'swap'; page: PageKey; under: PageKey; fading: boolean }
+  | { at: 'closing'; page: PageKey };
+
+interface Opened {
+  /** Closing it leads back there. */
+  from?: PageKey;
+  /** What the page was to show first. */
+  target?: unknown;
+}
+
+export const TABS: Place = { at: 'tabs', opened: {} };
+
+const LEADS_BACK: readonly PageKey[] = ['journey', 'history', 'templates'];
+
+/** The page that is in front and stays there. One that is closing is none. */
+export const currentPage = (place: Shown): PageKey | undefined =>
+  place.at === 'page' || place.at === 'swap' ? place.page : undefined;
+
+/** `still`: nothing may move. */
+function turnTo(page: PageKey, place: Place, still: boolean): Place {
+  const under = currentPage(place);
+  const { opened } = place;
+  return under && under !== page && !still
+    ? { at: 'swap', page, under, fading: false, opened }
+    : { at: 'page', page, opened };
+}
+
+export function openPage(place: Place, page: PageKey, target: unknown, still: boolean): Place {
+  const current = currentPage(place);
+  const from = current === page ? place.opened[page]?.from : LEADS_BACK.includes(page) ? current : undefined;
+  return turnTo(page, { ...place, opened: { ...place.opened, [page]: { from, target } } }, still);
+}
+
+export function closePage(place: Place, still: boolean): Place {
+  const page = currentPage(place);
+  if (!page) return place;
+  const back = place.opened[page]?.from;
+  if (back) return turnTo(back, { ...place, opened: { ...place.opened, [page]: undefined } }, still);
+  return still ? TABS : { at: 'closing', page, opened: place.opened };
+}
+
+/** What becomes of it by itself, and after how many milliseconds. */
+export function settle(place: Place): { after: number; next: Place } | undefined {
+  if (place.at === 'closing') return { after: 160, next: TABS };
+  if (place.at !== 'swap') return undefined;
+  const { page, opened } = place;
+  return place.fading
+    ? { after: 1000, next: { at: 'page', page, opened } }
+    : { after: 240, next: { ...place, fading: true } };
+}

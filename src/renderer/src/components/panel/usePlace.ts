@@ -1,0 +1,37 @@
+import { useEffect, useRef, useState } from 'react';
+import { useBackHandler } from '../kit/backHandler';
+import { closePage, currentPage, openPage, type PageKey, settle, TABS } from './place';
+
+/** Asked anew each time: the user can change it while the program runs. */
+const isStill = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
+
+/** The page over the tabs, and the ways between pages. */
+export function usePlace() {
+  const [place, setPlace] = useState(TABS);
+  const page = currentPage(place);
+  useEffect(() => {
+    const coming = settle(place);
+    if (!coming) return;
+    const timer = setTimeout(() => setPlace((now) => (now === place ? coming.next : now)), coming.after);
+    return () => clearTimeout(timer);
+  }, [place]);
+
+  // What led away from the tabs has the keyboard again when the last page has gone.
+  const opener = useRef<Element | null>(null);
+  useEffect(() => {
+    if (place.at !== 'tabs' || document.activeElement !== document.body) return;
+    if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
+  }, [place.at]);
+
+  const close = () => setPlace((now) => closePage(now, isStill()));
+  useBackHandler(page !== undefined, close);
+  return {
+    place,
+    open(next: PageKey, target: unknown) {
+      if (!page) opener.current = document.activeElement;
+      setPlace((now) => openPage(now, next, target, isStill()));
+    },
+    close,
+    closeAll: () => setPlace(TABS),
+  };
+}
