@@ -70,9 +70,9 @@ export function ModalShell({
 
   const [first, ...rest] = stickyHeader || onBack ? Children.toArray(children) : [null, children];
   const header = onBack ? (
-    <div className="page-head">
+    <div className="page-lead">
       <BackChevron title={t('common.close')} onClick={onBack} />
-      <div className="min-w-0 flex-1">{first}</div>
+      {first}
     </div>
   ) : (
     first

@@ -1,0 +1,285 @@
+import { type KeyboardEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { addDays, type Day } from '../../../../shared/days';
+import {
+  daysInMonth,
+  fmtUntilDate,
+  localeWeekStart,
+  type Month,
+  monthGrid,
+  monthNames,
+  monthOf,
+  monthTitle,
+  shiftMonth,
+  toYmd,
+  weekdayNames,
+} from '../../../../shared/months';
+import { clamp } from '../../../../shared/read';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { IconButton } from './IconButton';
+
+interface CalendarProps {
+  /** Names it: what the day is chosen for. */
+  label: string;
+  month: Month;
+  onMonth: (month: Month) => void;
+  /** Where the keyboard begins. */
+  start: Day;
+  /** The day that is chosen now. */
+  value?: Day;
+  /** Lightly filled, with its ends. */
+  span?: readonly [from: Day, to: Day];
+  /** First and last of those that are offered; that of the month shown always is. */
+  years: readonly [first: number, last: number];
+  canPick: (day: Day) => boolean;
+  canOpenMonth: (month: Month) => boolean;
+  canOpenYear: (year: number) => boolean;
+  /** Colours of the dots below a day. */
+  dots?: (day: Day) => readonly string[];
+  onPick: (day: Day) => void;
+  /** Escape, where no level lies behind. */
+  onClose: () => void;
+  /** Below the days. */
+  children?: ReactNode;
+}
+
+type Level = 'day' | 'month' | 'year';
+
+const COLUMNS = { day: 7, month: 3, year: 4 };
+const NEXT = { day: 'month', month: 'year', year: 'day' } as const;
+const BACK = { month: 'day', year: 'month' } as const;
+
+/** Chooses a day: among the days of a month, whose title leads to the months of a year, and that to the years. */
+export function Calendar({
+  label,
+  month: view,
+  onMonth,
+  start,
+  value,
+  span,
+  years: [first, last],
+  canPick,
+  canOpenMonth,
+  canOpenYear,
+  dots,
+  onPick,
+  onClose,
+  children,
+}: CalendarProps) {
+  const t = useT();
+  const lang = useTovrin((state) => state.lang);
+  const [level, setLevel] = useState<Level>('day');
+  const [day, setDay] = useState(start);
+  const [month, setMonth] = useState(view.month);
+  const [year, setYear] = useState(view.year);
+  /** Once the keyboard is used, the focus goes with it. */
+  const [roving, setRoving] = useState(false);
+  const cells = useRef<HTMLDivElement>(null);
+
+  const weekStart = localeWeekStart(lang);
+  const names = useMemo(() => ({ days: weekdayNames(lang, weekStart), months: monthNames(lang) }), [lang, weekStart]);
+  const years = Array.from(
+    { length: Math.max(last, view.year) - Math.min(first, view.year) + 1 },
+    (_, at) => Math.min(first, view.year) + at,
+  );
+  const title = {
+    day: monthTitle(view.year, view.month, lang),
+    month: String(view.year),
+    year: `${years[0]} – ${years.at(-1)}`,
+  }[level];
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it follows every move.
+  useEffect(() => {
+    const cell = cells.current?.querySelector<HTMLElement>('[tabindex="0"]');
+    if (roving) cell?.focus({ preventScroll: true });
+    if (level === 'year') cell?.scrollIntoView({ block: 'center' });
+  }, [roving, level, day, month, year]);
+
+  const moveTo = (next: Day) => {
+    setDay(next);
+    const shown = monthOf(next);
+    if (shown && (shown.month !== view.month || shown.year !== view.year)) onMonth(shown);
+  };
+  const turn = (by: -1 | 1) => {
+    if (level === 'day') {
+      const next = shiftMonth(view.year, view.month, by);
+      moveTo(toYmd(next.year, next.month, 1));
+    } else {
+      onMonth({ ...view, year: view.year + by });
+      setYear(view.year + by);
+    }
+  };
+  const openMonth = (chosen: number) => {
+    const next = { year: view.year, month: chosen };
+    if (!canOpenMonth(next)) return;
+    const days = Array.from({ length: daysInMonth(next.year, chosen) }, (_, at) => toYmd(next.year, chosen, at + 1));
+    onMonth(next);
+    setDay(days.find(canPick) ?? toYmd(next.year, chosen, 1));
+    setMonth(chosen);
+    setLevel('day');
+  };
+  const openYear = (chosen: number) => {
+    if (!canOpenYear(chosen)) return;
+    onMonth({ ...view, year: chosen });
+    setYear(chosen);
+    setMonth(view.month);
+    setLevel('month');
+  };
+  const goUp = () => {
+    setRoving(true);
+    setMonth(view.month);
+    setYear(view.year);
+    setLevel(NEXT[level]);
+  };
+
+  const walk = (by: number) => {
+    setRoving(true);
+    if (level === 'day') moveTo(addDays(day, by));
+    else if (level === 'month') setMonth(clamp(month + by, 0, 11));
+    else setYear(clamp(year + by, years[0] ?? year, years.at(-1) ?? year));
+  };
+  const choose = () => {
+    if (level === 'month') openMonth(month);
+    else if (level === 'year') openYear(year);
+    else if (canPick(day)) onPick(day);
+  };
+  const press = (event: KeyboardEvent) => {
+    const row = COLUMNS[level];
+    const steps = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -row, ArrowDown: row }[event.key];
+    const page = { PageUp: -1, PageDown: 1 }[event.key] as -1 | 1 | undefined;
+    const onCell = cells.current?.contains(event.target as Node);
+    if (steps) walk(steps);
+    else if (page && level !== 'year') {
+      if (level === 'month') setRoving(true);
+      turn(page);
+    } else if ((event.key === 'Enter' || event.key === ' ') && onCell) choose();
+    else if (event.key === 'Escape') level === 'day' ? onClose() : setLevel(BACK[level]);
+    else return;
+    // It is for nobody else: what lies behind stays open, and does not scroll.
+    event.preventDefault();
+    event.stopPropagation();
+  };
+
+  const cellsOf: Record<Level, () => CellProps[]> = {
+    day: () =>
+      monthGrid(view.year, view.month, weekStart).map(({ date, day: number, inMonth }) => ({
+        id: date,
+        text: number,
+        label: fmtUntilDate(date, lang),
+        chosen: date === value,
+        within: span !== undefined && date >= span[0] && date <= span[1],
+        outside: !inMonth,
+        off: !canPick(date),
+        cursor: date === day,
+        dots: inMonth ? dots?.(date) : undefined,
+        onFocus: () => setDay(date),
+        onChoose: () => onPick(date),
+      })),
+    month: () =>
+      names.months.map((text, at) => {
+        const off = !canOpenMonth({ year: view.year, month: at });
+        return {
+          id: text,
+          text,
+          chosen: !off && at === view.month,
+          off,
+          cursor: at === month,
+          onChoose: () => openMonth(at),
+        };
+      }),
+    year: () =>
+      years.map((one) => {
+        const off = !canOpenYear(one);
+        return {
+          id: String(one),
+          text: one,
+          chosen: !off && one === view.year,
+          off,
+          cursor: one === year,
+          onChoose: () => openYear(one),
+        };
+      }),
+  };
+  const arrow = (by: -1 | 1) =>
+    level !== 'year' && (
+      <IconButton
+        label={t(by < 0 ? 'datePicker.prevMonth' : 'datePicker.nextMonth')}
+        className="small"
+        icon={by < 0 ? 'chevron_left' : 'chevron_right'}
+        onClick={() => turn(by)}
+      />
+    );
+  return (
+    <div className="calendar" role="dialog" aria-label={label} onKeyDown={press}>
+      <header>
+        {arrow(-1)}
+        <button
+          type="button"
+          className="calendar-title"
+          aria-label={t('datePicker.jumpTo', { label: title })}
+          onClick={goUp}
+        >
+          <span aria-live="polite">{title}</span>
+        </button>
+        {arrow(1)}
+      </header>
+      {level === 'day' && (
+        <div className="calendar-week" aria-hidden>
+          {names.days.map((name) => (
+            <span key={name}>{name}</span>
+          ))}
+        </div>
+      )}
+      <div ref={cells} className={`calendar-${level}s`}>
+        {cellsOf[level]().map((cell) => (
+          <Cell key={cell.id} {...cell} />
+        ))}
+      </div>
+      {children}
+    </div>
+  );
+}
+
+interface CellProps {
+  id: string;
+  text: string | number;
+  /** Where the text alone does not say it. */
+  label?: string;
+  chosen: boolean;
+  /** Between the ends of the span. */
+  within?: boolean;
+  /** Of another month. */
+  outside?: boolean;
+  /** Cannot be chosen, but passed: the keyboard would be lost on the way. */
+  off: boolean;
+  cursor: boolean;
+  dots?: readonly string[];
+  onFocus?: () => void;
+  onChoose: () => void;
+}
+
+function Cell({ text, label, chosen, within, outside, off, cursor, dots = [], onFocus, onChoose }: CellProps) {
+  const states = { 'is-within': within, 'is-outside': outside, 'is-cursor': cursor };
+  const names = Object.entries(states).flatMap(([name, on]) => (on ? name : []));
+  return (
+    <button
+      type="button"
+      className={['calendar-cell', ...names].join(' ')}
+      tabIndex={cursor ? 0 : -1}
+      aria-label={label}
+      aria-current={chosen ? 'date' : undefined}
+      aria-disabled={off || undefined}
+      onFocus={onFocus}
+      onClick={off ? undefined : onChoose}
+    >
+      {text}
+      {dots.length > 0 && !chosen && (
+        <i>
+          {dots.map((color) => (
+            <span key={color} style={{ background: color }} />
+          ))}
+        </i>
+      )}
+    </button>
+  );
+}
