@@ -1,8 +1,8 @@
 import type { projects as area } from '../../bridge/tags';
+import { without } from '../../shared/maps';
 import { record, text } from '../../shared/read';
 import { DEFAULT_PROJECT_ID, NON_TAG_ID, nameOf, type Project, type ProjectTotal } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
-import { without } from '../progression/marks';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
 import type { Tags } from './tags';

@@ -1,7 +1,7 @@
 import { addDays, type Day, isDay } from '../../shared/days';
+import { joinMaps, without } from '../../shared/maps';
 import { isNumber, isRecord, map, own, whole } from '../../shared/read';
 import type { TimeTable } from '../../shared/tags';
-import { joinMaps, without } from '../progression/marks';
 
 /**
  * Focus by day, by one id or more, and by device. A device counts only in slots of its own, so that what several have

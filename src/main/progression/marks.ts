@@ -1,3 +1,4 @@
+import { joinMaps, without } from '../../shared/maps';
 import type { Stamps } from '../../shared/progression/document';
 import { own } from '../../shared/read';
 
@@ -9,11 +10,6 @@ export interface Marks {
   readonly set: Readonly<Record<string, true>>;
   readonly setAt: Stamps;
   readonly withdrawnAt: Stamps;
-}
-
-export function without<T>(map: Readonly<Record<string, T>>, key: string): Record<string, T> {
-  const { [key]: _, ...rest } = map;
-  return rest;
 }
 
 /** A time for the next step: now, unless a clock that runs ahead has dated an earlier one after it. */
@@ -38,16 +34,6 @@ export const withdrawMark = (marks: Marks, key: string, now: number): Marks => (
 /** Whether something set or changed at the one time is gone since the other. */
 export const isWithdrawn = (setAt: number | undefined, withdrawnAt: number | undefined): boolean =>
   withdrawnAt !== undefined && withdrawnAt > 0 && withdrawnAt >= (setAt ?? 0);
-
-/** The entries of both; `merge` makes those that the remote map has. */
-export function joinMaps<T>(
-  local: Readonly<Record<string, T>>,
-  remote: Readonly<Record<string, T>>,
-  merge: (local: T | undefined, remote: T) => T,
-): Record<string, T> {
-  const merged = Object.entries(remote).map(([key, value]) => [key, merge(own(local, key), value)]);
-  return { ...local, ...Object.fromEntries(merged) };
-}
 
 /** For each key the larger number. */
 export const larger = (local: Stamps, remote: Stamps): Stamps =>

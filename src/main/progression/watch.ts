@@ -1,7 +1,7 @@
+import { without } from '../../shared/maps';
 import { frozenNow, settleBridge } from './bridge';
 import type { ProgressionDocument } from './document';
 import type { Growth, Instant } from './growth';
-import { without } from './marks';
 import { currentStreak, isStreakDay } from './streak';
 import { timeOffDates } from './timeOff/dates';
 

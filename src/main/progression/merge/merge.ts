@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { joinMaps } from '../../../shared/maps';
 import {
   ASPECTS,
   type Aspect,
@@ -11,7 +12,7 @@ import { unlockSilently } from '../achievements/reconcile';
 import { mergePair, pairOf, setPair } from '../counters';
 import { cleanSynced, type ProgressionDocument } from '../document';
 import type { Growth } from '../growth';
-import { joinMaps, larger } from '../marks';
+import { larger } from '../marks';
 import { releaseFrozenRestDays } from '../timeOff/state';
 import { mergeDay } from './day';
 import { mergeTimeOff } from './timeOff';

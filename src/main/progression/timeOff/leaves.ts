@@ -1,10 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
 import { addDays, type Day } from '../../../shared/days';
+import { without } from '../../../shared/maps';
 import type { Leave } from '../../../shared/progression/document';
 import type { LeavePatch, LeaveStatus } from '../../../shared/progression/timeOff';
 import { own } from '../../../shared/read';
 import type { Growth } from '../growth';
-import { laterStep, without } from '../marks';
+import { laterStep } from '../marks';
 import { monthsBack } from './calendar';
 import { clearWorkDay } from './workDays';
 

@@ -1,7 +1,7 @@
 import { addDays, type Day } from '../../../shared/days';
+import { without } from '../../../shared/maps';
 import { own } from '../../../shared/read';
 import type { Growth } from '../growth';
-import { without } from '../marks';
 import { daysOfWeek, weekOf } from './calendar';
 import { isEmptyDay, isOnLeave, restDates } from './dates';
 import { clearWorkDay, setWorkDay } from './workDays';
