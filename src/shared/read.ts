@@ -35,6 +35,9 @@ export function list<T>(value: unknown, clean: (entry: unknown) => T | undefined
   return value.map(clean).filter((entry): entry is Awaited<T> & T => entry !== undefined);
 }
 
+/** The texts of a list that say something. */
+export const texts = (value: unknown): string[] => list(value, (entry) => text(entry) || undefined);
+
 /** A map whose keys may be anything, `__proto__` too: they are only ever keys. */
 export function map<T>(value: unknown, clean: (entry: unknown, key: string) => T | undefined): Record<string, T> {
   // In a copy every key is the record's own already, so that none that is set can reach a prototype.

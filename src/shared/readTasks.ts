@@ -1,5 +1,5 @@
 import { isDay } from './days';
-import { isNumber, isRecord, type Json, list, record, text } from './read';
+import { isNumber, isRecord, type Json, list, record, text, texts } from './read';
 import type { Chunk, Credit, Task, TaskDocument } from './tasks';
 
 /** Reads a list as it was stored: what is in the right place has the right kind, and what nobody here knows is kept. */
@@ -32,7 +32,7 @@ function readChunk(value: unknown): Chunk | undefined {
     title: text(value.title),
     done: value.done === true,
     minutes: number(value.minutes),
-    tags: Array.isArray(value.tags) ? list(value.tags, word) : undefined,
+    tags: Array.isArray(value.tags) ? texts(value.tags) : undefined,
   };
 }
 

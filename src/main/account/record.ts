@@ -1,5 +1,5 @@
 import type { AccountSecurity, AccountView } from '../../shared/account';
-import { isNumber, isRecord, type Json, list, record, text } from '../../shared/read';
+import { isNumber, isRecord, type Json, record, text, texts } from '../../shared/read';
 
 /** No call about the account takes longer. */
 export const ACCOUNT_TIMEOUT_MS = 10_000;
@@ -63,6 +63,6 @@ function readSecurity(said: Json): AccountSecurity {
     provider: text(said.provider) || null,
     twoFactorEnabled: Boolean(said.twoFactorEnabled),
     twoFactorChannel: text(said.twoFactorChannel) || null,
-    twoFactorChannels: list(said.twoFactorChannels, (channel) => text(channel) || undefined),
+    twoFactorChannels: texts(said.twoFactorChannels),
   };
 }

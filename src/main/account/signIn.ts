@@ -1,5 +1,5 @@
 import type { CodeRequest, SignInResult } from '../../shared/account';
-import { type Json, list, record, text } from '../../shared/read';
+import { type Json, record, text, texts } from '../../shared/read';
 import { readRefusal } from '../service/refusal';
 import type { Account } from './account';
 import { type Attempts, INCOMPLETE } from './attempt';
@@ -30,7 +30,7 @@ export function createSignIn({ attempts, account }: { attempts: Attempts; accoun
       message: '',
       twoFactorRequired: two_factor_required === true,
       channel: text(channel) || undefined,
-      channels: list(channels, (each) => text(each) || undefined),
+      channels: texts(channels),
       account: account.getAccount(),
     };
   }

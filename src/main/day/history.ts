@@ -1,6 +1,6 @@
 import type { history as area } from '../../bridge/day';
 import { type Day, isDay } from '../../shared/days';
-import { finite, isNumber, isRecord, type Json, list, map, own, record, text } from '../../shared/read';
+import { finite, isNumber, isRecord, type Json, list, map, own, record, text, texts } from '../../shared/read';
 import type { ArchivedChunk, ArchivedTask, HistoryDay, Task } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { OpenDocument } from '../storage/document';
@@ -146,7 +146,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
         changeTask(date, at, (task) => ({ ...task, ...pick(patch, ['tags', 'projectId', 'done', 'minutes']) })),
       updateChunkTags: ([date, taskAt, chunkAt, tags]) =>
         changeChunk([date, taskAt, chunkAt], (chunk) => {
-          const ids = list(tags, (id) => text(id) || undefined);
+          const ids = texts(tags);
           return { ...chunk, tags: ids.length > 0 ? ids : undefined };
         }),
       updateChunkMeta: ([date, taskAt, chunkAt, patch]) =>

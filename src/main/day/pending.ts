@@ -11,13 +11,13 @@ import {
   VALUE_KINDS,
   type ValueKind,
 } from '../../shared/pending';
-import { list, own, record, text } from '../../shared/read';
+import { list, own, record, text, texts } from '../../shared/read';
 
 const MAX_PER_KIND = 5000;
 const MAX_PUSHES = 50;
 
 /** The ids of a list, each once. */
-export const cleanIds = (value: unknown): string[] => [...new Set(list(value, (id) => text(id) || undefined))];
+export const cleanIds = (value: unknown): string[] => [...new Set(texts(value))];
 
 /** The number of an edit; 0 for anything else. */
 const cleanSeq = (value: unknown): number => (Number.isSafeInteger(value) && (value as number) > 0 ? Number(value) : 0);

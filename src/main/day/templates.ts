@@ -1,6 +1,6 @@
 import type { templates as area } from '../../bridge/templates';
 import { isDay } from '../../shared/days';
-import { finite, list, record, text } from '../../shared/read';
+import { finite, list, record, texts } from '../../shared/read';
 import type { Template } from '../../shared/templates';
 import type { HandlersOf } from '../bridge/serve';
 import type { LeavePause } from '../progression/timeOff/handlers';
@@ -21,7 +21,7 @@ interface Pause {
 function readPause(stored: unknown): Pause | null {
   const { templateIds, at } = record(stored);
   if (!Array.isArray(templateIds)) return null;
-  return { templateIds: list(templateIds, (id) => text(id) || undefined), at: finite(at, 0) };
+  return { templateIds: texts(templateIds), at: finite(at, 0) };
 }
 
 export function createTemplates({ openDocument }: { openDocument: OpenDocument }): Templates {

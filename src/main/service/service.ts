@@ -1,6 +1,6 @@
 import { net } from '../../bridge/net';
 import type { social } from '../../bridge/social';
-import { list } from '../../shared/read';
+import { texts } from '../../shared/read';
 import type { System } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { Gate } from '../compat/gate';
@@ -51,7 +51,7 @@ export function createService({ address, session, gate, system, windows, scope, 
     markSession: createMarks({ session, scope }),
     net: { resetGuard: reachability.reset },
     social: {
-      invalidate: ([keys]) => reads.invalidateCache(list(keys, (key) => (typeof key === 'string' ? key : undefined))),
+      invalidate: ([keys]) => reads.invalidateCache(texts(keys)),
     },
   };
 }

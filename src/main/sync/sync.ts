@@ -1,6 +1,6 @@
 import type { sync as area } from '../../bridge/sync';
 import { accountIdentity } from '../../shared/account';
-import { finite, isNumber, isRecord, type Json, list, record, text } from '../../shared/read';
+import { finite, isNumber, isRecord, type Json, record, text, texts } from '../../shared/read';
 import type { PullResult, PushResult, SyncTrouble } from '../../shared/sync';
 import type { Account } from '../account/account';
 import type { HandlersOf } from '../bridge/serve';
@@ -72,7 +72,7 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
       version: finite(version, 0),
       purgedAt: purged_at ?? null,
       ...(!confirmed && { unconfirmed: true }),
-      ...(Array.isArray(applied_push_ids) && { appliedPushIds: list(applied_push_ids, (id) => text(id) || undefined) }),
+      ...(Array.isArray(applied_push_ids) && { appliedPushIds: texts(applied_push_ids) }),
     };
   }
 
