@@ -1,3 +1,4 @@
+import { messageOf } from '../../lib/errors';
 import type { BuildFacts, Updates } from '../../shell/contract';
 import type { Logs } from '../logs';
 import type { Downloader } from './controller';
@@ -41,7 +42,7 @@ export function createDownloader({ updates, build, isDownloaded, installUpdate, 
       try {
         done ||= isDownloaded() || (await download(onProgress));
       } catch (error) {
-        log(`download failed: ${error instanceof Error ? error.message : error}`);
+        log(`download failed: ${messageOf(error)}`);
       }
       return done;
     },

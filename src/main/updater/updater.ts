@@ -1,4 +1,5 @@
 import { updater as area, type UpdateMode, type UpdateStatus } from '../../bridge/updater';
+import { messageOf } from '../../lib/errors';
 import type { BuildFacts, Updates } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { Ending } from '../ending';
@@ -106,7 +107,7 @@ export function createUpdater({ updates, build, settings, windows, ending, logs 
   }
 
   function fail(error: unknown, otherwise = String(error)) {
-    const message = (error instanceof Error ? error.message : String(error)) || otherwise;
+    const message = messageOf(error) || otherwise;
     changeState({ state: 'error', error: message, lastCheckedAt: Date.now(), lastResult: 'error' });
   }
 

@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import { messageOf } from '../../lib/errors';
 import type { PageServer, ShellPage } from '../contract';
 import { decode, encode } from './codec';
 import type { FromPage, SyncCall, ToPage } from './messages';
@@ -54,7 +55,7 @@ export function createLink(page: () => ShellPage, server: () => PageServer): Lin
     server()
       .request(channel, args, sender)
       .then((value) => post(from, ['answer', number, value]))
-      .catch((error) => post(from, ['failure', number, error instanceof Error ? error.message : String(error)]));
+      .catch((error) => post(from, ['failure', number, messageOf(error)]));
   }
 
   return {

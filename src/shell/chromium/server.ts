@@ -6,6 +6,7 @@ import type { AddressInfo } from 'node:net';
 import { extname, join, sep } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { WebSocketServer } from 'ws';
+import { messageOf } from '../../lib/errors';
 import { contentSecurityPolicy } from '../policy';
 import type { WebPage } from './webPage';
 
@@ -85,7 +86,7 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
     response.setHeader('Referrer-Policy', 'no-referrer');
     answer(request, response).catch((error) => {
       response.writeHead(500, { 'Content-Type': 'text/plain; charset=utf-8' });
-      response.end(error instanceof Error ? error.message : String(error));
+      response.end(messageOf(error));
     });
   });
   server.on('upgrade', (request, socket, head) => {

@@ -1,4 +1,5 @@
 import { type IpcMainEvent, type IpcMainInvokeEvent, ipcMain } from 'electron';
+import { messageOf } from '../../lib/errors';
 import type { PageServer, Sender, Shell, ShellPage } from '../contract';
 import { isProgramPage } from './pages';
 import { type Answer, channels } from './wire';
@@ -24,7 +25,7 @@ export function createMessages(pages: ReadonlyMap<number, ShellPage>): Shell['me
     return { channel, args, from: { page, document } };
   }
 
-  const failure = (error: unknown): Answer => ({ error: error instanceof Error ? error.message : String(error) });
+  const failure = (error: unknown): Answer => ({ error: messageOf(error) });
 
   return {
     serve(server: PageServer) {
