@@ -93,3 +93,7 @@ export function monthTitle(year: number, month: number, locale: string): string 
 /** "March 14". */
 export const fmtUntilDate = (day: Day, locale: string): string =>
   written([day], locale, { month: 'long', day: 'numeric' }, () => day).join('');
+
+/** "Mar 14, 2026". */
+export const formatShort = (day: Day, locale: string): string =>
+  written([day], locale, { day: 'numeric', month: 'short', year: 'numeric' }, () => day).join('');

@@ -1,4 +1,5 @@
 import type { Priority } from '../../../../../shared/tasks';
+import { CheckRow } from '../../kit/Dropdown';
 import { NO_COLOR } from '../../kit/labels';
 import { PriorityBars } from '../../kit/PriorityBars';
 
@@ -22,15 +23,13 @@ interface FilterRowsProps<Id extends string> {
 export const FilterRows = <Id extends string>({ options, isOn, onToggle }: FilterRowsProps<Id>) => (
   <div className="max-h-52 overflow-auto overscroll-contain">
     {options.map(({ id, label, color, priority, rest }) => (
-      <label key={id} className="menu-row">
-        <input type="checkbox" className="check" checked={isOn(id)} onChange={() => onToggle(id)} />
+      <CheckRow key={id} label={label} checked={isOn(id)} onToggle={() => onToggle(id)}>
         {priority ? (
           <PriorityBars priority={priority === 'none' ? undefined : priority} />
         ) : (
           !rest && <i className="dot" style={{ color: color ?? NO_COLOR }} />
         )}
-        <span className={`cut ${rest ? 'italic' : ''}`}>{label}</span>
-      </label>
+      </CheckRow>
     ))}
   </div>
 );

@@ -11,7 +11,7 @@ interface StepPillsProps {
   complete?: boolean;
 }
 
-/** What the steps of a task come to: their minutes, and how many are done. Each has its column. */
+/** What the steps of a task come to: their minutes, and how many are done. Each has its column, and keeps it free. */
 export function StepPills({ totalMinutes = 0, doneMinutes, done, total = 0, complete }: StepPillsProps) {
   const t = useT();
   if (totalMinutes <= 0 && total <= 0) return null;
@@ -25,10 +25,12 @@ export function StepPills({ totalMinutes = 0, doneMinutes, done, total = 0, comp
       ) : (
         <span className="task-num" />
       )}
-      {total > 0 && (
+      {total > 0 ? (
         <Tip text={t('today.stepsProgress')} className={`task-num slot ${complete ? 'text-link' : ''}`}>
           {done === undefined ? t('templates.stepCount', { n: total }) : `${done}/${total}`}
         </Tip>
+      ) : (
+        <span className="slot" />
       )}
     </>
   );

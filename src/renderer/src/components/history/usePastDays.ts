@@ -1,0 +1,31 @@
+import { useEffect, useState } from 'react';
+import type { Day } from '../../../../shared/days';
+import type { ArchivedTask, HistoryDay } from '../../../../shared/tasks';
+import { useTovrin } from '../../store/index';
+import { type PastDay, withPlaces } from './pastDays';
+
+/** What can still be changed of the past. A task and its steps are named by their places. */
+export interface PastEdits {
+  setTask(date: Day, task: number, patch: Pick<ArchivedTask, 'projectId' | 'tags'>): void;
+  setStepTags(date: Day, task: number, step: number, tags: string[]): void;
+}
+
+/** The past days, the newest first, once they are read. What the core answers to an edit takes their place. */
+export function usePastDays() {
+  const [days, setDays] = useState<readonly PastDay[]>();
+  const [{ take, edits }] = useState(() => {
+    const take = (answer: Promise<readonly HistoryDay[]>) => answer.then((days) => setDays(withPlaces(days)));
+    // An edit that fails leaves the days as they are, and that is seen.
+    const edit = (answer: Promise<readonly HistoryDay[]>) =>
+      void take(answer).then(useTovrin.getState().schedulePushSync, () => undefined);
+    const edits: PastEdits = {
+      setTask: (date, task, patch) => edit(window.api.history.updateTaskMeta(date, task, patch)),
+      setStepTags: (date, task, step, tags) => edit(window.api.history.updateChunkTags(date, task, step, tags)),
+    };
+    return { take, edits };
+  });
+  useEffect(() => {
+    take(window.api.history.list()).catch(() => undefined);
+  }, [take]);
+  return { days, edits };
+}
