@@ -101,7 +101,7 @@ export function createCachedReads({ open, scope, rateLimits }: Parts): CachedRea
     },
     clearCache() {
       forgetAll();
-      document.write({}, 'owner');
+      document.remove();
     },
   };
 }
