@@ -88,13 +88,15 @@ test('the lock is kept alive every minute until the service has given it away', 
   expect(beats()).toHaveLength(3);
 });
 
-test('signed out, nothing is asked, and releasing still forgets session and heartbeat', async () => {
+test('signed out, only what was held is ended; session and heartbeat are forgotten', async () => {
   stopTime();
-  const { service, beats, desk } = await start();
+  const { service, ada, beats, desk } = await start();
   await desk.lock.claim('focus');
-  const asked = service.received().length;
   const { token } = desk.held;
   desk.held.token = null;
+  await desk.lock.release();
+  expect(service.focus.holder(ada)).toBeUndefined();
+  const asked = service.received().length;
   await desk.lock.release();
   expect(await desk.lock.claim('focus')).toEqual(REFUSED);
   expect(await desk.lock.current()).toEqual(FREE);
@@ -104,7 +106,7 @@ test('signed out, nothing is asked, and releasing still forgets session and hear
   vi.advanceTimersByTime(60_000);
   await desk.lock.release();
   expect(beats()).toEqual([]);
-  expect(service.received('POST /api/focus/end')[0]?.body).toMatchObject({ session_id: null, seconds: null });
+  expect(service.received('POST /api/focus/end')[1]?.body).toMatchObject({ session_id: null, seconds: null });
 });
 
 test('without an answer every operation says no', async () => {

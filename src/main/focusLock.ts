@@ -12,6 +12,8 @@ export interface FocusLock {
   claim(kind: TimerKind): Promise<FocusClaim>;
   /** Ends what this device holds; `seconds` is what was sat, where it is known. */
   release(seconds?: number | null): Promise<void>;
+  /** Ends what somebody who has signed out still holds here: their other devices must not wait for it. */
+  leave(): Promise<void>;
   /** Whether another device of the account holds the lock. */
   current(): Promise<OtherDevice>;
   /** Ends what a run that died may have left behind. */
@@ -55,10 +57,20 @@ export function createFocusLock({ callService, markSession, deviceId }: Parts): 
 
   async function beat(): Promise<void> {
     const lock = held;
-    if (!lock?.since.sameToken()) return forget();
+    if (!lock?.since.sameToken()) return leave();
     const { said } = await tell('heartbeat', { session_id: lock.sessionId });
     if (said.ok === false && said.reason === 'discarded' && held === lock) clearInterval(heartbeat);
   }
+
+  /** Nobody else would ever end what is held in the name of somebody who has left. */
+  async function endForeign(): Promise<void> {
+    const lock = held;
+    if (!lock?.since.token || lock.since.sameToken()) return;
+    forget();
+    await tell('end', { session_id: lock.sessionId, seconds: null }, { token: lock.since.token });
+  }
+
+  const leave = () => inTurn(endForeign);
 
   const claim = (kind: TimerKind): Promise<FocusClaim> =>
     inTurn(async () => {
@@ -66,20 +78,20 @@ export function createFocusLock({ callService, markSession, deviceId }: Parts): 
       const { ok, said } = await tell('start', { kind });
       if (!ok) return { ok: false, sessionId: null };
       const sessionId = idOf(said.session_id);
-      if (!since.sameToken()) {
-        // Whoever claimed it has left, and nobody else would ever end it.
-        if (since.token) void tell('end', { session_id: sessionId, seconds: null }, { token: since.token });
-        return { ok: false, sessionId: null };
-      }
       forget();
       held = { sessionId, since };
+      if (!since.sameToken()) {
+        await endForeign();
+        return { ok: false, sessionId: null };
+      }
       heartbeat = setInterval(beat, BEAT_MS).unref();
       return { ok: true, sessionId };
     });
 
   const release = (seconds: number | null = null): Promise<void> =>
     inTurn(async () => {
-      const sessionId = held?.since.sameToken() ? held.sessionId : null;
+      await endForeign();
+      const sessionId = held?.sessionId ?? null;
       forget();
       await tell('end', { session_id: sessionId, seconds });
     });
@@ -101,6 +113,7 @@ export function createFocusLock({ callService, markSession, deviceId }: Parts): 
   return {
     claim,
     release,
+    leave,
     current,
     releaseThisDevice: () =>
       inTurn(async () => {

@@ -2,6 +2,7 @@ import { onTestFinished } from 'vitest';
 import type { account as area } from '../../src/bridge/account';
 import { createAccount } from '../../src/main/account/account';
 import { accountHandlers } from '../../src/main/account/handlers';
+import { createFocusLock } from '../../src/main/focusLock';
 import { createLanguage } from '../../src/main/language';
 import { createSecretStore } from '../../src/main/secretStore';
 import { createSettings } from '../../src/main/settings';
@@ -16,12 +17,14 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
   const secretStore = createSecretStore({ ...storage, secrets });
   const connection = connect(service, { storage });
   Object.defineProperty(connection.held, 'token', { get: () => secretStore.getSecret('hosted:token') });
+  const focusLock = createFocusLock({ ...connection, deviceId: () => 'desk' });
   const founder: { celebrate: boolean }[] = [];
   const account = createAccount({
     ...storage,
     ...connection,
     openDocument: storage.open,
     secretStore,
+    farewell: focusLock.leave,
     grantFounder: (options) => void founder.push(options),
   });
   const signIns: boolean[] = [];
@@ -40,6 +43,7 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
   return {
     account,
     ask,
+    focusLock,
     secretStore,
     storage,
     connection,

@@ -62,7 +62,10 @@ test('whoever signs in is known at once and after a restart, and the token is no
   const { id, email, firstName, lastName } = ada;
   const known = { ...said, onboardingToken, id, email, firstName, lastName, name: 'Ada Winter', signedIn: true };
   expect(await signIn()).toMatchObject({ ok: true, account: { ...known, emailConfirmed: true } });
-  expect([founder, signIns]).toEqual([[{ celebrate: true }], [true]]);
+  expect([founder, signIns]).toEqual([[], [true]]);
+  // The documents of before are still in use: the badge is not their user's.
+  storage.scope.switchScope(email, true);
+  expect(founder).toEqual([{ celebrate: true }]);
   expect(await ask('activeDevice')).toEqual({ currentTokenId: 1, activeTokenId: 1 });
 
   const token = String(secretStore.getSecret('hosted:token'));
@@ -89,6 +92,25 @@ test('signing out is done at once, and the service hears of it afterwards', asyn
   }
   expect(await restart().ask('get')).toEqual(SIGNED_OUT);
   await vi.waitFor(() => expect(service.people.sessions.size).toBe(0));
+});
+
+test('who signs out during a focus does not keep their other devices waiting', async () => {
+  const { service, ada, signIn, ask, focusLock } = await start();
+  await signIn();
+  await focusLock.claim('focus');
+  await ask('signOut');
+  await vi.waitFor(() => expect(service.people.sessions.size).toBe(0));
+  expect(service.focus.holder(ada)).toBeUndefined();
+
+  // Also when the service grants it only after that.
+  await signIn();
+  service.fail('POST /api/focus/start', { delayMs: 100 });
+  const claim = focusLock.claim('focus');
+  await vi.waitFor(() => expect(service.received('POST /api/focus/start')).toHaveLength(2));
+  await ask('signOut');
+  expect(await claim).toMatchObject({ ok: false });
+  await vi.waitFor(() => expect(service.people.sessions.size).toBe(0));
+  expect(service.focus.holder(ada)).toBeUndefined();
 });
 
 test('who signs in after another gets nothing of that account, even while the profile cannot be read', async () => {
@@ -132,7 +154,9 @@ test('a profile that arrives after a sign-out or another sign-in changes nothing
   const [refresh] = await askProfile(() => ask('refresh'));
   await signIn(ben);
   expect(await refresh).toMatchObject({ email: ben.email, founder: false });
-  expect(service.received('DELETE /api/auth/token').map(({ headers }) => headers.get('authorization'))).toHaveLength(2);
+  // Whoever was signed in before is so no more.
+  const persons = () => [...service.people.sessions.values()].map(({ person }) => person);
+  await vi.waitFor(() => expect(persons()).toEqual([ben]));
 
   // Ben's own refusal signs out Ben, not whoever came after.
   service.people.sessions.clear();

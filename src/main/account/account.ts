@@ -7,6 +7,7 @@ import type { SecretStore } from '../secretStore';
 import type { CallService, Outcome } from '../service/contract';
 import type { MarkSession } from '../service/since';
 import type { OpenDocument } from '../storage/document';
+import type { DataScope } from '../storage/scope';
 import { ACCOUNT_TIMEOUT_MS, type AccountRecord, NO_ACCOUNT, readRecord, withSaid } from './record';
 
 /**
@@ -49,7 +50,10 @@ interface Parts {
   secretStore: Pick<SecretStore, 'getSecret' | 'setSecret' | 'clearSecret'>;
   callService: CallService;
   markSession: MarkSession;
-  /** Marks the account's own growth as a founding tester's. */
+  scope: Pick<DataScope, 'scopeMatches' | 'onScopeChange' | 'asScopeOwner'>;
+  /** Says what is still to be said in the name of somebody who has left. */
+  farewell(): Promise<void>;
+  /** Marks the growth of the user whose documents are in use as a founding tester's. */
   grantFounder(options: { celebrate: boolean }): void;
 }
 
@@ -61,6 +65,8 @@ interface Run {
   offline: boolean;
   emailConfirmed: boolean;
   termsAccepted: boolean | null;
+  /** The account had used no desktop program before this sign-in. */
+  isNewcomer: boolean;
   device: ActiveDevice;
 }
 
@@ -68,11 +74,12 @@ const newRun = (): Run => ({
   offline: false,
   emailConfirmed: false,
   termsAccepted: null,
+  isNewcomer: false,
   device: { currentTokenId: null, activeTokenId: null },
 });
 
 export function createAccount(parts: Parts): Account {
-  const { app, logs, openDocument, secretStore, callService, markSession, grantFounder } = parts;
+  const { app, logs, openDocument, secretStore, callService, markSession, scope, farewell, grantFounder } = parts;
   const document = openDocument({ file: FILE, scoped: false, empty: () => NO_ACCOUNT, clean: readRecord });
   const signIns = listeners<[signedIn: boolean]>();
   const authToken = () => secretStore.getSecret(TOKEN);
@@ -87,7 +94,7 @@ export function createAccount(parts: Parts): Account {
 
   function getAccount(): AccountView {
     const { localeUnsent, ...record } = known();
-    const { device, ...facts } = run;
+    const { device, isNewcomer, ...facts } = run;
     return { ...record, ...facts, signedIn: authToken() !== null };
   }
 
@@ -99,6 +106,20 @@ export function createAccount(parts: Parts): Account {
   /** A token that is no longer used here. */
   const revoke = (token: string): void =>
     void callService({ method: 'DELETE', path: '/api/auth/token', as: { token }, timeoutMs: ACCOUNT_TIMEOUT_MS });
+
+  /** What was kept for a user goes; their token stays good until all is said in their name. */
+  function leave(token: string | null): void {
+    signIns.call(false);
+    if (token) void farewell().then(() => revoke(token));
+  }
+
+  /** A sign-in comes before its documents: the growth of whoever was here meanwhile is not the account's. */
+  function honourFounder(): void {
+    const { founder, email, id } = known();
+    if (!founder || !scope.scopeMatches(accountIdentity(email, id), true)) return;
+    scope.asScopeOwner(() => grantFounder({ celebrate: run.isNewcomer }));
+  }
+  scope.onScopeChange(honourFounder);
 
   /** "late": somebody has signed in or out while the profile was read. */
   async function readProfile(): Promise<Json | 'refused' | 'failed' | 'late'> {
@@ -135,8 +156,7 @@ export function createAccount(parts: Parts): Account {
     const token = authToken();
     secretStore.clearSecret(TOKEN);
     forget();
-    signIns.call(false);
-    if (token) revoke(token);
+    leave(token);
     return getAccount();
   }
 
@@ -154,15 +174,19 @@ export function createAccount(parts: Parts): Account {
       if (me === 'refused') return signOut();
       if (typeof me === 'object') {
         learn(me);
-        const { founder, locale, localeUnsent } = known();
-        if (founder) grantFounder({ celebrate: false });
+        const { locale, localeUnsent } = known();
+        honourFounder();
         if (localeUnsent && locale) void sendLocale(locale);
       }
       return getAccount();
     },
     async adoptToken(token, email, usedDesktopBefore) {
+      const former = authToken();
       const kept = secretStore.setSecret(TOKEN, token);
-      if (kept) forget();
+      if (kept) {
+        forget();
+        if (former && former !== token) leave(former);
+      }
       const me = kept ? await readProfile() : 'late';
       if (me === 'late') {
         revoke(token);
@@ -172,7 +196,8 @@ export function createAccount(parts: Parts): Account {
       // The address that was typed holds until the profile names one.
       if (typeof me !== 'object' || typeof me.email !== 'string') save({ email });
       if (known().email.trim()) run.emailConfirmed = true;
-      if (known().founder) grantFounder({ celebrate: !usedDesktopBefore });
+      run.isNewcomer = !usedDesktopBefore;
+      honourFounder();
       signIns.call(true);
       return true;
     },

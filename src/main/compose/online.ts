@@ -46,7 +46,18 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     scope,
     openDocument,
   });
-  const account = createAccount({ app, logs, openDocument, secretStore, ...service, grantFounder });
+  const deviceId = createDeviceId(app);
+  const focusLock = createFocusLock({ ...service, deviceId });
+  const account = createAccount({
+    app,
+    logs,
+    openDocument,
+    secretStore,
+    ...service,
+    scope,
+    farewell: focusLock.leave,
+    grantFounder,
+  });
   account.onSignIn((signedIn) => {
     if (!signedIn) service.clearCache();
   });
@@ -55,8 +66,6 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   const allowHangReport = () =>
     prepareHangReport({ hangWatch: launch.hangWatch, build, settings, apiBase: service.apiBase });
   const telemetry = createTelemetry({ app, build, callService: service.callService });
-  const deviceId = createDeviceId(app);
-  const focusLock = createFocusLock({ ...service, deviceId });
 
   return { updater, compat, service, account, clientStatus, report, allowHangReport, telemetry, deviceId, focusLock };
 }
