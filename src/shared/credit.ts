@@ -155,22 +155,6 @@ export const withoutUnsorted = <Item extends Chunk | Task>(item: Item, missing: 
   unsortedSeconds: some(Math.max(0, partsOf(item).unsorted - missing)),
 });
 
-/** The item with the credit of another added to its own. */
-export function withCreditOf<Item extends Chunk | Task>(item: Item, other: Credit): Item {
-  const [own, added] = [partsOf(item), partsOf(other)];
-  const { bankedSeconds, askedSeconds, creditedSeconds } = other;
-  return {
-    ...item,
-    manualSeconds: some(own.manual + added.manual),
-    unsortedSeconds: some(own.unsorted + added.unsorted),
-    focusedSeconds: some(own.focused + added.focused),
-    bankedSeconds,
-    askedSeconds,
-    creditedSeconds,
-    creditedDay: undefined,
-  };
-}
-
 export interface Edit {
   credit: Credit;
   /** Goes back to today's bank, or is drawn from it when negative. */

@@ -1,4 +1,4 @@
-import { isComplete, undoCredit, withCreditOf } from '../../../shared/credit';
+import { isComplete, NO_CREDIT, undoCredit } from '../../../shared/credit';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { countDone, takeBack } from './bank';
 import { doneMomentId } from './settlement';
@@ -12,14 +12,14 @@ export interface Removal {
   deleteChunk(taskId: string, chunkId: string): void;
 }
 
-/** The task in place of its only step. */
-const inPlaceOf = (chunk: Chunk, task: Task): Task => ({
-  ...withCreditOf(task, chunk),
-  done: true,
+/** The task in place of its only step: done as that was, with its time, and what that was counted for. */
+const inPlaceOf = ({ id: _, title: __, ...step }: Chunk, task: Task): Task => ({
+  ...task,
+  ...NO_CREDIT,
+  ...step,
+  minutes: step.minutes ?? task.minutes,
+  tags: step.tags ?? task.tags,
   chunks: [],
-  minutes: chunk.minutes ?? task.minutes,
-  // Its time was counted for them.
-  tags: task.tags?.length ? task.tags : chunk.tags,
 });
 
 export const removal: Slice<Removal> = (set, get, store) => {
@@ -67,7 +67,8 @@ export const removal: Slice<Removal> = (set, get, store) => {
       get().editTasks((tasks) => changeOne(tasks, taskId, () => left));
       uncount(task, chunk);
       if (isLast) {
-        // It had counted twice.
+        // What the task was credited with before it had steps, and a tick of its own.
+        takeBack(store, { task }, undoCredit(task));
         if (task.done) countDone(store, 'task', false);
         return;
       }

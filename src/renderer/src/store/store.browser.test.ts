@@ -239,7 +239,7 @@ test('a list that could not be read is not saved over, until it can be', async (
 });
 
 test('a new day has its own list; a focus over midnight stays with the task that goes on', async () => {
-  const core = await openPage([aTask('Essay'), aTask('Sums')], { activeId: 'Sums' });
+  const core = await openPage([aTask('Essay'), aTask('Sums', { plannedFor: '2026-03-05' })], { activeId: 'Sums' });
   await state().startFreeFocus(25);
   state().setTaskMinutes('Sums', 3);
   vi.setSystemTime('2026-03-05T10:00:00Z');

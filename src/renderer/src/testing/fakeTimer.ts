@@ -2,7 +2,8 @@ import { progression } from '../../../bridge/progression';
 import { timer } from '../../../bridge/timer';
 import { today } from '../../../shared/days';
 import type { ProgressionView } from '../../../shared/progression/view';
-import type { TaskDocument } from '../../../shared/tasks';
+import { text } from '../../../shared/read';
+import type { Task, TaskDocument } from '../../../shared/tasks';
 import type { TimerSnapshot } from '../../../shared/timer';
 import { type Answers, type FakeCore, fakeCore } from './fakeCore';
 import { anAccount, aTimeOff, aView } from './fixtures';
@@ -14,13 +15,16 @@ export interface CoreWithTimer extends FakeCore {
   pass(seconds: number): void;
   /** The open focus runs to its end: the core announces it, credits the day, and then is idle. */
   finish(): void;
-  /** The list as the page saved it last. */
+  /** The list as the core has it now. */
   readonly list: TaskDocument;
+  /** What went into the history, as it was then. */
+  readonly past: readonly Task[];
 }
 
 /**
  * A core whose timer starts, pauses and stops as the real one, with seconds that pass only when a test says so. It keeps
- * the list that the page saves, knows the user's growth, and answers everything that a page asks at its start.
+ * the list that the page saves and turns it with the day, knows the user's growth, and answers everything that a page asks
+ * at its start.
  */
 export function coreWithTimer(
   answers: Answers = {},
@@ -37,14 +41,31 @@ export function coreWithTimer(
       become({ kind, remaining: minutes * 60, total: minutes * 60, isRunning: true, startedAt: Date.now() });
   const grown = () => view;
 
+  const past: Task[] = [];
+  let zone = '';
+  function turn() {
+    const day = today(zone);
+    const isPast = ({ plannedFor = list.currentDay ?? day }: Task) => plannedFor < day;
+    const dropped = list.tasks.filter(isPast);
+    past.push(...dropped);
+    if (day !== list.currentDay) {
+      const tasks = list.tasks.filter((task) => !isPast(task));
+      list = { tasks, activeId: dropped.length > 0 ? null : list.activeId, currentDay: day };
+    }
+    return { ...list, droppedTaskIds: dropped.map(({ id }) => id) };
+  }
+
   const core = fakeCore({
     config: { get: () => ({ focus: 25 }) },
     account: { get: () => anAccount() },
-    timeOff: { get: () => aTimeOff(), setWorkDay: () => aTimeOff() },
+    timeOff: { get: () => aTimeOff({ today: today(zone) }), setWorkDay: () => aTimeOff() },
     ...answers,
     prefs: {
       get: () => ({}),
-      set: (patch) => patch,
+      set(patch) {
+        zone = text(patch.tz, zone);
+        return patch;
+      },
       initialTheme: () => null,
       initialLang: () => 'en',
       ...answers.prefs,
@@ -59,7 +80,7 @@ export function coreWithTimer(
     projects: { list: () => [], ...answers.projects },
     templates: { list: () => [], ...answers.templates },
     tasks: {
-      rollover: () => ({ ...list, currentDay: today(), droppedTaskIds: [] }),
+      rollover: turn,
       save: (saved) => {
         list = saved;
       },
@@ -100,6 +121,7 @@ export function coreWithTimer(
     get list() {
       return list;
     },
+    past,
   };
 }
 

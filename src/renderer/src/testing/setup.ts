@@ -1,4 +1,4 @@
-import { afterEach, beforeEach } from 'vitest';
+import { beforeEach, onTestFinished } from 'vitest';
 import { catalog } from '../../../i18n/en/index';
 import { translator } from '../../../i18n/translate';
 import { useTovrin } from '../store/index';
@@ -8,11 +8,11 @@ const address = location.href;
 
 beforeEach(() => {
   useTovrin.setState({ t: translator('en', catalog) });
-});
-
-afterEach(() => {
-  history.replaceState(null, '', address);
-  localStorage.clear();
-  useTovrin.getState().cancelPendingPersist();
-  useTovrin.setState(useTovrin.getInitialState(), true);
+  // The first to be registered runs last: by then nothing of the test follows the store any more.
+  onTestFinished(() => {
+    history.replaceState(null, '', address);
+    localStorage.clear();
+    useTovrin.getState().cancelPendingPersist();
+    useTovrin.setState(useTovrin.getInitialState(), true);
+  });
 });
