@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
 import type { TaskDocument } from '../../../shared/tasks';
 import type { Template } from '../../../shared/templates';
-import { anAccount, aStep, aTask, aTimeOff } from '../testing/fixtures';
+import { anAccount, aStep, aTask, aTemplate, aTimeOff } from '../testing/fixtures';
 import { openPage } from '../testing/openPage';
 import { useTovrin } from './index';
 
@@ -13,15 +13,6 @@ const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 beforeEach(() => {
   stopTime('2026-03-04T22:00:00Z');
   onTestFinished(() => void vi.useRealTimers());
-});
-
-const aTemplate = (title: string, more: Partial<Template> = {}): Template => ({
-  id: title,
-  title,
-  chunks: [],
-  recurrence: { type: 'daily' },
-  lastSpawned: '2026-03-04',
-  ...more,
 });
 
 /** The templates as the core has them. */

@@ -2,6 +2,7 @@ import type { AccountView } from '../../../shared/account';
 import type { TimeOffState } from '../../../shared/progression/timeOff';
 import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
+import type { Template } from '../../../shared/templates';
 
 /** Sound records to which a test adds only what matters to it. An id is the title, unless it is given. */
 
@@ -11,6 +12,16 @@ export const aTask = (title: string, more: Partial<Task> = {}): Task => ({
   ...aStep(title),
   createdAt: '2026-03-04T08:00:00.000Z',
   chunks: [],
+  ...more,
+});
+
+/** It made its last task on the day of the fixtures. */
+export const aTemplate = (title: string, more: Partial<Template> = {}): Template => ({
+  id: title,
+  title,
+  chunks: [],
+  recurrence: { type: 'daily' },
+  lastSpawned: '2026-03-04',
   ...more,
 });
 

@@ -1,0 +1,208 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { stopTime } from '../../../../test/support/time';
+import { alarms } from '../../../bridge/alarms';
+import { catalog } from '../../../i18n/en/index';
+import { translator } from '../../../i18n/translate';
+import type { Task } from '../../../shared/tasks';
+import { aStep, aTask } from '../testing/fixtures';
+import { openPage } from '../testing/openPage';
+import { useTovrin } from './index';
+
+const state = useTovrin.getState;
+const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(() => {
+  stopTime('2026-03-04T10:00:00Z');
+  onTestFinished(() => void vi.useRealTimers());
+});
+
+const essay = aTask('Essay', {
+  chunks: [aStep('Read', { minutes: 10, tags: ['school'] }), aStep('Write'), aStep('Check')],
+  tags: ['school', 'home'],
+  projectId: 'thesis',
+  priority: 'high',
+  color: '#fff',
+  plannedFor: '2026-03-04',
+  scheduledAt: '2026-03-04T15:00:00',
+  preAlarm: true,
+  alarmDuringFocus: false,
+});
+const letter = aTask('Letter', { minutes: 25, manualSeconds: 60, done: true });
+const stretch = aTask('Stretch', { templateId: 'daily', plannedFor: '2026-03-05' });
+
+const { setTaskAlarm, setTaskProject, reorderTasks, reorderChunks, moveTaskToTomorrow, moveTaskToToday } = state();
+
+test.each<[what: string, change: () => void, id: string, expected: Partial<Task>]>([
+  ['a name stays as it is typed', () => state().renameTask('Letter', ' To Ada '), 'Letter', { title: ' To Ada ' }],
+  ['minutes are taken away', () => state().setTaskMinutes('Letter', undefined), 'Letter', { minutes: undefined }],
+  ['the default project is none', () => setTaskProject('Essay', 'default'), 'Essay', { projectId: undefined }],
+  ['an alarm', () => setTaskAlarm('Letter', '2026-03-04T16:00:00'), 'Letter', { scheduledAt: '2026-03-04T16:00:00' }],
+  [
+    'no alarm',
+    () => setTaskAlarm('Essay', null),
+    'Essay',
+    { scheduledAt: undefined, preAlarm: undefined, alarmDuringFocus: undefined },
+  ],
+  ['tomorrow', () => moveTaskToTomorrow('Letter'), 'Letter', { plannedFor: '2026-03-05' }],
+  ['today', () => moveTaskToToday('Essay'), 'Essay', { plannedFor: undefined }],
+  [
+    'the first step goes last',
+    () => reorderChunks('Essay', 'Read', 'Check'),
+    'Essay',
+    { chunks: [essay.chunks[1], essay.chunks[2], essay.chunks[0]] as Task['chunks'] },
+  ],
+  [
+    'a step is renamed',
+    () => state().renameChunk('Essay', 'Write', 'Draft'),
+    'Essay',
+    { chunks: [essay.chunks[0], aStep('Write', { title: 'Draft' }), essay.chunks[2]] as Task['chunks'] },
+  ],
+])('%s: the task changes, and no other', async (_, change, id, expected) => {
+  const core = await openPage([essay, letter, stretch]);
+  const before = state().tasks;
+  change();
+  for (const [at, task] of state().tasks.entries()) {
+    if (task.id !== id) expect(task).toBe(before[at]);
+    else expect(task).toEqual({ ...before[at], ...expected });
+  }
+  await pass(250);
+  expect(core.list.tasks).toEqual(state().tasks);
+});
+
+test('what is not there is not changed, and nothing is saved for it', async () => {
+  const core = await openPage([essay, letter, stretch]);
+  const before = state().tasks;
+  state().renameTask('Gone', 'x');
+  state().renameChunk('Letter', 'Read', 'x');
+  state().duplicateChunk('Essay', 'Gone');
+  state().toggleTaskAndReorder('Gone');
+  state().setAllChunksDone('Letter', true);
+  state().deleteChunk('Letter', 'Read');
+  state().addChunk('Essay', '  ');
+  moveTaskToToday('Stretch');
+  for (const [id, target] of ['Essay Essay', 'Gone Essay', 'Essay Gone'].map((ids) => ids.split(' '))) {
+    reorderTasks(id as string, target as string);
+  }
+  expect(state().addTask('  ')).toBeNull();
+  expect(state().tasks).toBe(before);
+  await pass(1000);
+  expect(core.sent('tasks.save')).toEqual([]);
+});
+
+test.each([
+  ['A', 'C', 'BCA'],
+  ['C', 'A', 'CAB'],
+  ['B', 'C', 'ACB'],
+])('%s moved onto %s gives %s', (id, target, expected) => {
+  useTovrin.setState({ tasks: ['A', 'B', 'C'].map((title) => aTask(title)) });
+  reorderTasks(id, target);
+  expect(
+    state()
+      .tasks.map((task) => task.id)
+      .join(''),
+  ).toBe(expected);
+});
+
+test('a task that is added stands last, and may be what the next focus is for', async () => {
+  await openPage([letter]);
+  const id = state().addTask(' Call ', { minutes: 0, plannedFor: '2026-03-05', makeActive: true });
+  expect(state().tasks.at(-1)).toMatchObject({ id, title: 'Call', minutes: undefined, plannedFor: '2026-03-05' });
+  expect(state().activeId).toBe(id);
+});
+
+test('a copy has the plan, and nothing of what was done', async () => {
+  await openPage([{ ...essay, templateId: 'daily', manualSeconds: 60, done: true }, letter]);
+  state().duplicateTask('Essay');
+  state().cloneTask(essay);
+  state().duplicateChunk('Essay', 'Read');
+  const [first, copy, , clone] = state().tasks;
+  const steps = [{ title: 'Read', minutes: 10, tags: ['school'], done: false }, { title: 'Write' }, { title: 'Check' }];
+  const { id: _, chunks, createdAt, ...plan } = essay;
+  expect(copy).toMatchObject({ ...plan, done: false, chunks: steps });
+  expect([copy?.templateId, copy?.manualSeconds]).toEqual([undefined, undefined]);
+  expect(clone).toMatchObject({ title: 'Essay', tags: ['school', 'home'], projectId: 'thesis', chunks: steps });
+  expect([clone?.priority, clone?.color, clone?.plannedFor, clone?.scheduledAt]).toEqual(Array(4).fill(undefined));
+  expect(first?.chunks.map(({ title }) => title)).toEqual(['Read', 'Read', 'Write', 'Check']);
+  const all = state().tasks.flatMap((task) => [task.id, ...task.chunks.map((chunk) => chunk.id)]);
+  expect(new Set(all).size).toBe(all.length);
+});
+
+test('what is deleted counts no more, and no other device brings it back', async () => {
+  const read = aStep('Read', { done: true, minutes: 10, manualSeconds: 600, focusedSeconds: 200 });
+  const core = await openPage(
+    [aTask('Essay', { done: true, chunks: [read, aStep('Write', { done: true })] }), letter],
+    {
+      activeId: 'Read',
+    },
+  );
+  state().deleteTask('Essay');
+  expect(state().activeId).toBeNull();
+  expect(core.sent('syncPending.update')).toEqual([[{ add: { tasks: ['Essay'], chunks: ['Read', 'Write'] } }]]);
+  expect(core.sent('progression.recordTaskUndone').sort()).toEqual([['subtask'], ['subtask'], ['task'], ['task']]);
+  expect(core.sent('progression.adjustFocus')).toEqual([[-400, 'Read']]);
+  expect(core.sent('progression.refundUnsorted')).toEqual([[200]]);
+  expect(core.sent('moments.remove').flat().filter(Boolean)).toEqual([
+    'taskDone:Essay',
+    'subtaskDone:Read',
+    'subtaskDone:Write',
+  ]);
+});
+
+test('the only step, when it is done, leaves its task done in its place', async () => {
+  const read = aStep('Read', { done: true, minutes: 10, manualSeconds: 600, tags: ['school'] });
+  const core = await openPage([aTask('Essay', { chunks: [read] }), aTask('Sums', { chunks: [aStep('One')] })]);
+  state().deleteChunk('Essay', 'Read');
+  state().deleteChunk('Sums', 'One');
+  expect(state().tasks).toMatchObject([
+    { done: true, chunks: [], minutes: 10, manualSeconds: 600, tags: ['school'] },
+    { done: false, chunks: [] },
+  ]);
+  expect(core.sent('progression.recordTaskUndone')).toEqual([['subtask']]);
+  expect(core.sent('projects.recordTime')).toEqual([]);
+});
+
+test('a new step opens its task again', async () => {
+  const core = await openPage([letter, aTask('Essay', { chunks: [aStep('Read', { done: true })] })]);
+  state().addChunk('Letter', ' Stamp ', { minutes: 5, tags: [] });
+  state().addChunk('Essay', 'Write');
+  expect(state().tasks).toMatchObject([
+    { done: false, manualSeconds: undefined, chunks: [{ title: 'Stamp', minutes: 5, tags: undefined }] },
+    { chunks: [{}, { done: false }] },
+  ]);
+  expect(core.sent('progression.recordTaskUndone')).toEqual([['task'], ['task']]);
+  expect(core.sent('progression.adjustFocus')).toEqual([[-60, 'Letter']]);
+});
+
+test('a task that is ticked off in the list leads those that are done', async () => {
+  await openPage([aTask('Call'), letter, stretch]);
+  state().toggleTaskAndReorder('Stretch');
+  expect(state().tasks.map(({ title }) => title)).toEqual(['Call', 'Stretch', 'Letter']);
+  state().toggleTaskAndReorder('Letter');
+  expect(state().tasks.map(({ title }) => title)).toEqual(['Call', 'Stretch', 'Letter']);
+});
+
+test('the core has every open alarm in the user’s words, also one that waits for the end of a focus', async () => {
+  const past = aTask('Call {title}', { scheduledAt: '2026-03-04T09:00:00' });
+  const done = aTask('Sums', { scheduledAt: '2026-03-04T16:00:00', chunks: [aStep('One', { done: true })] });
+  const core = await openPage([essay, past, done, letter]);
+  await pass();
+  const sent = () => core.sent('scheduledNotifier.set').at(-1)?.[0];
+  const items = [
+    { id: 'Essay', body: 'Time to start: Essay', preBody: 'In 15 minutes: Essay', preAlarm: true, duringFocus: false },
+    { id: 'Call {title}', body: 'Time to start: Call {title}', preAlarm: false, duringFocus: undefined },
+  ];
+  expect(sent()).toMatchObject({
+    items,
+    focusSummary: { body: 'These task alarms came up while you were focusing:\n{tasks}' },
+    labels: { ok: 'OK!', ignore: 'Ignore', turnOff: 'Turn off alarm for this task' },
+  });
+  useTovrin.setState({ t: translator('en', { ...catalog, 'notif.action.ok': 'Gut' }) });
+  expect(sent()).toMatchObject({ items, labels: { ok: 'Gut' } });
+
+  core.tell(alarms.onOpenToday, 'Essay');
+  core.tell(alarms.onOpenToday, 'Essay');
+  expect(state()).toMatchObject({ navTo: 'today', taskFocus: { id: 'Essay', n: 2 } });
+  core.tell(alarms.onClearAlarm, 'Essay');
+  await pass(250);
+  expect(sent()).toMatchObject({ items: [{ id: 'Call {title}' }] });
+});
