@@ -1,7 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
 import type { Project, Tag } from '../../../shared/tags';
-import type { Template } from '../../../shared/templates';
 import { aStep, aTask, aTemplate } from '../testing/fixtures';
 import { openPage } from '../testing/openPage';
 import { useTovrin } from './index';
