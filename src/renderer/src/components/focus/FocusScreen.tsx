@@ -17,7 +17,7 @@ export function FocusScreen() {
   const minimalist = useTovrin((state) => state.minimalist);
   useLockNotice();
   return (
-    <div className="flex h-full flex-col items-center justify-center pb-4" data-view>
+    <div className="flex h-full flex-col items-center justify-center pb-4">
       {!minimalist && <PetBlock />}
       <Controls />
     </div>

@@ -9,10 +9,7 @@ interface FocusViewProps {
   overlayOpen?: boolean;
 }
 
-/**
- * The panel's first tab: the pet, and the timer beside it. While a pet stands here, the page's root carries `--feet`: how
- * far below the top of the window. There the sky of the frame ends.
- */
+/** The panel's first tab: the pet, and the timer beside it. */
 export function FocusView({ overlayOpen = false }: FocusViewProps) {
   const rests = useTovrin((state) => isRestingToday(state) && !state.timer?.kind);
   useFocusOnScreen(overlayOpen);
