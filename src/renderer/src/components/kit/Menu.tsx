@@ -59,6 +59,7 @@ export function Menu<Panel extends string = never>({
   children,
 }: MenuProps<Panel>) {
   const [open, setOpen] = useState(false);
+  /** How often. Before the first time there is nothing to draw, in however many rows. */
   const [opened, setOpened] = useState(0);
   const { pos, place, btnRef, menuRef } = useAnchoredMenu(open, width, estHeight, align);
   const { leave, walk } = usePopup(open, () => setOpen(false), { trigger: btnRef, box: menuRef });
@@ -84,27 +85,28 @@ export function Menu<Panel extends string = never>({
       >
         {trigger}
       </Press>
-      {createPortal(
-        <RollMenu
-          ref={menuRef}
-          open={open}
-          className="menu is-anchored"
-          style={pos ?? undefined}
-          role="dialog"
-          aria-label={label}
-          data-collapse-ignore
-          onKeyDown={walk}
-          // Whatever drew the menu is no part of it.
-          onClick={(event) => event.stopPropagation()}
-        >
-          <RowGroundContext value={null}>
-            <Panels key={opened} close={leave} panels={panels}>
-              {children}
-            </Panels>
-          </RowGroundContext>
-        </RollMenu>,
-        document.body,
-      )}
+      {opened > 0 &&
+        createPortal(
+          <RollMenu
+            ref={menuRef}
+            open={open}
+            className="menu is-anchored"
+            style={pos ?? undefined}
+            role="dialog"
+            aria-label={label}
+            data-collapse-ignore
+            onKeyDown={walk}
+            // Whatever drew the menu is no part of it.
+            onClick={(event) => event.stopPropagation()}
+          >
+            <RowGroundContext value={null}>
+              <Panels key={opened} close={leave} panels={panels}>
+                {children}
+              </Panels>
+            </RowGroundContext>
+          </RollMenu>,
+          document.body,
+        )}
     </>
   );
 }

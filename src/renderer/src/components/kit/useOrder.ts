@@ -66,10 +66,8 @@ export function useOrder(
               settle.current = null;
               release();
               if (reducedMotion()) return;
-              elements.forEach((row, at) => {
-                const y = (tops[at] ?? 0) - row.getBoundingClientRect().top;
-                if (row.isConnected && Math.abs(y) >= 1) glide(row, { x: 0, y }, SETTLE_MS);
-              });
+              const ways = elements.map((row, at) => ({ row, y: (tops[at] ?? 0) - row.getBoundingClientRect().top }));
+              for (const { row, y } of ways) if (Math.abs(y) >= 1) glide(row, { x: 0, y }, SETTLE_MS);
             };
             const timer = setTimeout(land, ANSWER_MS);
             settle.current = land;

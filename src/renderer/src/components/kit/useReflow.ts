@@ -38,13 +38,23 @@ export function useGlide(rows: Rows, glides: () => boolean, crossList = false): 
     const together = moved.every(({ by }) => Math.abs(by.x - first.x) <= 1 && Math.abs(by.y - first.y) <= 1);
     const whole = together && (!crossList || moved.length === rows.elements.size);
     if (whole && rows.elements.size >= before.size) return;
-    for (const { id, by } of moved) glide(rows.elements.get(id), by);
+    const ways = moved.flatMap(({ id, by }) => {
+      const row = rows.elements.get(id);
+      return row && isSeen(row, by.y) ? { row, by } : [];
+    });
+    for (const { row, by } of ways) glide(row, by);
   });
 }
 
+/** Whether any of its way lies in the window: of a long list, few rows have to be moved. */
+function isSeen(row: HTMLElement, from: number): boolean {
+  const { top, bottom } = row.getBoundingClientRect();
+  return Math.max(bottom, bottom + from) > 0 && Math.min(top, top + from) < window.innerHeight;
+}
+
 /** Plays the way from an earlier place. Added to a way that is still being played, so that no row ever jumps. */
-export function glide(row: HTMLElement | undefined, { x, y }: { x: number; y: number }, duration = GLIDE_MS): void {
-  row?.animate([{ transform: `translate(${x}px, ${y}px)` }, { transform: 'translate(0, 0)' }], {
+export function glide(row: HTMLElement, { x, y }: { x: number; y: number }, duration = GLIDE_MS): void {
+  row.animate([{ transform: `translate(${x}px, ${y}px)` }, { transform: 'translate(0, 0)' }], {
     duration,
     easing: EASE_OUT,
     composite: 'add',

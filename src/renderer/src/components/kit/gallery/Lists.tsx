@@ -25,10 +25,11 @@ const ROWS: readonly Row[] = [
   { id: 'f', title: 'Water the plants', minutes: 5, done: true, color: '#fbbf24' },
 ];
 
-const MANY: readonly Row[] = Array.from({ length: 200 }, (_, at) => {
-  const row = ROWS[at % 4] as Row;
-  return { ...row, id: String(at), title: `${at + 1}. ${row.title}` };
-});
+const many = (count: number): readonly Row[] =>
+  Array.from({ length: count }, (_, at) => {
+    const row = ROWS[at % 4] as Row;
+    return { ...row, id: String(at), title: `${at + 1}. ${row.title}` };
+  });
 
 const moved = (rows: readonly Row[], id: string, over: string): readonly Row[] => {
   const to = rows.findIndex((row) => row.id === over);
@@ -101,9 +102,11 @@ export function Lists() {
           <Button size="sm" onClick={() => setRows((rows) => rows.toSorted((a, b) => a.minutes - b.minutes))}>
             Sort
           </Button>
-          <Button size="sm" onClick={() => setRows(MANY)}>
-            200 rows
-          </Button>
+          {[200, 1000].map((count) => (
+            <Button key={count} size="sm" onClick={() => setRows(many(count))}>
+              {count.toLocaleString('en')} rows
+            </Button>
+          ))}
         </div>
       </div>
     </Part>

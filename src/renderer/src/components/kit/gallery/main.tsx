@@ -1,6 +1,6 @@
 /**
  * Every piece of the kit in every state, for people who build screens: `npm run kit`. It is no part of the program.
- * `?theme=nord` chooses a theme, `?long` makes every text a third longer.
+ * `?theme=nord` chooses a theme, `?long` makes every text a third longer, `?part=Lists` shows one part alone.
  */
 import '../../../styles/index.css';
 import './gallery.css';

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 
-const long = new URLSearchParams(location.search).has('long');
+const query = new URLSearchParams(location.search);
+const long = query.has('long');
+const only = query.get('part');
 
 /** The text, or with `?long` one that is about a third longer, word by word. */
 export const say = (text: string): string => (long ? text.replace(/[aeiou]/gi, '$&$&') : text);
@@ -11,15 +13,16 @@ interface PartProps {
   children: ReactNode;
 }
 
-export const Part = ({ title, about, children }: PartProps) => (
-  <section className="part">
-    <div>
-      <h2>{title}</h2>
-      <p>{about}</p>
-    </div>
-    {children}
-  </section>
-);
+export const Part = ({ title, about, children }: PartProps) =>
+  (only ?? title) === title && (
+    <section className="part">
+      <div>
+        <h2>{title}</h2>
+        <p>{about}</p>
+      </div>
+      {children}
+    </section>
+  );
 
 /** At rest, under the pointer, with the keyboard on it. */
 export const LOOKS = ['', 'is-hover', 'is-focus'] as const;
