@@ -42,8 +42,10 @@ test('one device holds the lock, and another can ask the service to end its sess
 
 test('a release waits for the claim before it, and ends that session by its id', async () => {
   const { service, ada, desk } = await start();
-  service.fail('POST /api/focus/start', { delayMs: 100 });
+  const grant = service.hold('POST /api/focus/start');
   const claims = [desk.lock.claim('focus'), desk.lock.release(90), desk.lock.claim('break'), desk.lock.release()];
+  await vi.waitFor(() => expect(service.received('POST /api/focus/start')).toHaveLength(1));
+  grant();
   await Promise.all(claims);
   expect(service.focus.holder(ada)).toBeUndefined();
   expect(service.received('POST /api/focus/end').map(({ body }) => body)).toEqual([
@@ -54,10 +56,11 @@ test('a release waits for the claim before it, and ends that session by its id',
 
 test('a claim that is granted after its user has signed out is ended in that user’s name', async () => {
   const { service, ada, desk } = await start();
-  service.fail('POST /api/focus/start', { delayMs: 100 });
+  const grant = service.hold('POST /api/focus/start');
   const claim = desk.lock.claim('focus');
   await vi.waitFor(() => expect(service.received('POST /api/focus/start')).toHaveLength(1));
   desk.held.token = null;
+  grant();
   expect(await claim).toEqual(REFUSED);
   await vi.waitFor(() => expect(service.focus.holder(ada)).toBeUndefined());
 });

@@ -4,6 +4,8 @@ import { match, type Pattern, type Reply } from './router';
 export interface Fault {
   /** Answers this much later. */
   delayMs?: number;
+  /** Answers only after this. */
+  after?: Promise<unknown>;
   /** Answers this, and does nothing. */
   answer?: Reply;
   /**
@@ -17,14 +19,26 @@ export interface Fault {
 
 export function createFaults() {
   let planned: { pattern: Pattern; fault: Fault; times: number }[] = [];
+
+  /** Plans a fault for the next requests to this path; without `times` for all of them. Returns what ends it. */
+  function add(pattern: Pattern, fault: Fault, times = Number.POSITIVE_INFINITY): () => void {
+    const plan = { pattern, fault, times };
+    planned.push(plan);
+    return () => {
+      planned = planned.filter((other) => other !== plan);
+    };
+  }
+
   return {
-    /** Plans a fault for the next requests to this path; without `times` for all of them. Returns what ends it. */
-    add(pattern: Pattern, fault: Fault, times = Number.POSITIVE_INFINITY): () => void {
-      const plan = { pattern, fault, times };
-      planned.push(plan);
-      return () => {
-        planned = planned.filter((other) => other !== plan);
-      };
+    add,
+    /** Keeps the next request to this path waiting for its answer; returns what lets it go. */
+    hold(pattern: Pattern): () => void {
+      let letGo = () => {};
+      const after = new Promise<void>((resolve) => {
+        letGo = resolve;
+      });
+      add(pattern, { after }, 1);
+      return letGo;
     },
     /** The fault that this request meets, if any. */
     take(method: string, path: string): Fault {

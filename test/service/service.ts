@@ -43,6 +43,7 @@ export async function startStandIn() {
     const request = await read(incoming);
     requests.push(request);
     const answered = fault.answer ?? (await answer(request));
+    await fault.after;
     if (fault.delayMs) await wait(fault.delayMs, null, { ref: false });
     if (fault.cut === 'before-answering') return cut(incoming);
     send(outgoing, { ...answered, headers: { ...program.headers(), ...answered.headers } }, fault);
@@ -65,6 +66,7 @@ export async function startStandIn() {
     /** For `TOVRIN_QA_API_BASE`. */
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     fail: faults.add,
+    hold: faults.hold,
     /** The requests that arrived whole, to one path or to all. */
     received: (pattern?: Pattern) =>
       requests.filter(({ method, path }) => pattern === undefined || match(pattern, method, path)),

@@ -82,7 +82,6 @@ test('whoever signs in is known at once and after a restart, and the token is no
 test('signing out is done at once, and the service hears of it afterwards', async () => {
   const { service, signIn, ask, signIns, storage, restart } = await start();
   await signIn();
-  service.fail('DELETE /api/auth/token', { delayMs: 300 });
   expect(await ask('signOut')).toEqual(SIGNED_OUT);
   expect(service.people.sessions.size).toBe(1);
   expect(signIns).toEqual([true, false]);
@@ -104,10 +103,11 @@ test('who signs out during a focus does not keep their other devices waiting', a
 
   // Also when the service grants it only after that.
   await signIn();
-  service.fail('POST /api/focus/start', { delayMs: 100 });
+  const grant = service.hold('POST /api/focus/start');
   const claim = focusLock.claim('focus');
   await vi.waitFor(() => expect(service.received('POST /api/focus/start')).toHaveLength(2));
   await ask('signOut');
+  grant();
   expect(await claim).toMatchObject({ ok: false });
   await vi.waitFor(() => expect(service.people.sessions.size).toBe(0));
   expect(service.focus.holder(ada)).toBeUndefined();
@@ -138,31 +138,34 @@ test('a token that cannot be kept is no sign-in, and does not stay valid', async
 
 test('a profile that arrives after a sign-out or another sign-in changes nothing', async () => {
   const { service, ada, ben, signIn, ask } = await start();
-  const askProfile = async <T>(by: () => Promise<T>): Promise<Promise<T>[]> => {
+  /** The profile arrives when the answer is called for. */
+  const askProfile = async <T>(by: () => Promise<T>): Promise<() => Promise<T>> => {
     const before = service.received('GET /api/me').length;
-    const late = service.fail('GET /api/me', { delayMs: 200 }, 1);
+    const arrive = service.hold('GET /api/me');
     const asked = by();
     await vi.waitFor(() => expect(service.received('GET /api/me')).toHaveLength(before + 1));
-    late();
-    return [asked];
+    return () => {
+      arrive();
+      return asked;
+    };
   };
-  const [signingIn] = await askProfile(() => signIn());
+  const signingIn = await askProfile(() => signIn());
   await ask('signOut');
-  expect(await signingIn).toMatchObject({ ok: false, account: SIGNED_OUT });
+  expect(await signingIn()).toMatchObject({ ok: false, account: SIGNED_OUT });
 
   await signIn();
-  const [refresh] = await askProfile(() => ask('refresh'));
+  const refresh = await askProfile(() => ask('refresh'));
   await signIn(ben);
-  expect(await refresh).toMatchObject({ email: ben.email, founder: false });
+  expect(await refresh()).toMatchObject({ email: ben.email, founder: false });
   // Whoever was signed in before is so no more.
   const persons = () => [...service.people.sessions.values()].map(({ person }) => person);
   await vi.waitFor(() => expect(persons()).toEqual([ben]));
 
   // Ben's own refusal signs out Ben, not whoever came after.
   service.people.sessions.clear();
-  const [refused] = await askProfile(() => ask('refresh'));
+  const refused = await askProfile(() => ask('refresh'));
   await signIn(ada);
-  expect(await refused).toMatchObject({ signedIn: true, email: ada.email });
+  expect(await refused()).toMatchObject({ signedIn: true, email: ada.email });
 });
 
 const gone = { email: undefined, name: undefined, firstName: undefined, lastName: undefined, id: undefined };

@@ -80,7 +80,11 @@ test.each<[string, Fault, object]>([
   ['by the time-out', { delayMs: 2_000 }, { why: 'timeout', status: null }],
 ])('a call that is cut off %s may have arrived', async (_, fault, outcome) => {
   const { callService, told } = await start(fault);
-  expect(await callService({ ...get, timeoutMs: 300 })).toMatchObject({ kind: 'no-answer', sent: true, ...outcome });
+  expect(await callService({ ...get, timeoutMs: fault.delayMs ? 100 : 5_000 })).toMatchObject({
+    kind: 'no-answer',
+    sent: true,
+    ...outcome,
+  });
   expect(told.map(([channel]) => channel)).toEqual(['net:server-unreachable']);
 });
 

@@ -53,13 +53,16 @@ test.each<[string, Fault, object]>([
 ])('%s is told, and the edit stays unsent', async (_, fault, trouble) => {
   const { service, pull, push, unsent } = await start();
   const later = AbortSignal.timeout;
-  vi.spyOn(AbortSignal, 'timeout').mockImplementation((ms) => later.call(AbortSignal, ms / 60));
+  const isLate = 'stall' in fault || 'delayMs' in fault;
+  const hurry = vi.spyOn(AbortSignal, 'timeout');
+  if (isLate) hurry.mockImplementation((ms) => later.call(AbortSignal, ms / 60));
   const ends = [service.fail('GET /api/sync', fault), service.fail('PUT /api/sync', fault)];
   expect(await pull()).toEqual({ ...nothing, ...trouble });
   expect(await push(7)).toEqual({ ok: false, conflict: false, version: 0, ...trouble });
   expect(await unsent()).toEqual({ edits: { essay: 7 }, pushes: ['7'] });
   // The sync calls neither start a pause nor heed it.
   for (const end of ends) end();
+  hurry.mockRestore();
   expect(await pull()).toMatchObject({ ok: true });
 });
 
@@ -154,11 +157,12 @@ test('until it is sure whose account it is, only an early pull is made, and what
 
 test('the answer to a push settles the ledger of the account that it left from', async () => {
   const { service, ada, ben, push, unsent, use, syncPending } = await start();
-  service.fail('PUT /api/sync', { delayMs: 100 }, 1);
+  const answer = service.hold('PUT /api/sync');
   const pushing = push(12);
   await vi.waitFor(() => expect(service.received('PUT /api/sync')).toHaveLength(1));
   use(ben.email);
   await syncPending.update([{ edits: { set: { tasks: { letter: 5 } } } }], from);
+  answer();
   expect(await pushing).toMatchObject({ ok: true });
   expect(await unsent()).toEqual({ edits: { letter: 5 }, pushes: [] });
   use(ada.email);
