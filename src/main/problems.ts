@@ -7,14 +7,14 @@ export interface Problem {
   message: string | null;
   stack: string | null;
   isFatal: boolean;
-  context: Record<string, unknown>;
+  context: Record<string, unknown> | null;
 }
 
 /** Whether the maker has been told. */
 export type ReportProblem = (problem: Problem) => Promise<boolean>;
 
 /** Describes whatever was thrown. */
-export const problemOf = (thrown: unknown, isFatal: boolean, context: Problem['context'] = {}): Problem =>
+export const problemOf = (thrown: unknown, isFatal: boolean, context: Problem['context'] = null): Problem =>
   thrown instanceof Error
     ? { name: thrown.name, message: thrown.message, stack: thrown.stack ?? null, isFatal, context }
     : { name: 'NonError', message: String(thrown), stack: null, isFatal, context };

@@ -4,7 +4,7 @@ import { fakeShell } from '../../../test/support/shell';
 import { listeners } from '../../lib/listeners';
 import type { Preferences } from '../../shared/settings';
 import type { ChildEnd, ProcessEnd } from '../../shell/contract';
-import { type Problem, pageProblem } from '../problems';
+import { type Problem, pageProblem, problemOf } from '../problems';
 import type { PreparedReport } from '../startup/hangWatch';
 import { reportEndedProcesses } from './ended';
 import { prepareHangReport } from './hangReport';
@@ -34,6 +34,7 @@ test('a report says what broke on what system, and nothing of whom', async () =>
   const { report, received } = await start();
   expect(await report({ ...problem, context: { step: 'config', email: 'ann@example.org' } })).toBe(true);
   expect(await report(pageProblem({ message: 7, stack: 'at /Users/ann/b.js' }))).toBe(true);
+  expect(await report(problemOf('ann@example.org', true))).toBe(true);
   const system = { platform: 'desktop', app_version: '1.2.3', os: 'mac', os_version: '6.1' };
   expect(received()).toEqual([
     {
@@ -52,6 +53,7 @@ test('a report says what broke on what system, and nothing of whom', async () =>
       is_fatal: true,
       context: { source: 'renderer' },
     },
+    { ...system, name: 'NonError', message: '[email]', stack: null, is_fatal: true, context: null },
   ]);
 });
 
