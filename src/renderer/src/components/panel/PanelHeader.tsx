@@ -12,7 +12,7 @@ import { ActiveDeviceDot } from './ActiveDeviceDot';
 import { EnergyStrip } from './EnergyStrip';
 import { fmtFocus } from './fmtFocus';
 import type { PageKey } from './place';
-import { useWays } from './screens';
+import { useWays } from './ways';
 
 interface PanelHeaderProps {
   tab: PanelTab;

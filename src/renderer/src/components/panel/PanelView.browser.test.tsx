@@ -9,7 +9,7 @@ import { RightClickBack } from '../global/RightClickBack';
 import { PageAnimContext } from '../kit/pageAnim';
 import { PanelView } from './PanelView';
 import type { PageKey } from './place';
-import { type PageProps, type Screens, useWays } from './screens';
+import { type PageProps, type Screens, useWays } from './ways';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
 const region = (name: string) => page.getByRole('region', { name, exact: true });

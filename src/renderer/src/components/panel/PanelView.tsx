@@ -11,9 +11,10 @@ import { PageSlot } from './PageSlot';
 import { PanelHeader } from './PanelHeader';
 import type { PageKey, Place } from './place';
 import { Sky } from './Sky';
-import { type PageProps, SCREENS, type Screens, type Ways, WaysContext } from './screens';
+import { SCREENS } from './screens';
 import { TitleBar } from './TitleBar';
 import { usePlace } from './usePlace';
+import { type PageProps, type Screens, type Ways, WaysContext } from './ways';
 
 const TABS = ['focus', 'today', 'tomorrow'] as const;
 

@@ -1,51 +1,16 @@
-import { type ComponentType, createContext, useContext } from 'react';
-import type { Day } from '../../../../shared/days';
-import type { PanelTab } from '../../store/views';
+import { lazy } from 'react';
 import { FocusView } from '../focus/FocusView';
-import type { PageKey } from './place';
-
-export interface TabProps {
-  /** A full page lies over the tab. */
-  overlayOpen: boolean;
-  /** Another text means that the user has gone somewhere else: what has folded away while they read comes back. */
-  collapseResetKey: string;
-}
-
-/** What some pages can be opened at. */
-interface Targets {
-  history: { date: Day; taskIndex?: number };
-  /** The id of a template. */
-  templates: string;
-}
-type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
-
-export interface PageProps<Target = undefined> {
-  onClose: () => void;
-  scrollTo?: Target;
-}
+import type { Screens } from './ways';
 
 /**
- * The screens of the panel: one line for each, here. The tabs and whatever leads to a page offer only what stands here.
- * All but the first tab load on demand, with `lazy`.
+ * The screens of the panel, one line for each. The tabs and whatever leads to a page offer only what stands here. All but
+ * the first tab load on demand.
  */
-export interface Screens {
-  tabs: { readonly [Tab in PanelTab]?: ComponentType<TabProps> };
-  pages: { readonly [Page in PageKey]?: ComponentType<PageProps<TargetOf<Page>>> };
-}
-
 export const SCREENS: Screens = {
-  tabs: { focus: FocusView },
+  tabs: {
+    focus: FocusView,
+    today: lazy(async () => ({ default: (await import('../today/TodayView')).TodayView })),
+    tomorrow: lazy(async () => ({ default: (await import('../today/TodayView')).TomorrowView })),
+  },
   pages: {},
 };
-
-/** How the screens lead to each other. */
-export interface Ways {
-  /** Opens the page. Undefined while there is none: then nothing offers to. */
-  wayTo<Page extends PageKey>(page: Page): ((target?: TargetOf<Page>) => void) | undefined;
-  /** Closes all pages too. */
-  showTab(tab: PanelTab): void;
-}
-
-export const WaysContext = createContext<Ways>({ wayTo: () => undefined, showTab() {} });
-
-export const useWays = () => useContext(WaysContext);

@@ -1,0 +1,41 @@
+import { type ComponentType, createContext, useContext } from 'react';
+import type { Day } from '../../../../shared/days';
+import type { PanelTab } from '../../store/views';
+import type { PageKey } from './place';
+
+export interface TabProps {
+  /** A full page lies over the tab. */
+  overlayOpen: boolean;
+  /** Another text means that the user has gone somewhere else: what has folded away while they read comes back. */
+  collapseResetKey: string;
+}
+
+/** What some pages can be opened at. */
+interface Targets {
+  history: { date: Day; taskIndex?: number };
+  /** The id of a template. */
+  templates: string;
+}
+type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
+
+export interface PageProps<Target = undefined> {
+  onClose: () => void;
+  scrollTo?: Target;
+}
+
+export interface Screens {
+  tabs: { readonly [Tab in PanelTab]?: ComponentType<TabProps> };
+  pages: { readonly [Page in PageKey]?: ComponentType<PageProps<TargetOf<Page>>> };
+}
+
+/** How the screens lead to each other. */
+export interface Ways {
+  /** Opens the page. Undefined while there is none: then nothing offers to. */
+  wayTo<Page extends PageKey>(page: Page): ((target?: TargetOf<Page>) => void) | undefined;
+  /** Closes all pages too. */
+  showTab(tab: PanelTab): void;
+}
+
+export const WaysContext = createContext<Ways>({ wayTo: () => undefined, showTab() {} });
+
+export const useWays = () => useContext(WaysContext);

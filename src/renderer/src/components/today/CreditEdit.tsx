@@ -1,0 +1,76 @@
+import { type KeyboardEvent, useState } from 'react';
+import { clamp } from '../../../../shared/read';
+import type { Credit } from '../../../../shared/tasks';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { isEnter } from '../kit/keys';
+import { Press } from '../kit/Press';
+import { useToast } from '../kit/toasts';
+import { useKeptFocus } from '../kit/useKeptFocus';
+
+interface CreditEditProps {
+  taskId: string;
+  /** None for a task without steps. */
+  chunkId?: string;
+  credit: Credit;
+}
+
+/** The time that a done item was credited with, and its correction. */
+export function CreditEdit({
+  taskId,
+  chunkId,
+  credit: { manualSeconds: seconds = 0, unsortedSeconds = 0 },
+}: CreditEditProps) {
+  const t = useT();
+  const toast = useToast();
+  const [draft, setDraft] = useState<string | null>(null);
+  const group = useKeptFocus(draft === null);
+  const minutes = Math.round(seconds / 60);
+
+  if (draft === null) {
+    const hint = t(unsortedSeconds > 0 ? 'today.credit.editBank' : 'today.credit.edit');
+    return (
+      <span className="credit" {...group}>
+        <Press
+          className={unsortedSeconds > 0 ? 'text-warning' : ''}
+          tip={hint}
+          aria-description={hint}
+          onClick={() => setDraft(String(minutes))}
+          data-next
+        >
+          {minutes}
+          {t('unit.mShort')}
+        </Press>
+      </span>
+    );
+  }
+
+  const commit = () => {
+    setDraft(null);
+    const next = clamp(Number(draft), 1, 999) * 60;
+    if (next === seconds) return;
+    const { reason } = useTovrin.getState().editCreditedTime(taskId, chunkId, next);
+    if (reason === 'insufficient-bank') toast(t('today.credit.insufficient'), 'warning');
+  };
+  const press = (event: KeyboardEvent) => {
+    if (isEnter(event)) commit();
+    else if (event.key === 'Escape') setDraft(null);
+    else return;
+    event.preventDefault();
+  };
+  return (
+    <span className="credit" {...group}>
+      <input
+        inputMode="numeric"
+        aria-label={t('today.credit.edit')}
+        value={draft}
+        onChange={({ target }) => setDraft(target.value.replace(/\D/g, '').slice(0, 3))}
+        onFocus={({ target }) => target.select()}
+        onKeyDown={press}
+        onBlur={commit}
+        data-next
+      />
+      {t('unit.mShort')}
+    </span>
+  );
+}

@@ -1,0 +1,50 @@
+import { type KeyboardEvent, type ReactNode, type TouchEvent, useRef, useState, type WheelEvent } from 'react';
+import { canScroll, isReflowClamp, useBottomBarCollapse } from '../kit/useBottomBarCollapse';
+
+interface DayFrameProps {
+  resetKey: string;
+  head: ReactNode;
+  children: ReactNode;
+}
+
+const UP_KEYS = ['Home', 'PageUp', 'ArrowUp'];
+
+/** The list scrolls; what stands above it folds away on the way down, and is back on the way up. */
+export function DayFrame({ resetKey, head, children }: DayFrameProps) {
+  const { collapsed, snapUp } = useBottomBarCollapse(resetKey, 500);
+  const [atTop, setAtTop] = useState(true);
+  const lastTop = useRef(0);
+  const touched = useRef(0);
+  const folded = collapsed && !atTop;
+
+  /** A list that has become too short to scroll cannot be scrolled back up: the wish to is enough. */
+  const wishUp = (box: Element) => canScroll(box) || setAtTop(true);
+  return (
+    <div className="flex h-full flex-col">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only opens for whoever comes to what is in it. */}
+      <div className={`day-head ${folded ? 'is-folded' : ''} ${snapUp ? 'snaps' : ''}`} onFocus={() => setAtTop(true)}>
+        <div>{head}</div>
+      </div>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears what scrolls it. */}
+      <div
+        className="day-list"
+        onScroll={({ currentTarget: box }) => {
+          const prevTop = lastTop.current;
+          lastTop.current = box.scrollTop;
+          const { scrollTop, clientHeight, scrollHeight } = box;
+          if (!isReflowClamp({ prevTop, scrollTop, clientHeight, scrollHeight })) setAtTop(scrollTop <= 0);
+        }}
+        onWheel={({ deltaY, currentTarget }: WheelEvent) => deltaY < 0 && wishUp(currentTarget)}
+        onTouchStart={({ touches }: TouchEvent) => {
+          touched.current = touches[0]?.clientY ?? 0;
+        }}
+        onTouchMove={({ touches, currentTarget }: TouchEvent) =>
+          (touches[0]?.clientY ?? 0) - touched.current > 8 && wishUp(currentTarget)
+        }
+        onKeyDown={({ key, currentTarget }: KeyboardEvent) => UP_KEYS.includes(key) && wishUp(currentTarget)}
+      >
+        {children}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import { useEffect, useState } from 'react';
+import { useT } from '../../useT';
+import { Icon } from '../kit/Icon';
+import { SkeletonRows } from '../kit/Skeleton';
+
+const LONG_MS = 400;
+
+/** Says that today's list is still on its way, once that takes long enough to be noticed. */
+export function Loading({ empty }: { empty: boolean }) {
+  const t = useT();
+  const [long, setLong] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setLong, LONG_MS, true);
+    return () => clearTimeout(timer);
+  }, []);
+  if (!long) return null;
+  if (empty) {
+    return (
+      <div role="status" aria-label={t('today.loading')}>
+        <SkeletonRows count={3} height={50} gap={6} />
+      </div>
+    );
+  }
+  return (
+    <p role="status" className="mb-2 ml-3.5 flex items-center gap-1.5 text-muted text-xs">
+      <Icon name="loading" size={14} className="spin" />
+      {t('today.loading')}
+    </p>
+  );
+}

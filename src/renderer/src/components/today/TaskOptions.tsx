@@ -1,0 +1,48 @@
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { useToast } from '../kit/toasts';
+import { TaskMenu } from './menus/TaskMenu';
+import type { TaskCardProps } from './TaskCard';
+
+/** Everything that can be done with a task of these lists, in its menu. */
+export function TaskOptions({
+  task,
+  mode,
+  moveBlocked,
+  onRemove,
+}: Pick<TaskCardProps, 'task' | 'mode' | 'moveBlocked' | 'onRemove'>) {
+  const t = useT();
+  const toast = useToast();
+  const day = useTovrin((state) => task.plannedFor ?? state.currentDay ?? '');
+  const alarmsDuringFocus = useTovrin((state) => state.alarmsDuringFocus);
+  const { id, title } = task;
+  const act = useTovrin.getState();
+  const makeRecurring = () =>
+    act.makeTemplate(task).then(
+      () => toast(t('today.savedTemplateToast', { title })),
+      () => toast(t('error.generic'), 'error'),
+    );
+  return (
+    <TaskMenu
+      title={title}
+      priority={task.priority}
+      color={task.color}
+      scheduledAt={task.scheduledAt}
+      preAlarm={task.preAlarm}
+      alarmDuringFocus={task.alarmDuringFocus}
+      defaultDuringFocus={alarmsDuringFocus}
+      day={day}
+      isToday={mode === 'today'}
+      isTomorrow={mode === 'tomorrow'}
+      moveBlocked={moveBlocked}
+      onRename={(next) => act.renameTask(id, next)}
+      onPriority={(next) => act.setTaskPriority(id, next)}
+      onColor={(next) => act.setTaskColor(id, next)}
+      onAlarm={(at, preAlarm, duringFocus) => act.setTaskAlarm(id, at, preAlarm, duringFocus)}
+      onRecurring={makeRecurring}
+      onDuplicate={() => act.duplicateTask(id)}
+      onMove={() => (mode === 'today' ? act.moveTaskToTomorrow(id) : act.moveTaskToToday(id))}
+      onDelete={() => onRemove(id)}
+    />
+  );
+}

@@ -1,0 +1,73 @@
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Icon } from '../kit/Icon';
+import { IconButton } from '../kit/IconButton';
+import { InfoButton } from '../kit/InfoButton';
+import { Tip } from '../kit/Tip';
+import { useWays } from '../panel/ways';
+import { Blob } from '../pet/Blob';
+import { usePetMood } from '../pet/usePetMood';
+import type { ListMode } from './lists';
+
+interface TodayHeaderProps {
+  mode: ListMode;
+  prompt: string;
+  /** Tomorrow is off, and this is its list. */
+  dayOff: boolean;
+}
+
+/** The pet asks; beside it stands what concerns the whole list. */
+export function TodayHeader({ mode, prompt, dayOff }: TodayHeaderProps) {
+  const t = useT();
+  const { wayTo } = useWays();
+  const openTemplates = wayTo('templates');
+  const openHistory = wayTo('history');
+  const hides = useTovrin((state) => state.hideCompletedToday);
+  return (
+    <div className="flex items-center gap-2.5">
+      <div className="-mr-1 -ml-2 size-14 flex-none">
+        <Blob mood={usePetMood(dayOff)} size="fill" />
+      </div>
+      <p className="min-w-0 flex-1 text-pretty font-medium text-base/5">{prompt}</p>
+      <div className="mr-1 flex items-center gap-0.5">
+        {mode === 'today' && (
+          <>
+            <UnsortedFocus />
+            <IconButton
+              icon={hides ? 'eye_off' : 'eye'}
+              label={t(hides ? 'today.showCompleted' : 'today.hideCompleted')}
+              pressed={hides}
+              onClick={() => useTovrin.getState().setPreferences({ hideCompletedToday: !hides })}
+            />
+          </>
+        )}
+        <span className="flex gap-0.5" data-todaytour="header">
+          {openTemplates && (
+            <IconButton icon="recurring" label={t('today.templatesTitle')} onClick={() => openTemplates()} />
+          )}
+          {openHistory && <IconButton icon="history" label={t('today.historyTitle')} onClick={() => openHistory()} />}
+        </span>
+        <InfoButton
+          label={t('today.howRecording')}
+          title={t('trust.title')}
+          paragraphs={[t('trust.p1'), t('trust.p2'), t('trust.p3'), t('trust.p4')]}
+        />
+      </div>
+    </div>
+  );
+}
+
+/** Focus without a task, in whole minutes. Seam: the card that sorts it onto tasks opens from here. */
+function UnsortedFocus() {
+  const t = useT();
+  const m = useTovrin(({ progression }) =>
+    Math.floor(((progression?.unsortedFocusSeconds ?? 0) + (progression?.unsortedGrace?.seconds ?? 0)) / 60),
+  );
+  if (m < 1) return null;
+  return (
+    <Tip text={t('today.unsorted.title')} className="num mr-1 flex items-center gap-1.5 text-muted text-xs">
+      <Icon name="unsorted_bank" size={14} />
+      {t('today.unsorted.balance', { m })}
+    </Tip>
+  );
+}

@@ -1,0 +1,100 @@
+import { useEffect, useMemo, useState } from 'react';
+import { isComplete } from '../../../../shared/credit';
+import type { Day } from '../../../../shared/days';
+import type { Task } from '../../../../shared/tasks';
+import { useTovrin } from '../../store/index';
+import { isRestingOnDate, isRestingToday } from '../../store/timeOff';
+import { useT } from '../../useT';
+import type { TabProps } from '../panel/ways';
+import { AddTask } from './AddTask';
+import { DayFrame } from './DayFrame';
+import { emptyTexts, promptOf } from './dayTexts';
+import { applyTaskView } from './filter/applyTaskView';
+import { TaskFilterSortBar } from './filter/TaskFilterSortBar';
+import { Loading } from './Loading';
+import { type ListMode, previewsOf, tasksOn } from './lists';
+import { RestPanel } from './RestPanel';
+import { RolloverNotice } from './RolloverNotice';
+import { TaskList } from './TaskList';
+import { TodayHeader } from './TodayHeader';
+
+/** The panel's second tab: the day, to be planned and worked through. */
+export const TodayView = ({ collapseResetKey }: TabProps) => <DayView mode="today" resetKey={collapseResetKey} />;
+
+/** The third: what is planned ahead. */
+export const TomorrowView = ({ collapseResetKey }: TabProps) => <DayView mode="tomorrow" resetKey={collapseResetKey} />;
+
+function DayView({ mode, resetKey }: { mode: ListMode; resetKey: string }) {
+  const t = useT();
+  const tomorrow = useTomorrow();
+  const tasks = useTasks(mode, tomorrow);
+  const restsToday = useTovrin(isRestingToday);
+  const restsTomorrow = useTovrin((state) => isRestingOnDate(state, tomorrow));
+  const hasNotice = useTovrin((state) => state.rolloverNoticeDay !== null);
+  const loading = useTovrin((state) => state.todayLoading) && mode === 'today';
+  const view = useTovrin((state) => state.taskView[mode]);
+  const [revealed, reveal] = useState(false);
+  if (revealed && !restsTomorrow) reveal(false);
+
+  const rests = mode === 'today' ? restsToday : restsTomorrow;
+  const dayOff = mode === 'tomorrow' && rests;
+  if (dayOff && !revealed) return <RestPanel planned={tasks.length > 0} onReveal={() => reveal(true)} />;
+
+  const shown = applyTaskView(tasks, view);
+  const head = (
+    <>
+      <TodayHeader mode={mode} prompt={t(promptOf(mode, rests, tasks))} dayOff={dayOff} />
+      {mode === 'today' && hasNotice && !restsToday && <RolloverNotice />}
+      <AddTask mode={mode} tomorrow={tomorrow} />
+      {tasks.length > 0 && (
+        <TaskFilterSortBar value={view} onChange={(next) => useTovrin.getState().setTaskView(mode, next)} />
+      )}
+    </>
+  );
+  return (
+    <DayFrame resetKey={resetKey} head={head}>
+      {loading && <Loading empty={shown.length === 0} />}
+      {shown.length > 0 ? (
+        <TaskList
+          mode={mode}
+          tasks={shown}
+          manual={view.sort === 'manual'}
+          moveBlocked={mode === 'today' ? restsTomorrow : restsToday}
+        />
+      ) : (
+        !loading && (
+          <div className="px-6 py-14 text-center text-muted">
+            {emptyTexts(mode, rests, tasks).map((key) => (
+              <p key={key}>{t(key)}</p>
+            ))}
+          </div>
+        )
+      )}
+    </DayFrame>
+  );
+}
+
+/** Tomorrow's date, empty until the core has told it. A night may pass while the list is open. */
+function useTomorrow(): Day {
+  const today = useTovrin((state) => state.currentDay);
+  const [tomorrow, setTomorrow] = useState('');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with the day, its tomorrow is another.
+  useEffect(() => {
+    window.api.tasks.tomorrowDate().then(setTomorrow, () => undefined);
+  }, [today]);
+  return tomorrow;
+}
+
+/** What the tab lists before it is filtered. */
+function useTasks(mode: ListMode, tomorrow: Day): readonly Task[] {
+  const tasks = useTovrin((state) => state.tasks);
+  const today = useTovrin((state) => state.currentDay);
+  const templates = useTovrin((state) => state.templates);
+  const paused = useTovrin((state) => state.timeOff?.templatesPausedTomorrow);
+  const hidesDone = useTovrin((state) => state.hideCompletedToday);
+  return useMemo(() => {
+    const listed = tasksOn(mode, tasks, today);
+    if (mode === 'today') return hidesDone ? listed.filter((task) => !isComplete(task)) : listed;
+    return tomorrow && !paused ? [...listed, ...previewsOf(templates, tasks, today, tomorrow)] : listed;
+  }, [mode, tasks, today, templates, paused, hidesDone, tomorrow]);
+}

@@ -1,0 +1,32 @@
+import { startTransition, useCallback, useState } from 'react';
+
+/** More than the user scrolls before the rest of a row is there. */
+const MARGIN = '600px';
+
+const waiting = new WeakMap<Element, () => void>();
+let observer: IntersectionObserver | undefined;
+
+function watch(element: Element, onNear: () => void): () => void {
+  observer ??= new IntersectionObserver(
+    (entries) => {
+      for (const { isIntersecting, target } of entries) if (isIntersecting) waiting.get(target)?.();
+    },
+    { scrollMargin: MARGIN } as IntersectionObserverInit,
+  );
+  const own = observer;
+  waiting.set(element, onNear);
+  own.observe(element);
+  return () => own.unobserve(element);
+}
+
+/**
+ * Whether an element has come near the window since it was first drawn; from then on it stays so. The `ref` goes onto
+ * what stands in until then. Scrolling does not wait for what comes.
+ */
+export function useNear(atFirst: boolean) {
+  const [near, setNear] = useState(atFirst);
+  const ref = useCallback((element: Element | null) => {
+    if (element) return watch(element, () => startTransition(() => setNear(true)));
+  }, []);
+  return { near, ref };
+}
