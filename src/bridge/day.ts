@@ -12,7 +12,8 @@ export const tasks = {
    * last time a page asked, each once.
    */
   rollover: request<() => TaskDocument & { droppedTaskIds: string[] }>('tasks:rollover'),
-  save: notice<(list: TaskDocument) => void>('tasks:save'),
+  /** Takes a `TaskDocument` as JSON: as one text, a long list costs the page least. */
+  save: notice<(list: string) => void>('tasks:save'),
   moveToTomorrow: request<(id: string) => TaskDocument>('tasks:move-to-tomorrow'),
   /** A task that a template made for a later day stays there. */
   moveToToday: request<(id: string) => TaskDocument>('tasks:move-to-today'),

@@ -16,7 +16,7 @@ test('tasks of yesterday are in the history at the next start, and at midnight w
   const app = await startApp();
   await (await app.panel()).evaluate(
     async ([tasks, currentDay]) => {
-      window.api.tasks.save({ tasks, activeId: 'essay', currentDay });
+      window.api.tasks.save(JSON.stringify({ tasks, activeId: 'essay', currentDay }));
       await window.api.tasks.moveToTomorrow('letter');
     },
     [[task('essay'), task('letter')], yesterday] as [Task[], string],
@@ -28,7 +28,7 @@ test('tasks of yesterday are in the history at the next start, and at midnight w
     async ([late, currentDay]) => {
       const { tasks, history, syncPending } = window.api;
       const started = await tasks.load();
-      tasks.save({ ...started, tasks: [...started.tasks, late], currentDay });
+      tasks.save(JSON.stringify({ ...started, tasks: [...started.tasks, late], currentDay }));
       const { droppedTaskIds } = await tasks.rollover();
       return { started, droppedTaskIds, past: await history.list(), deleted: (await syncPending.get()).tasks };
     },

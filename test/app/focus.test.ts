@@ -32,7 +32,8 @@ test('a focus finishes its task, also when its end falls into a change of window
   const panel = await app.panel();
   await panel.evaluate(async () => {
     const essay = { id: 'essay', title: 'Essay', done: false, createdAt: '', chunks: [], minutes: 25 };
-    window.api.tasks.save({ ...(await window.api.tasks.load()), tasks: [essay], activeId: 'essay' });
+    const list = await window.api.tasks.load();
+    window.api.tasks.save(JSON.stringify({ ...list, tasks: [essay], activeId: 'essay' }));
   });
   await panel.reload();
   await app.until('the page has the list', () => app.timesReady() === 2);

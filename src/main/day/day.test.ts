@@ -50,7 +50,7 @@ function start({ identity = null, tz = 'UTC', freeFocus = {}, disk = (open) => o
     rollOver,
     load: async () => tasks.load([], from),
     rollover: async () => tasks.rollover([], from),
-    save: (list: unknown) => tasks.save([list], from),
+    save: (list: unknown) => tasks.save([JSON.stringify(list)], from),
     toTomorrow: async (id: string) => tasks.moveToTomorrow([id], from),
     toToday: async (id: string) => tasks.moveToToday([id], from),
     history: async () => history.list([], from),

@@ -135,7 +135,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
           dropped = [];
           return { ...file.readNow(), droppedTaskIds };
         }),
-      save([list]) {
+      save([json]) {
+        const list: unknown = JSON.parse(text(json));
         if (isTaskDocument(list)) file.write(list);
       },
       moveToTomorrow: ([id]) => change(id, (task) => ({ ...task, plannedFor: tomorrow() })),

@@ -33,7 +33,7 @@ async function apply(device: Device, sent: Snapshot) {
   progression.grow((growth) => mergeRemote(growth, sent.growth));
   await tags.mergeRemoteTime([sent.tagTime], from);
   await projects.mergeRemoteTime([sent.projectTime], from);
-  tasks.save([{ tasks: sent.tasks, activeId: null }], from);
+  tasks.save([JSON.stringify({ tasks: sent.tasks, activeId: null })], from);
   await templates.setAll([sent.templates], from);
   await tags.saveLibrary([sent.tags], from);
   await projects.saveLibrary([sent.projects], from);
@@ -51,7 +51,7 @@ test('what one device keeps of the days reaches the other whole', async () => {
     tags: ['deep'],
     chunks: [{ id: '1', title: 'Read', done: true }],
   };
-  desk.tasks.save([{ tasks: [essay], activeId: null }], from);
+  desk.tasks.save([JSON.stringify({ tasks: [essay], activeId: null })], from);
   await desk.templates.add([{ ...task('tea'), recurrence: { type: 'weekly', weekdays: [1], times: ['09:00'] } }], from);
   await desk.tags.saveLibrary([[{ id: 'deep', name: 'Deep work' }]], from);
   await desk.projects.saveLibrary([[{ id: 'thesis', name: 'Thesis', archived: true }]], from);
@@ -94,7 +94,7 @@ function pageOf({ tasks, syncPending, sync, storage: { scope } }: Device) {
   const pending = async () => syncPending.get([], from);
   const update = (change: PendingChange) => syncPending.update([change], from);
   const list = async () => (await tasks.load([], from)).tasks;
-  const save = (all: Task[]) => tasks.save([{ tasks: all, activeId: null }], from);
+  const save = (all: Task[]) => tasks.save([JSON.stringify({ tasks: all, activeId: null })], from);
 
   /** Answers what to push, and on which version; undefined when the service could not be asked. */
   async function merge(): Promise<{ version: number; merged: Synced } | undefined> {

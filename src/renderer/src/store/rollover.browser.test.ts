@@ -111,7 +111,7 @@ test('what is typed while the list cannot be read joins it later', async () => {
   readable = true;
   await pass(60_000);
   expect(titles()).toEqual(['Essay', 'Call', 'Stretch']);
-  expect(core.sent('tasks.save').at(-1)).toMatchObject([{ tasks: [{}, { title: 'Call' }, {}] }]);
+  expect(core.list.tasks).toMatchObject([{ title: 'Essay' }, { title: 'Call' }, { title: 'Stretch' }]);
   expect(core.sent('tags.saveLibrary')).toMatchObject([[[tag, { id: home }]]]);
 });
 

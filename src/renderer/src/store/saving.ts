@@ -29,7 +29,7 @@ export const saving: Slice<Saving> = (set, get) => {
     pending = undefined;
     if (!known.has('tasks')) return;
     const { tasks, activeId, currentDay } = get();
-    window.api.tasks.save({ tasks: [...tasks], activeId, ...(currentDay !== null && { currentDay }) });
+    window.api.tasks.save(JSON.stringify({ tasks, activeId, currentDay: currentDay ?? undefined }));
     get().pushSchedule();
   }
 

@@ -81,8 +81,8 @@ export function coreWithTimer(
     templates: { list: () => [], ...answers.templates },
     tasks: {
       rollover: turn,
-      save: (saved) => {
-        list = saved;
+      save(json) {
+        list = JSON.parse(json);
       },
       ...answers.tasks,
     },
