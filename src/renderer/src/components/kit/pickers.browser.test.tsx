@@ -1,0 +1,213 @@
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import type { Day } from '../../../../shared/days';
+import { useTovrin } from '../../store/index';
+import { fakeCore } from '../../testing/fakeCore';
+import { Calendar } from './Calendar';
+import { ColorField } from './ColorField';
+import { EntityEditDialog } from './EntityEditDialog';
+import { ProjectPicker } from './ProjectPicker';
+import { TagPicker } from './TagPicker';
+import { TimeWheel } from './TimeWheel';
+import { TimeWheelInline } from './TimeWheelInline';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const { keyboard } = userEvent;
+
+/** Holds what a picker answers, as its screen would. */
+function Held<Value>({ first, log, children }: HeldProps<Value>) {
+  const [value, setValue] = useState(first);
+  return children(value, (next) => {
+    log(next);
+    setValue(next);
+  });
+}
+
+interface HeldProps<Value> {
+  first: Value;
+  log: (value: Value) => void;
+  children: (value: Value, onChange: (value: Value) => void) => React.ReactNode;
+}
+
+test('tags are chosen and made in one dialog; a name that is there already makes no second tag', async () => {
+  fakeCore();
+  useTovrin.setState({ tags: [{ id: 'w', name: 'work', color: '#38bdf8' }] });
+  const log = vi.fn();
+  await render(
+    <Held first={['gone']} log={log}>
+      {(tagIds, onChange) => <TagPicker tagIds={tagIds} onChange={onChange} />}
+    </Held>,
+  );
+  await button('tag').click();
+  const field = page.getByPlaceholder('New tag…');
+  await field.fill('  Work ');
+  await keyboard('{Enter}');
+  // What is not in the library may come back: it stays chosen.
+  expect(log.mock.lastCall).toEqual([['gone', 'w']]);
+  await field.fill('WORK');
+  await keyboard('{Enter}');
+  await field.fill(' ');
+  await keyboard('{Enter}');
+  expect(log).toHaveBeenCalledTimes(1);
+  await field.fill('reading');
+  await keyboard('{Enter}');
+  const [, made] = useTovrin.getState().tags;
+  expect(made?.name).toBe('reading');
+  expect(log.mock.lastCall).toEqual([['gone', 'w', made?.id]]);
+  await page.getByRole('dialog').getByRole('button', { name: 'work' }).click();
+  expect(log.mock.lastCall).toEqual([['gone', made?.id]]);
+});
+
+test('a task is in the default project, under its name, until another is chosen', async () => {
+  useTovrin.setState({
+    projects: [
+      { id: 'default', name: 'Default' },
+      { id: 's', name: 'School', archived: true },
+    ],
+  });
+  const log = vi.fn();
+  await render(
+    <Held<string | undefined> first="unknown" log={log}>
+      {(projectId, onChange) => <ProjectPicker projectId={projectId} onChange={onChange} />}
+    </Held>,
+  );
+  await button('Default').click();
+  const dialog = page.getByRole('dialog');
+  expect(dialog.element().querySelector('[aria-pressed="true"]')).toBeNull();
+  await dialog.getByRole('button', { name: 'School Archived' }).click();
+  await expect.element(dialog).not.toBeInTheDocument();
+  await expect.element(button('School')).toBeVisible();
+  expect(log.mock.calls).toEqual([['s']]);
+});
+
+test('a colour is chosen from those offered, or typed', async () => {
+  const log = vi.fn();
+  await render(
+    <Held<string | undefined> first={undefined} log={log}>
+      {(value, onChange) => <ColorField value={value} onChange={onChange} />}
+    </Held>,
+  );
+  const type = async (channel: string, text: string) => {
+    await page.getByLabelText(channel, { exact: true }).fill(text);
+    return log.mock.lastCall?.[0];
+  };
+  expect(await type('r', '0')).toBe('#0083ff');
+  expect(await type('g', '300')).toBe('#00ffff');
+  expect(await type('b', '-5')).toBe('#00ff00');
+  await button('#fbbf24').click();
+  await expect.element(button('#fbbf24')).toHaveAttribute('aria-pressed', 'true');
+  const hue = document.querySelector('.color-hue') as HTMLElement;
+  await userEvent.click(hue, { position: { x: hue.clientWidth / 3, y: 5 } });
+  expect(log.mock.lastCall?.[0]).toMatch(/^#24fb2\d$/);
+});
+
+test('a tag is renamed with Enter and may lose its colour; leaving the dialog changes nothing', async () => {
+  const onSave = vi.fn();
+  const onClose = vi.fn();
+  await render(<EntityEditDialog isProject={false} name="work" color="#38bdf8" onSave={onSave} onClose={onClose} />);
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+  await button('Task colour').click();
+  await button('No colour').click();
+  await page.getByRole('textbox').fill(' Work');
+  await keyboard('{Enter}');
+  await expect.poll(() => onClose.mock.calls.length).toBe(1);
+  expect(onSave.mock.calls).toEqual([[{ name: ' Work', color: undefined }]]);
+});
+
+const inHours = (hour12: boolean) => {
+  const options = { hour12 } as Intl.ResolvedDateTimeFormatOptions;
+  vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue(options);
+};
+
+test('a time is chosen on wheels, by keyboard, press and drag', async () => {
+  inHours(true);
+  const log = vi.fn();
+  await render(
+    <Held first="00:30" log={log}>
+      {(value, onChange) => <TimeWheelInline value={value} onChange={onChange} />}
+    </Held>,
+  );
+  const column = (name: string) => page.getByRole('listbox', { name, exact: true });
+  const chosen = () =>
+    [...document.querySelectorAll('.wheel [aria-selected="true"]')].map((option) => option.textContent).join(' ');
+  expect(chosen()).toBe('12 30 AM');
+  await column('AM/PM').getByRole('option', { name: 'PM' }).click();
+  expect(log.mock.lastCall).toEqual(['12:30']);
+  (column('Minute').element() as HTMLElement).focus();
+  await keyboard('{End}{ArrowDown}');
+  expect(log.mock.lastCall).toEqual(['12:59']);
+  await keyboard('{PageUp}');
+  expect(chosen()).toBe('12 54 PM');
+  // Three items of 34 px, dragged down: the click that ends it chooses nothing.
+  await expect.poll(() => column('Hour').element().scrollTop).toBe(0);
+  await userEvent.dragAndDrop(column('Hour'), column('Hour'), {
+    sourcePosition: { x: 20, y: 140 },
+    targetPosition: { x: 20, y: 38 },
+    steps: 8,
+  } as never);
+  await expect.poll(() => log.mock.lastCall).toEqual(['15:54']);
+  expect(chosen()).toBe('3 54 PM');
+});
+
+test('the wheel hangs at its button, above it where there is no room below', async () => {
+  const bottom = (below: number) => (
+    <div style={{ position: 'fixed', left: 20, bottom: below }}>
+      <TimeWheel value="07:05" onChange={() => {}} ariaLabel="Time" />
+    </div>
+  );
+  const { rerender } = await render(bottom(150));
+  const box = () => (page.getByRole('dialog', { name: 'Time' }).element() as HTMLElement).offsetTop;
+  await page.getByRole('button').click();
+  const top = page.getByRole('button').element().getBoundingClientRect().top;
+  expect(box()).toBe(top - 192);
+  await keyboard('{Escape}');
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  await rerender(bottom(250));
+  await page.getByRole('button').click();
+  expect(box()).toBe(top - 100 + 28 + 6);
+});
+
+function Days({ log }: { log: (what: Day | 'closed') => void }) {
+  const [month, setMonth] = useState({ year: 2026, month: 0 });
+  return (
+    <Calendar
+      label="From"
+      month={month}
+      onMonth={setMonth}
+      start="2026-01-31"
+      years={[2024, 2026]}
+      canPick={(day) => day >= '2026-01-10'}
+      canOpenMonth={({ year }) => year === 2026}
+      canOpenYear={(year) => year === 2026}
+      onPick={log}
+      onClose={() => log('closed')}
+    />
+  );
+}
+
+test('a calendar is walked through by keyboard: its days, its months, its years', async () => {
+  const log = vi.fn();
+  await render(<Days log={log} />);
+  const title = (text: string) => button(`${text} (jump to another month or year)`);
+  (document.querySelector('.calendar-cell[tabindex="0"]') as HTMLElement).focus();
+  await keyboard('{ArrowRight}');
+  await expect.element(title('February 2026')).toBeVisible();
+  await expect.element(button('February 1')).toHaveFocus();
+  await keyboard('{PageUp}{Enter}');
+  // The first of January cannot be chosen, but the way leads over it.
+  await expect.element(button('January 1')).toHaveFocus();
+  expect(log).not.toHaveBeenCalled();
+  await keyboard('{ArrowDown}{ArrowDown}{Enter}');
+  expect(log.mock.calls).toEqual([['2026-01-15']]);
+  await title('January 2026').click();
+  await keyboard('{ArrowLeft}{ArrowDown}{Enter}');
+  await expect.element(button('April 1')).toHaveFocus();
+  await title('April 2026').click();
+  await title('2026').click();
+  await keyboard('{ArrowLeft}{Enter}{Escape}{Escape}');
+  expect(log).toHaveBeenCalledTimes(1);
+  await keyboard('{Escape}');
+  expect(log.mock.lastCall).toEqual(['closed']);
+});
