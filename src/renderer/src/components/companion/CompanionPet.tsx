@@ -7,10 +7,11 @@ import { usePetMood } from '../pet/usePetMood';
 export function CompanionPet() {
   const mood = usePetMood();
   const gaze = useGlance(mood === 'idle');
+  const name = useTovrin((state) => state.petName);
   const plus = useTovrin((state) => state.blobSkin === 'plus');
   return (
     <div className={`companion-pet ${plus ? 'is-plus' : ''}`}>
-      <Blob mood={mood} gaze={gaze} size="fill" />
+      <Blob mood={mood} gaze={gaze} size="fill" label={name} />
     </div>
   );
 }

@@ -93,7 +93,7 @@ test('the window follows the pointer that holds it, once the core has said where
   expect(core.sent('window.move')).toEqual([]);
   await hold('.cursor-grab', 15, 8);
   expect(core.sent('window.move')).toEqual([[105, 98]]);
-  await hold('.resize-grip', -30, 10);
+  await hold('.resize-grip > span', -30, 10);
   expect(core.sent('window.resize')).toEqual([[300, 300]]);
   expect(core.sent('window.move')).toHaveLength(1);
 });

@@ -5,6 +5,7 @@ import { MAX_BREAK_MINUTES, MAX_FOCUS_MINUTES } from '../../store/preferences';
 import { useT } from '../../useT';
 import { useDraft } from '../focus/useDraft';
 import { useLockNotice } from '../focus/useLockNotice';
+import { Tip } from '../kit/Tip';
 import { CompanionOutdatedLine } from './CompanionOutdatedLine';
 import { CompanionPet } from './CompanionPet';
 import { ControlBar } from './ControlBar';
@@ -44,12 +45,9 @@ export function CompanionView() {
         <div className={`companion-bar ${near || pinned ? '' : 'opacity-0'}`} style={{ scale }} {...part} {...keys}>
           <ControlBar draft={draft} near={near} />
         </div>
-        <div
-          className={`resize-grip ${near ? '' : 'opacity-0'}`}
-          title={t('companion.dragResize')}
-          {...resize}
-          {...part}
-        />
+        <Tip text={t('companion.dragResize')} className={`resize-grip ${near ? '' : 'opacity-0'}`}>
+          <span {...resize} {...part} />
+        </Tip>
       </div>
     </main>
   );

@@ -1,8 +1,17 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
-import { type PageAnim, PageAnimContext } from '../kit/pageAnim';
+import { PageAnimContext } from '../kit/ModalShell';
+
+export interface PageSlotProps {
+  /** The page's own box carries it out. */
+  anim: 'open' | 'close' | null;
+  /** A newer page lies over it. */
+  below: boolean;
+  fade: boolean;
+  children: ReactNode;
+}
 
 /** The place of one full page. */
-export function PageSlot({ children, ...anim }: PageAnim & { children: ReactNode }) {
+export function PageSlot({ children, ...anim }: PageSlotProps) {
   const slot = useRef<HTMLDivElement>(null);
   // The page may have given the keyboard to one of its fields.
   useLayoutEffect(() => {

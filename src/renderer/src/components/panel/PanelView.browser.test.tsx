@@ -1,4 +1,3 @@
-import { useContext } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
@@ -6,7 +5,7 @@ import { type Tovrin, useTovrin } from '../../store/index';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
 import { RightClickBack } from '../global/RightClickBack';
-import { PageAnimContext } from '../kit/pageAnim';
+import { ModalShell } from '../kit/ModalShell';
 import { PanelView } from './PanelView';
 import type { PageKey } from './place';
 import { type PageProps, type Screens, useWays } from './ways';
@@ -16,23 +15,20 @@ const region = (name: string) => page.getByRole('region', { name, exact: true })
 
 /** Leads to others. */
 function TestPage({ name, ways = [], onClose }: Pick<PageProps, 'onClose'> & { name: string; ways?: PageKey[] }) {
-  const { anim, below, fade } = useContext(PageAnimContext);
   const { wayTo } = useWays();
   return (
-    <section
-      aria-label={name}
-      className={`absolute inset-0 top-(--titlebar-h) ${anim} ${below ? 'z-20' : 'z-30'}`}
-      data-motion={below ? (fade ? 'fades' : 'lies below') : anim}
-    >
-      <button type="button" onClick={onClose}>
-        Leave {name}
-      </button>
-      {ways.map((way) => (
-        <button key={way} type="button" onClick={() => wayTo(way)?.()}>
-          {name} to {way}
+    <ModalShell>
+      <section aria-label={name}>
+        <button type="button" onClick={onClose}>
+          Leave {name}
         </button>
-      ))}
-    </section>
+        {ways.map((way) => (
+          <button key={way} type="button" onClick={() => wayTo(way)?.()}>
+            {name} to {way}
+          </button>
+        ))}
+      </section>
+    </ModalShell>
   );
 }
 
@@ -67,22 +63,27 @@ async function open({ still = false, state = {} as Partial<Tovrin> } = {}) {
   return core;
 }
 
-const motion = (name: string) => region(name).query()?.getAttribute('data-motion') ?? 'gone';
+const motion = (name: string) =>
+  region(name)
+    .query()
+    ?.closest('.page')
+    ?.className.match(/page-opens|page-closes|is-fading|is-below/g)
+    ?.at(-1) ?? 'gone';
 
 test('a page slides over another, which then fades and goes; back leads the way that one came', async () => {
   await open();
   await button(/1h 25m focused/).click();
-  await expect.poll(() => motion('Growth')).toBe('animate-page-open');
+  await expect.poll(() => motion('Growth')).toBe('page-opens');
   await button('Growth to journey').click();
-  expect([motion('Growth'), motion('Journey')]).toEqual(['lies below', 'animate-page-open']);
-  await expect.poll(() => motion('Growth')).toBe('fades');
+  expect([motion('Growth'), motion('Journey')]).toEqual(['is-below', 'page-opens']);
+  await expect.poll(() => motion('Growth')).toBe('is-fading');
   await expect.poll(() => motion('Growth'), { timeout: 2000 }).toBe('gone');
 
-  await region('Journey').click({ button: 'right', position: { x: 300, y: 300 } });
-  expect([motion('Growth'), motion('Journey')]).toEqual(['animate-page-open', 'lies below']);
+  await region('Journey').click({ button: 'right' });
+  expect([motion('Growth'), motion('Journey')]).toEqual(['page-opens', 'is-below']);
   await userEvent.keyboard('{Escape}');
   await button('Leave Growth').click();
-  expect(motion('Growth')).toBe('animate-page-close');
+  expect(motion('Growth')).toBe('page-closes');
   await expect.poll(() => [motion('Growth'), motion('Journey')]).toEqual(['gone', 'gone']);
   // From the header it leads back there, and the keyboard with it.
   await button(/Star II/).click();
@@ -95,7 +96,7 @@ test('a page that is closing is gone as soon as another opens', async () => {
   await button(/focused/).click();
   (button('Leave Growth').element() as HTMLElement).click();
   (button('Growth to history').element() as HTMLElement).click();
-  await expect.poll(() => [motion('Growth'), motion('History')]).toEqual(['gone', 'animate-page-open']);
+  await expect.poll(() => [motion('Growth'), motion('History')]).toEqual(['gone', 'page-opens']);
   await button('Leave History').click();
   await expect.element(region('History')).not.toBeInTheDocument();
   expect(motion('Growth')).toBe('gone');
@@ -107,7 +108,7 @@ test('under reduced motion pages are simply there, and gone', async () => {
   await button('Growth to journey').click();
   expect(motion('Growth')).toBe('gone');
   await button('Leave Journey').click();
-  expect([motion('Growth'), motion('Journey')]).toEqual(['animate-page-open', 'gone']);
+  expect([motion('Growth'), motion('Journey')]).toEqual(['page-opens', 'gone']);
   await button('Leave Growth').click();
   expect(motion('Growth')).toBe('gone');
 });

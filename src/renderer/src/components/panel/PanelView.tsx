@@ -3,11 +3,11 @@ import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
 import type { PanelTab } from '../../store/views';
-import type { PageAnim } from '../kit/pageAnim';
+import { useT } from '../../useT';
 import { TabSwitch } from '../kit/TabSwitch';
 import { useBottomBarCollapse } from '../kit/useBottomBarCollapse';
 import { FocusBanner } from './FocusBanner';
-import { PageSlot } from './PageSlot';
+import { PageSlot, type PageSlotProps } from './PageSlot';
 import { PanelHeader } from './PanelHeader';
 import type { PageKey, Place } from './place';
 import { Sky } from './Sky';
@@ -20,6 +20,7 @@ const TABS = ['focus', 'today', 'tomorrow'] as const;
 
 /** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
 export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
+  const t = useT();
   const { place, open, close, closeAll } = usePlace();
   const [tab, setTab] = useState<PanelTab>('focus');
   const kind = useTovrin((state) => state.timer?.kind ?? null);
@@ -53,10 +54,10 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
       <div className="flex h-full flex-col">
         <main className="panel-region">
           <Sky light={kind} />
-          <TitleBar pageAnim={overlayOpen ? animOf(place) : undefined} />
+          <TitleBar page={overlayOpen ? animOf(place) : null} />
           <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
             <PanelHeader tab={tab} tabs={tabs} onTab={setTab} />
-            <div className="panel-tab" data-tab={tab}>
+            <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>
               <TabSwitch activeKey={tab} order={TABS} className="h-full">
                 <Suspense>{Tab && <Tab overlayOpen={overlayOpen} collapseResetKey={whereabouts} />}</Suspense>
               </TabSwitch>
@@ -79,11 +80,11 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   );
 }
 
-const animOf = ({ at }: Place) => (at === 'closing' ? 'animate-page-close' : 'animate-page-open');
+const animOf = ({ at }: Place): 'open' | 'close' => (at === 'closing' ? 'close' : 'open');
 
 /** The pages to draw, the lowest first. */
-function slots(place: Place): (PageAnim & { page: PageKey })[] {
+function slots(place: Place): (Omit<PageSlotProps, 'children'> & { page: PageKey })[] {
   if (place.at === 'tabs') return [];
-  const front = { page: place.page, anim: animOf(place), below: false, fade: false } as const;
-  return place.at === 'swap' ? [{ page: place.under, below: true, fade: place.fading }, front] : [front];
+  const front = { page: place.page, anim: animOf(place), below: false, fade: false };
+  return place.at === 'swap' ? [{ page: place.under, anim: null, below: true, fade: place.fading }, front] : [front];
 }

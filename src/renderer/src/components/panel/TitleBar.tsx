@@ -8,12 +8,12 @@ import { useMaximized } from './useMaximized';
 import { WindowControls } from './WindowControls';
 
 interface TitleBarProps {
-  /** How the full page moves that lies below it; its ground then goes on behind the title bar. */
-  pageAnim: string | undefined;
+  /** How the full page below it moves: its ground goes on behind the title bar. */
+  page: 'open' | 'close' | null;
 }
 
 /** The window has no frame: this strip moves it, and carries the frame's buttons where the system draws none. */
-export function TitleBar({ pageAnim }: TitleBarProps) {
+export function TitleBar({ page }: TitleBarProps) {
   const t = useT();
   const mac = window.api.window.platform === 'darwin';
   const glyph = mac ? 12 : 15;
@@ -24,9 +24,9 @@ export function TitleBar({ pageAnim }: TitleBarProps) {
     <header
       className={`drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center justify-end ${mac ? 'pr-3' : 'pr-2'}`}
     >
-      {pageAnim && <span className={`page-ground -z-1 absolute inset-0 ${pageAnim}`} />}
+      {page && <span className={`page-frost page-${page}s -z-1 absolute inset-0`} />}
       <OnAirPill />
-      {!pageAnim && (
+      {!page && (
         <>
           {!resting && (
             <IconButton
