@@ -1,23 +1,23 @@
 import { useTovrin } from '../../store/index';
-import { targetOf } from '../../store/settlement';
+import { minimalistAllows } from '../../store/preferences';
 import { useT } from '../../useT';
-import { IconButton } from '../kit/IconButton';
-import { LinkSlash } from '../kit/namedIcons';
+import { Tip } from '../kit/Tip';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { BreakSuggestionCard } from './BreakSuggestionCard';
 import { Pet } from './Pet';
 import { pickFocusStatus } from './pickFocusStatus';
 import { Timer } from './Timer';
+import { useAttachedTitle } from './useAttachedTitle';
 import { useLockNotice } from './useLockNotice';
 
 /** Near the panel's least height all is drawn a little smaller. */
-const FIT = 'flex flex-col items-center [@media(max-height:870px)]:[zoom:0.82]';
+const FIT = '[@media(max-height:870px)]:[zoom:0.82]';
 
 export function FocusScreen() {
   const minimalist = useTovrin((state) => state.minimalist);
   useLockNotice();
   return (
-    <div className="flex h-full flex-col items-center justify-center pb-4">
+    <div className={`flex h-full flex-col items-center justify-center ${minimalist ? '@container-[size]' : 'pb-4'}`}>
       {!minimalist && <PetBlock />}
       <Controls />
     </div>
@@ -30,48 +30,46 @@ function PetBlock() {
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const title = useAttachedTitle();
   return (
-    <div className={FIT}>
-      <Pet />
-      <p className="-mt-0.5 text-center font-medium text-lg/7 tracking-[-0.01em]" role="status">
-        {t(status)}
-      </p>
-      {focusing && title !== undefined && (
-        <p className="mt-0.5 text-center text-base text-muted">
-          {t('today.workingOn')} {title}
+    <div className="flex flex-col items-center">
+      {/* Scaled and not zoomed: under a zoom the browser draws a pet anew for all that moves in it. */}
+      <div className="[@media(max-height:870px)]:h-[197px]">
+        <div className="origin-top [@media(max-height:870px)]:scale-82">
+          <Pet />
+        </div>
+      </div>
+      <div className={`-mt-0.5 flex flex-col items-center text-center ${FIT}`}>
+        <p className="font-medium text-lg/7 tracking-[-0.01em]" role="status">
+          {t(status)}
         </p>
-      )}
+        {/* Its place is kept before the start, so that nothing moves then. */}
+        {title !== undefined && (
+          <Tip
+            text={title}
+            className={`mt-0.5 line-clamp-2 text-balance text-base text-muted ${focusing ? '' : 'invisible'}`}
+          >
+            {t('today.workingOn')} {title}
+          </Tip>
+        )}
+      </div>
     </div>
   );
 }
 
 function Controls() {
-  const t = useT();
-  const minimalist = useTovrin((state) => state.minimalist);
   const offer = useTovrin((state) => state.pendingBreak);
   const kind = useTovrin((state) => state.timer?.kind ?? null);
-  const title = useAttachedTitle();
+  const minimalist = useTovrin((state) => state.minimalist);
+  const canLog = useTovrin(minimalistAllows('logBreak'));
+  // Alone on the screen they fill its height, less the room for what comes in from below.
+  const zoom = minimalist ? `clamp(0.5, (100cqh - ${canLog ? 120 : 40}px) / 680px, 1)` : undefined;
   return (
-    <div className={`${FIT} mt-4.5`} data-tour="focusControls" {...useKeptFocus(offer ?? kind)}>
-      {offer ? <BreakSuggestionCard suggestion={offer} /> : <Timer minimal={minimalist} />}
-      {!offer && !kind && title !== undefined && (
-        <p className="flex items-center gap-1 text-muted">
-          {t('focus.attachedTo')} {title}
-          <IconButton
-            label={t('focus.detachTooltip')}
-            className="small"
-            onClick={() => useTovrin.getState().setActive(null)}
-          >
-            <LinkSlash size={14} />
-          </IconButton>
-        </p>
-      )}
+    <div
+      className={`flex flex-col items-center ${minimalist ? '-top-3 relative' : `${FIT} mt-4.5 min-h-78.5`}`}
+      style={{ zoom }}
+      data-tour="focusControls"
+      {...useKeptFocus(offer ?? kind)}
+    >
+      {offer ? <BreakSuggestionCard suggestion={offer} minimal={minimalist} /> : <Timer minimal={minimalist} />}
     </div>
   );
 }
-
-/** The open task or step that a focus is for. */
-const useAttachedTitle = (): string | undefined =>
-  useTovrin(({ tasks, activeId }) => {
-    const item = targetOf(tasks, activeId);
-    return item?.chunk ? `${item.task.title} · ${item.chunk.title}` : item?.task.title;
-  });

@@ -1,12 +1,15 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
-import { Bolt, Coffee } from '../kit/namedIcons';
+import { IconButton } from '../kit/IconButton';
+import { Bolt, Coffee, LinkSlash } from '../kit/namedIcons';
 import { Stepper } from '../kit/Stepper';
+import { Tip } from '../kit/Tip';
 import { MinutesDial } from './MinutesDial';
 import { TakeOver } from './TakeOver';
 import { TimerRing } from './TimerRing';
 import { pauseTimer, resumeTimer, startTimer, stopTimer } from './timerActions';
+import { useAttachedTitle } from './useAttachedTitle';
 import { type Draft, useDraft } from './useDraft';
 
 /** The ring, and what starts, pauses and stops a period. Alone on the screen, as minimalist mode has it, it is larger. */
@@ -19,7 +22,10 @@ export function Timer({ minimal }: { minimal?: boolean }) {
       {open ? <TimerRing zoom={zoom} /> : <MinutesDial draft={draft} zoom={zoom} />}
       <div className="mt-5 flex flex-col items-center gap-3" style={{ zoom: minimal ? 1.5 : undefined }}>
         {open ? <Steer /> : <Start draft={draft} />}
-        <KindSwitch draft={draft} usable={!open && !draft.attached} />
+        <div className="grid place-items-center *:[grid-area:1/1]">
+          <KindSwitch draft={draft} usable={!open && !draft.attached} />
+          {!open && draft.attached && <Attached />}
+        </div>
       </div>
     </>
   );
@@ -90,6 +96,23 @@ function KindSwitch({ draft, usable }: { draft: Draft; usable: boolean }) {
         <Coffee />
         {t('timer.break')}
       </Button>
+    </div>
+  );
+}
+
+/** What the next focus is for, with the way to leave it. */
+function Attached() {
+  const t = useT();
+  const title = useAttachedTitle();
+  const detach = useTovrin((state) => state.setActive);
+  return (
+    <div className="flex items-center gap-1">
+      <Tip text={title} className="line-clamp-2 text-balance text-center text-muted">
+        {t('focus.attachedTo')} {title}
+      </Tip>
+      <IconButton label={t('focus.detachTooltip')} className="small" onClick={() => detach(null)}>
+        <LinkSlash size={14} />
+      </IconButton>
     </div>
   );
 }
