@@ -1,6 +1,7 @@
 import type { Project, Tag } from '../../../shared/tags';
 import type { Template } from '../../../shared/templates';
 import { oneAtATime } from './oneAtATime';
+import type { ListName } from './saving';
 import type { Slice } from './slice';
 import { joined } from './taskList';
 
@@ -14,10 +15,10 @@ export interface Lists {
   /** Reads the lists that have not been read yet. */
   loadLists(): Promise<void>;
   /** Saves a list as it is here, unless it is still to be read. */
-  saveList(list: keyof Pick<Lists, 'tags' | 'projects' | 'templates'>): void;
+  saveList(list: Name): void;
 }
 
-type Name = Parameters<Lists['saveList']>[0];
+type Name = Exclude<ListName, 'tasks'>;
 
 export const lists: Slice<Lists> = (set, get) => {
   async function load<List extends Name>(list: List, read: () => Promise<Lists[List]>): Promise<void> {

@@ -31,8 +31,8 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     set({ rolloverNoticeDay });
   }
 
-  /** What else comes with a list that the page takes over. */
-  async function follow(): Promise<void> {
+  /** The list is whole when the day's recurring tasks are in it. */
+  async function complete(): Promise<void> {
     await Promise.allSettled([get().spawnDueTemplates()]);
     get().pushSchedule();
     get().markTodayLoaded();
@@ -57,7 +57,7 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     if (goesOn || tasks.length > stored.tasks.length) get().schedulePersist();
     if (isNewDay) takeView(store, window.api.progression.get());
     if (isNewDay && get().syncOn) void get().syncNow();
-    void follow();
+    void complete();
     clearOwnMoments().catch(() => undefined);
   }
 

@@ -9,6 +9,7 @@ import type { Tovrin } from './index';
  * - An action changes the store first, so that the screen answers at once, and then tells the core. It reads with `get()`,
  *   anew after every `await`, and calls other actions through `get()`. It fails when the core refuses what the user asked
  *   for; what is only told to the core fails silently.
+ * - What a change does not touch stays the same object, so that only what changed is drawn anew (`taskList.ts`).
  * - What is reckoned is a pure function in `shared/`, or stands beside the slice when it knows the store's words.
  * - What comes from outside has a file in `connect/`: a function that follows its source and answers the one that ends it.
  * - A component selects only what it shows: `useTovrin((state) => state.timer?.kind)`, not the whole timer, which changes

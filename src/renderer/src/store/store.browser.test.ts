@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
+import { net } from '../../../bridge/net';
 import { progression } from '../../../bridge/progression';
 import { timer } from '../../../bridge/timer';
 import { coreWithTimer } from '../testing/fakeTimer';
@@ -87,6 +88,9 @@ test('a block counts as long as the service lets it, and its own day gets what l
     [300, undefined],
     [900, '2026-03-03'],
   ]);
+  // The core puts it into the history of that day when it is asked for the list.
+  await pass();
+  expect(core.calls.at(-1)).toEqual(['tasks.rollover']);
 });
 
 test('each start is for its item, and stops what is open as the user would', async () => {
@@ -332,6 +336,23 @@ test('on a day off the core knows it, until the user works all the same', async 
   localStorage.clear();
   window.dispatchEvent(new StorageEvent('storage'));
   expect(core.sent('timeOff.notifyResting')).toHaveLength(4);
+});
+
+test('the page says that the service cannot be reached, and why, until it can or the user tries again', async () => {
+  const core = await openPage();
+  const said = () => [state().serverUnreachable, state().serverUnreachableCause];
+  core.tell(net.onServerUnreachable, 'offline');
+  core.tell(net.onServerUnreachable, 'server');
+  expect(said()).toEqual([true, 'server']);
+  window.dispatchEvent(new Event('online'));
+  expect(said()).toEqual([true, 'unknown']);
+  await state().retryServerReach();
+  expect(core.sent('net.resetGuard')).toHaveLength(1);
+  window.dispatchEvent(new Event('offline'));
+  expect(state().serverUnreachable).toBe(false);
+  core.tell(net.onServerUnreachable, 'offline');
+  core.tell(net.onServerOnline);
+  expect(state().serverUnreachable).toBe(false);
 });
 
 test('a layer is counted as long as it is there, and taken back once', () => {

@@ -41,6 +41,7 @@ export const followDay: Source = (wait) => {
     () => clearTimeout(next),
     // The core hears of the zone in this same turn.
     subscribe(({ tz }, before) => tz !== before.tz && queueMicrotask(checkNow)),
+    window.api.system.onWake(checkNow),
     listen(window, 'focus', checkNow),
     listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && checkNow()),
   );
