@@ -1,0 +1,187 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { connect } from '../../store/connect/index';
+import { useTovrin } from '../../store/index';
+import type { Answers } from '../../testing/fakeCore';
+import { coreWithTimer } from '../../testing/fakeTimer';
+import { anAccount, aStep, aTask, aTimeOff } from '../../testing/fixtures';
+import { ToastHost } from '../kit/ToastHost';
+import { useToasts } from '../kit/toasts';
+import { FocusView } from './FocusView';
+
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const ring = () => page.getByRole('slider');
+const clock = () => page.getByRole('timer');
+const status = () => page.getByRole('status');
+const toast = (text: string) => expect.element(page.getByText(text)).toBeVisible();
+const { keyboard } = userEvent;
+
+const biology = aTask('Biology', { chunks: [aStep('Read', { minutes: 30 }), aStep('Sum up')] });
+
+async function open(answers: Answers = {}, activeId: string | null = null) {
+  const core = coreWithTimer(answers, { list: { tasks: [biology], activeId } });
+  onTestFinished(connect());
+  onTestFinished(() => useToasts.setState(useToasts.getInitialState(), true));
+  await render(
+    <div className="h-dvh">
+      <FocusView />
+      <ToastHost />
+    </div>,
+  );
+  await expect.poll(() => useTovrin.getState().hydrated).toBe(true);
+  return core;
+}
+
+test('the ring takes minutes; a focus starts, pauses, goes on, stops, and says what it saved', async () => {
+  const core = await open();
+  await expect.element(ring()).toHaveAttribute('aria-valuetext', '25 min');
+  await button(/^More/).click();
+  await expect.element(clock()).toHaveTextContent('26:00');
+  await button('Break').click();
+  await expect.element(ring()).toHaveAttribute('aria-valuetext', '5 min');
+  await button('Focus').click();
+
+  const { backgroundColor: accent } = getComputedStyle(button('Start · 25m').element());
+  await button('Start · 25m').click();
+  await expect.element(status()).toHaveTextContent('Focusing…');
+  await expect.element(ring()).not.toBeInTheDocument();
+  // Nothing invites to stop.
+  const grounds = button(/./)
+    .elements()
+    .map((one) => getComputedStyle(one).backgroundColor);
+  expect(grounds).toHaveLength(2);
+  expect(grounds).not.toContain(accent);
+
+  core.pass(90);
+  await expect.element(clock()).toHaveTextContent('23:30');
+  await button('Pause').click();
+  await button('Resume').click();
+  await button('Stop').click();
+  await toast('Saved 2 min to Unsorted focus');
+  await expect.element(button('Start · 25m')).toBeVisible();
+  expect(core.sent('timer.startFocus')).toEqual([[25]]);
+});
+
+test('the keyboard is enough, from the minutes to the break', async () => {
+  const core = await open();
+  await userEvent.tab();
+  await expect.element(ring()).toHaveFocus();
+  const after = async (keys: string) => {
+    await keyboard(keys);
+    return ring().element().getAttribute('aria-valuenow');
+  };
+  expect(await after('{ArrowUp}{ArrowRight}{ArrowLeft}')).toBe('26');
+  expect(await after('{End}{ArrowUp}')).toBe('180');
+  expect(await after('{Home}{ArrowDown}')).toBe('1');
+  expect(await after('{PageUp}')).toBe('6');
+  await userEvent.tab();
+  await userEvent.tab();
+  await keyboard('{Enter}');
+  // What was pressed is gone each time; the keyboard stays with what took its place.
+  await expect.element(button('Pause')).toHaveFocus();
+  core.finish();
+  await expect.element(status()).toHaveTextContent('Nice work! Take a break?');
+  await expect.element(button('Start break')).toHaveFocus();
+  await keyboard('{Enter}');
+  await expect.element(status()).toHaveTextContent('On a break…');
+  await expect.element(button('Pause')).toHaveFocus();
+  expect([core.sent('timer.startFocus'), core.sent('timer.startBreak')]).toEqual([[[6]], [[5]]]);
+});
+
+test('an offered break keeps to its length and can be skipped', async () => {
+  const core = await open();
+  await button(/^Start/).click();
+  core.finish();
+  for (const _ of [6, 7, 8, 9]) await button(/^More/).click();
+  await expect.element(page.getByText('8m')).toBeVisible();
+  await button('Skip').click();
+  await expect.element(button('Start · 25m')).toBeVisible();
+  expect(core.sent('timer.startBreak')).toEqual([]);
+});
+
+test('a focus is for the attached step, whose own minutes the ring plans', async () => {
+  const core = await open({}, 'Read');
+  await expect.element(page.getByText('Focusing on: Biology · Read')).toBeVisible();
+  await expect.element(button('Break')).not.toBeInTheDocument();
+  await button(/^More/).click();
+  await expect.element(button('Start · 31m')).toBeVisible();
+  await button('Start · 31m').click();
+  await expect.element(page.getByText('Working on: Biology · Read')).toBeVisible();
+  core.pass(600);
+  await button('Stop').click();
+  await toast('Saved 10 min to “Biology”');
+  expect(core.list.tasks[0]?.chunks.map(({ minutes }) => minutes)).toEqual([10, 21, undefined]);
+
+  // A step without minutes is offered the usual length, and stays without.
+  useTovrin.getState().setActive('Sum up');
+  await button(/^Less/).click();
+  await expect.element(button('Start · 24m')).toBeVisible();
+  expect(useTovrin.getState().tasks[0]?.chunks.at(-1)?.minutes).toBeUndefined();
+  await button('Detach the timer from this task').click();
+  await expect.element(button('Break')).toBeVisible();
+});
+
+const BUSY = /^Another signed-in device is mid-session/;
+
+test('while another device is busy a start says so, and can end what runs there', async () => {
+  let busy = true;
+  let reachable = false;
+  const core = await open({
+    account: { get: () => anAccount({ signedIn: true }) },
+    focusLock: {
+      current: () => ({ otherDeviceLocked: busy, otherSessionId: busy ? 7 : null }),
+      remoteCancel: () => reachable,
+    },
+  });
+  await expect.element(button('Start · 25m')).toHaveAccessibleDescription(BUSY);
+  await button('Start · 25m').click({ force: true });
+  await expect.element(page.getByText(BUSY)).toBeVisible();
+  expect(core.sent('timer.startFocus')).toEqual([]);
+
+  await button('Break').click();
+  await button('Cancel that session and start here').click();
+  const question = page.getByRole('dialog', { name: 'Cancel the other session?' });
+  await question.getByRole('button', { name: 'Cancel and start here' }).click();
+  await toast("Couldn't reach the server to cancel that session. Try again in a moment.");
+  reachable = true;
+  await question.getByRole('button', { name: 'Cancel and start here' }).click();
+  await expect.element(question).not.toBeInTheDocument();
+  await expect.element(status()).toHaveTextContent('On a break…');
+  expect(core.sent('focusLock.remoteCancel')).toEqual([[7], [7]]);
+
+  // What was heard of the other device may be old.
+  await button('Stop').click();
+  useTovrin.setState({ lockedByOther: true });
+  busy = false;
+  await button(/^Break · 5m/).click({ force: true });
+  await expect.element(status()).toHaveTextContent('On a break…');
+});
+
+test('an offered break that is refused stays, and what fails is said', async () => {
+  const core = await open({
+    timer: {
+      startBreak() {
+        throw new Error('The timer is busy');
+      },
+    },
+  });
+  await button(/^Start/).click();
+  core.finish();
+  await button('Start break').click();
+  await toast('Start break: The timer is busy');
+  await expect.element(button('Start break')).toBeVisible();
+});
+
+test('a day off has no timer until the user wants to work', async () => {
+  const off = aTimeOff({ timeOffDays: ['2026-03-04'], leaves: [aLeave('2026-03-02', '2026-03-08')] });
+  const core = await open({ timeOff: { get: () => off, setWorkDay: () => off } });
+  await expect.element(status()).toHaveTextContent("You're on time off today, go enjoy it buddy!");
+  await expect.element(page.getByText('Time off until March 8.')).toBeVisible();
+  await button('Actually, I want to work').click();
+  await expect.element(button('Start · 25m')).toBeVisible();
+  expect(core.sent('timeOff.setWorkDay')).toEqual([['2026-03-04']]);
+});
+
+const aLeave = (from: string, to: string) =>
+  ({ index: 0, from, to, status: 'active', locked: false, startLocked: true, deletable: false }) as const;
