@@ -54,7 +54,7 @@ function unplanned({ plannedFor, ...task }: Task): Task {
 }
 
 /** Parts the list into the past days and what goes on. */
-export function planRollover(tasks: readonly Task[], currentDay: Day, now: Day) {
+function planRollover(tasks: readonly Task[], currentDay: Day, now: Day) {
   const past = new Map<Day, Task[]>();
   const kept: Task[] = [];
   for (const task of tasks) {
