@@ -3,6 +3,7 @@ import { installDefaultBlankGuard } from './start/blankGuard';
 import { installRendererCrashReporting } from './start/crashReports';
 import { installFlagFont } from './start/flagFont';
 import { followStore } from './start/followStore';
+import { dropLostCaret } from './start/lostCaret';
 import { pageMode } from './start/mode';
 import { signalStage } from './start/signals';
 import { applyTheme, cachedTheme } from './start/theme';
@@ -14,6 +15,7 @@ installRendererCrashReporting();
 applyTheme(cachedTheme());
 installFlagFont();
 blockZoom();
+dropLostCaret();
 
 const mode = pageMode();
 document.documentElement.dataset.mode = mode;

@@ -101,7 +101,7 @@ function EndTrigger({ triggerRef, label, value, open, onToggle, onClear }: EndTr
         <button
           ref={triggerRef}
           type="button"
-          className={`flex h-9.5 min-w-0 flex-1 items-center gap-1.5 pl-2.5 ${value ? '' : 'text-muted'}`}
+          className={`flex h-9.5 min-w-0 flex-1 items-center gap-1.5 pl-2.5 focus-visible:outline-none ${value ? '' : 'text-muted'}`}
           aria-label={`${label}: ${text}`}
           aria-expanded={open}
           onClick={onToggle}

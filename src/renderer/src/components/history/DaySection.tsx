@@ -4,7 +4,6 @@ import { useT } from '../../useT';
 import { Collapse } from '../kit/Collapse';
 import { Icon } from '../kit/Icon';
 import { reducedMotion } from '../kit/motion';
-import { useNear } from '../today/useNear';
 import { HistoryTaskRow } from './HistoryTaskRow';
 import { dayBreakdown, dayTaskMinutes, type PastDay } from './pastDays';
 import { prettyDate } from './prettyDate';
@@ -22,21 +21,15 @@ interface DaySectionProps {
   tagId: string | undefined;
 }
 
-/** Height of a folded row, and of the space below it. */
-const ROW = 44;
-const GAP = 6;
-
 /** One past day: how it went, and its tasks. */
 export const DaySection = memo(function DaySection({ day, open, touched, onToggle, ...rows }: DaySectionProps) {
   const { date, tasks } = day;
-  // A search opens every day at once: the rows of each are drawn when the user comes near them.
-  const { near, ref } = useNear(false);
   return (
     <section>
       <DayHead day={day} open={open} onToggle={() => onToggle(date, !open)} />
       <Collapse open={open} durationMs={touched ? undefined : 0}>
-        {touched || (open && near) ? (
-          <ul className="rows pb-3">
+        {(open || touched) && (
+          <ul className="rows past-rows">
             {tasks.map((task) => (
               <HistoryTaskRow
                 key={task.index}
@@ -49,8 +42,6 @@ export const DaySection = memo(function DaySection({ day, open, touched, onToggl
               />
             ))}
           </ul>
-        ) : (
-          open && <div ref={ref} style={{ height: tasks.length * (ROW + GAP) + 6 }} />
         )}
       </Collapse>
     </section>

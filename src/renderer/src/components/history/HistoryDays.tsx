@@ -1,8 +1,9 @@
-import { useCallback, useEffect, useState } from 'react';
+import { memo, startTransition, useCallback, useDeferredValue, useEffect, useState } from 'react';
 import type { CatalogKey } from '../../../../i18n/translate';
 import type { Day } from '../../../../shared/days';
 import { useT } from '../../useT';
 import { Skeleton } from '../kit/Skeleton';
+import { useNear } from '../today/useNear';
 import { DaySection } from './DaySection';
 import { findActive, type HistoryFind, type PastDay } from './pastDays';
 import type { PastEdits } from './usePastDays';
@@ -20,17 +21,13 @@ interface HistoryDaysProps {
 }
 
 /** Past days, each with its tasks folded away below it. */
-export function HistoryDays({ days, find, edits, empty, scrollTo, tagId }: HistoryDaysProps) {
+export const HistoryDays = memo(function HistoryDays({ days, empty, ...props }: HistoryDaysProps) {
   const t = useT();
-  const [toggled, setToggled] = useState<Readonly<Record<Day, boolean>>>({});
-  const toggle = useCallback((date: Day, open = true) => setToggled((days) => ({ ...days, [date]: open })), []);
-  const shown = useReveal(scrollTo, days !== undefined, toggle);
   if (!days) return <Loading />;
-
   if (days.length === 0) {
     return (
       <div className="px-6 py-14 text-center text-muted">
-        {findActive(find) ? (
+        {findActive(props.find) ? (
           <p>{t('history.emptyFind')}</p>
         ) : (
           <>
@@ -41,19 +38,55 @@ export function HistoryDays({ days, find, edits, empty, scrollTo, tagId }: Histo
       </div>
     );
   }
+  return <Days days={days} {...props} />;
+});
+
+/** More than the window shows. */
+const AT_FIRST = 30;
+/** A search opens every day: so many are drawn whenever the user has read to the end. */
+const FOUND = 10;
+
+function Days({
+  days: all,
+  find,
+  edits,
+  scrollTo,
+  tagId,
+}: Omit<HistoryDaysProps, 'empty'> & { days: readonly PastDay[] }) {
+  // The page opens with what is seen at once. The rest follows without anybody waiting for it.
+  const days = useDeferredValue(all, all.slice(0, AT_FIRST));
+  const [toggled, setToggled] = useState<Readonly<Record<Day, boolean>>>({});
+  const toggle = useCallback((date: Day, open = true) => setToggled((days) => ({ ...days, [date]: open })), []);
+  const shown = useReveal(scrollTo, toggle);
   const searching = find.q.trim() !== '';
-  return days.map((day) => (
-    <DaySection
-      key={day.date}
-      day={day}
-      open={toggled[day.date] ?? searching}
-      touched={day.date in toggled}
-      onToggle={toggle}
-      edits={edits}
-      shown={shown?.date === day.date ? shown.taskIndex : undefined}
-      tagId={tagId}
-    />
-  ));
+  const [read, setRead] = useState({ find, count: FOUND });
+  const count = read.find === find ? read.count : FOUND;
+  return (
+    <>
+      {(searching ? days.slice(0, count) : days).map((day) => (
+        <DaySection
+          key={day.date}
+          day={day}
+          open={toggled[day.date] ?? searching}
+          touched={day.date in toggled}
+          onToggle={toggle}
+          edits={edits}
+          shown={shown?.date === day.date ? shown.taskIndex : undefined}
+          tagId={tagId}
+        />
+      ))}
+      {searching && count < days.length && <More key={count} onNear={() => setRead({ find, count: count + FOUND })} />}
+    </>
+  );
+}
+
+function More({ onNear }: { onNear: () => void }) {
+  const { near, ref } = useNear(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is reached once.
+  useEffect(() => {
+    if (near) startTransition(onNear);
+  }, [near]);
+  return <div ref={ref} className="h-px" />;
 }
 
 const LONG_MS = 400;

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
@@ -75,10 +75,12 @@ export function EntityHistory({ projectId, tagId, findSlot }: Entity & { findSlo
 /** The days of the tasks that pass, and what finds some among them. */
 function useSearchedDays(passes: (task: PastTask) => boolean) {
   const { days, edits } = usePastDays();
-  const [find, setFind] = useState(NO_FIND);
+  const [typed, setTyped] = useState(NO_FIND);
+  // Whoever types does not wait for the list.
+  const find = useDeferredValue(typed);
   const scoped = useMemo(() => days && keepTasks(days, passes), [days, passes]);
   const found = useMemo(() => scoped && applyHistoryFind(scoped, find), [scoped, find]);
   const dates = useMemo(() => scoped?.map(({ date }) => date) ?? [], [scoped]);
-  const controls = <HistoryFindControls find={find} onFind={setFind} dates={dates} shown={found?.length ?? 0} />;
+  const controls = <HistoryFindControls find={typed} onFind={setTyped} dates={dates} shown={found?.length ?? 0} />;
   return { days: found, find, edits, controls };
 }

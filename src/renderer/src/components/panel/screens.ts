@@ -12,5 +12,7 @@ export const SCREENS: Screens = {
     today: lazy(async () => ({ default: (await import('../today/TodayView')).TodayView })),
     tomorrow: lazy(async () => ({ default: (await import('../today/TodayView')).TomorrowView })),
   },
-  pages: {},
+  pages: {
+    history: lazy(async () => ({ default: (await import('../history/HistoryView')).HistoryView })),
+  },
 };

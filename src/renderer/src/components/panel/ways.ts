@@ -12,7 +12,7 @@ export interface TabProps {
 
 /** What some pages can be opened at. */
 interface Targets {
-  history: { date: Day; taskIndex?: number };
+  history: { date: Day; taskIndex: number };
   /** The id of a template. */
   templates: string;
 }
