@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import type { ThemePalette } from '../../lib/color/ink';
 import { listeners } from '../../lib/listeners';
+import type { Priority } from '../../shared/tasks';
 
 /** The colours of the theme, `#rrggbb`, for what is reckoned or drawn with them. */
 export interface Palette extends ThemePalette {
@@ -8,6 +9,8 @@ export interface Palette extends ThemePalette {
   accent2: string;
   focus: string;
   break: string;
+  /** By priority. */
+  bars: Readonly<Record<Priority, string>>;
 }
 
 const known = new Map<string | undefined, Palette>();
@@ -22,7 +25,8 @@ function current(): Palette {
 
 function read(): Palette {
   const style = getComputedStyle(document.documentElement);
-  const color = (name: string) => style.getPropertyValue(`--color-${name}`).trim();
+  const value = (name: string) => style.getPropertyValue(name).trim();
+  const color = (name: string) => value(`--color-${name}`);
   return {
     light: style.colorScheme === 'light',
     white: color('white'),
@@ -32,6 +36,7 @@ function read(): Palette {
     accent2: color('indigo-400'),
     focus: color('focus'),
     break: color('break'),
+    bars: { low: value('--bar-low'), medium: value('--bar-medium'), high: value('--bar-high') },
   };
 }
 

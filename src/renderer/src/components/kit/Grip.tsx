@@ -14,7 +14,7 @@ export function Grip({ size = 14, ...handlers }: Partial<GripHandlers> & { size?
     );
   }
   return (
-    <IconButton label={t('dnd.reorder')} className="grip" data-grip {...handlers}>
+    <IconButton label={t('dnd.reorder')} className="grip" aria-keyshortcuts="ArrowUp ArrowDown" data-grip {...handlers}>
       <Icon name="drag" size={size} />
     </IconButton>
   );

@@ -4,7 +4,6 @@ import { usePalette } from '../../usePalette';
 import { useRowGround } from './rowGround';
 
 const FILLED = { low: 1, medium: 2, high: 3 };
-const COLORS = { low: '#4ade80', medium: '#facc15', high: '#f87171' };
 const BARS = [
   { x: 2, y: 9, height: 5 },
   { x: 8, y: 6, height: 8 },
@@ -20,7 +19,7 @@ interface PriorityBarsProps {
 export function PriorityBars({ priority, size = 14 }: PriorityBarsProps) {
   const palette = usePalette();
   const grounds = useRowGround();
-  const fill = priority && grounds ? ownInkOn(COLORS[priority], grounds, palette, WASH_AIM.glyph) : undefined;
+  const fill = priority && grounds ? ownInkOn(palette.bars[priority], grounds, palette, WASH_AIM.glyph) : undefined;
   return (
     <svg className={`bars bars-${priority}`} width={size} height={size} viewBox="0 0 20 16" aria-hidden>
       {BARS.map((bar, at) => {

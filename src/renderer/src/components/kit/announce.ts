@@ -1,4 +1,6 @@
 let region: HTMLElement | undefined;
+/** A text that comes together with its place, or is the last one again, is not heard. */
+const PAUSE_MS = 50;
 
 /** Tells screen readers what others see. */
 export function announce(text: string): void {
@@ -8,5 +10,8 @@ export function announce(text: string): void {
     region.setAttribute('role', 'status');
     document.body.append(region);
   }
-  region.textContent = text;
+  region.textContent = '';
+  setTimeout(() => {
+    if (region) region.textContent = text;
+  }, PAUSE_MS);
 }

@@ -8,6 +8,14 @@ export interface Rows {
   register(id: string): (element: HTMLElement | null) => (() => void) | undefined;
 }
 
+/** The next row with something to press, or else the one before. */
+function neighbour(row: Element): Element | null {
+  for (const way of ['nextElementSibling', 'previousElementSibling'] as const) {
+    for (let at = row[way]; at; at = at[way]) if (tabbables(at).length > 0) return at;
+  }
+  return null;
+}
+
 /**
  * Whoever removes a row with the keyboard stays in the list, in the row that takes its place, and does not start anew at
  * the top of the page.
@@ -23,8 +31,7 @@ export function useRows(): Rows {
       return () => {
         elements.delete(id);
         // It is still in the document.
-        if (element.contains(document.activeElement))
-          next = element.nextElementSibling ?? element.previousElementSibling;
+        if (element.contains(document.activeElement)) next = neighbour(element);
       };
     };
     return {
