@@ -82,10 +82,13 @@ export function dragRow({ pointerId, clientY }: PointerEvent, { grip, rows, from
     onDrop(dropped ? to : from, release);
   };
 
-  let frame = requestAnimationFrame(function follow() {
+  const follow = () => {
     if (!move && Math.abs(pointer - clientY) > BEGINS_AFTER) begin();
     move?.();
-    frame = requestAnimationFrame(follow);
+  };
+  let frame = requestAnimationFrame(function again() {
+    follow();
+    frame = requestAnimationFrame(again);
   });
   grip.setPointerCapture(pointerId);
   on('pointermove', (event) => {
@@ -94,7 +97,7 @@ export function dragRow({ pointerId, clientY }: PointerEvent, { grip, rows, from
   on('pointerup', (event) => {
     if (event.pointerId !== pointerId) return;
     pointer = event.clientY;
-    move?.();
+    follow();
     end(true);
   });
   on('pointercancel', () => end(false));

@@ -1,5 +1,5 @@
 import type { Priority } from '../../../../../shared/tasks';
-import { CheckRow } from '../../kit/Dropdown';
+import { CheckRow } from '../../kit/CheckRow';
 import { NO_COLOR } from '../../kit/labels';
 import { PriorityBars } from '../../kit/PriorityBars';
 
