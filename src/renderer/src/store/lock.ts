@@ -1,5 +1,4 @@
 import type { FocusSessionId } from '../../../bridge/focusLock';
-import type { TimerKind } from '../../../shared/timer';
 import type { Slice } from './slice';
 
 /** A user focuses on one device at a time. */
@@ -14,8 +13,8 @@ export interface Lock {
   checkLock(): Promise<void>;
   /** Whether a start has to wait for another device; then the user is told. */
   refusedByLock(): Promise<boolean>;
-  /** Ends what runs on the other device and starts a period here; false when it could not be ended. */
-  takeOver(minutes: number, kind?: TimerKind): Promise<boolean>;
+  /** Ends what runs on the other device, so that something can start here; false when it could not be ended. */
+  takeOver(): Promise<boolean>;
 }
 
 /** A service that takes longer leaves a start refused. */
@@ -38,11 +37,10 @@ export const lock: Slice<Lock> = (set, get) => ({
     set({ focusLockToast: Date.now() });
     return true;
   },
-  async takeOver(minutes, kind = 'focus') {
+  async takeOver() {
     const { lockedSessionId } = get();
     if (lockedSessionId === null || !(await window.api.focusLock.remoteCancel(lockedSessionId))) return false;
     set({ lockedByOther: false, lockedSessionId: null });
-    await (kind === 'focus' ? get().startFreeFocus(minutes) : get().startBreak(minutes));
     return true;
   },
 });

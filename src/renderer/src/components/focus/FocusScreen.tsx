@@ -45,7 +45,7 @@ function PetBlock() {
         {title !== undefined && (
           <Tip
             text={title}
-            className={`mt-0.5 line-clamp-2 text-balance text-base text-muted ${focusing ? '' : 'invisible'}`}
+            className={`mt-0.5 text-balance text-base text-muted ${focusing ? 'line-clamp-2' : 'invisible line-clamp-1'}`}
           >
             {t('today.workingOn')} {title}
           </Tip>

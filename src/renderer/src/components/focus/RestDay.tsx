@@ -21,7 +21,7 @@ export function RestDay() {
         <p className="font-medium text-lg tracking-[-0.01em]" role="status">
           {t('timeoff.focus.enjoy')}
         </p>
-        <span className="chip" style={tint}>
+        <span className="chip h-7 rounded-full px-3 text-xs" style={tint}>
           {!leave && t('timeoff.focus.typeRegular')}
           {leave?.to && t('timeoff.focus.typeIrregular', { date: fmtUntilDate(leave.to, lang) })}
           {leave?.to === null && t('timeoff.focus.typeIrregularOpen')}

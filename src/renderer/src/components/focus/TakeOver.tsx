@@ -4,23 +4,30 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Question } from '../kit/Question';
 import { useToast } from '../kit/toasts';
+import { startTimer } from './timerActions';
 import type { Draft } from './useDraft';
 
 /** Ends what runs on the user's other device, and starts here instead. */
 export function TakeOver({ draft }: { draft: Draft }) {
+  const canTakeOver = useTovrin(
+    ({ timer, lockedByOther, lockedSessionId }) => !timer?.kind && lockedByOther && lockedSessionId !== null,
+  );
   const t = useT();
   const toast = useToast();
   const [asks, ask] = useState(false);
   const doTakeOver = async () => {
-    const done = await useTovrin.getState().takeOver(draft.minutes, draft.kind);
-    if (!done) toast(t('timer.takeOver.failed'), 'error');
-    return done;
+    const ended = await useTovrin.getState().takeOver();
+    if (ended) void startTimer(draft.kind, draft.minutes);
+    else toast(t('timer.takeOver.failed'), 'error');
+    return ended;
   };
   return (
     <>
-      <Button look="bare" className="text-link" onClick={() => ask(true)}>
-        {t('timer.takeOver')}
-      </Button>
+      {canTakeOver && (
+        <Button look="bare" className="text-link" onClick={() => ask(true)}>
+          {t('timer.takeOver')}
+        </Button>
+      )}
       {asks && (
         <Question
           title={t('timer.takeOver.confirm.title')}

@@ -22,6 +22,7 @@ export function Timer({ minimal }: { minimal?: boolean }) {
       {open ? <TimerRing zoom={zoom} /> : <MinutesDial draft={draft} zoom={zoom} />}
       <div className="mt-5 flex flex-col items-center gap-3" style={{ zoom: minimal ? 1.5 : undefined }}>
         {open ? <Steer /> : <Start draft={draft} />}
+        <TakeOver draft={draft} />
         <div className="grid place-items-center *:[grid-area:1/1]">
           <KindSwitch draft={draft} usable={!open && !draft.attached} />
           {!open && draft.attached && <Attached />}
@@ -34,27 +35,23 @@ export function Timer({ minimal }: { minimal?: boolean }) {
 function Start({ draft }: { draft: Draft }) {
   const t = useT();
   const busy = useTovrin((state) => state.lockedByOther);
-  const canTakeOver = useTovrin((state) => state.lockedByOther && state.lockedSessionId !== null);
   const { kind, minutes, min, max, change } = draft;
   const reason = busy ? t('timer.lockedByOther') : undefined;
   return (
-    <>
-      <Stepper look="large" value={minutes} min={min} max={max} onChange={change}>
-        <Button
-          look="main"
-          size="lg"
-          tip={reason}
-          aria-description={reason}
-          // Still takes a press: that asks the other device again, and says what it answers.
-          aria-disabled={busy || undefined}
-          onClick={() => startTimer(kind, minutes)}
-          data-next
-        >
-          {t(kind === 'break' ? 'timer.startBreak' : 'timer.start', { n: minutes })}
-        </Button>
-      </Stepper>
-      {canTakeOver && <TakeOver draft={draft} />}
-    </>
+    <Stepper look="large" value={minutes} min={min} max={max} onChange={change}>
+      <Button
+        look="main"
+        size="lg"
+        tip={reason}
+        aria-description={reason}
+        // Still takes a press: that asks the other device again, and says what it answers.
+        aria-disabled={busy || undefined}
+        onClick={() => startTimer(kind, minutes)}
+        data-next
+      >
+        {t(kind === 'break' ? 'timer.startBreak' : 'timer.start', { n: minutes })}
+      </Button>
+    </Stepper>
   );
 }
 
@@ -107,7 +104,7 @@ function Attached() {
   const detach = useTovrin((state) => state.setActive);
   return (
     <div className="flex items-center gap-1">
-      <Tip text={title} className="line-clamp-2 text-balance text-center text-muted">
+      <Tip text={title} className="line-clamp-2 max-w-110 text-center text-muted">
         {t('focus.attachedTo')} {title}
       </Tip>
       <IconButton label={t('focus.detachTooltip')} className="small" onClick={() => detach(null)}>
