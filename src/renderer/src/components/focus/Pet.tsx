@@ -1,11 +1,19 @@
+import type { PetMood } from '../../../../shared/pet/look';
 import { useTovrin } from '../../store/index';
 import { Blob } from '../pet/Blob';
 import { useGlance } from '../pet/useGlance';
 import { usePetMood } from '../pet/usePetMood';
 
+interface PetProps {
+  size?: number;
+  /** Instead of what it feels now. */
+  mood?: PetMood;
+}
+
 /** The user's own pet, with its shadow on the ground. */
-export function Pet({ size = 240 }: { size?: number }) {
-  const mood = usePetMood();
+export function Pet({ size = 240, ...given }: PetProps) {
+  const own = usePetMood();
+  const { mood = own } = given;
   const gaze = useGlance(mood === 'idle');
   return (
     <div className="relative">

@@ -61,8 +61,8 @@ export function TaskCard(props: TaskCardProps) {
       }
       badge={
         isExample && (
-          <Tip text={t('today.exampleHint')} className="chip">
-            {t('today.example')}
+          <Tip text={t('today.exampleHint')} className="flex flex-none">
+            <span className="chip">{t('today.example')}</span>
           </Tip>
         )
       }

@@ -31,7 +31,7 @@ export function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
   const { leaving, leave } = useLeaving(deleteTask);
   const { list, shown } = useReveal(ids);
   return (
-    <ul ref={list} className="relative grid gap-1.5">
+    <ul ref={list} className="rows relative">
       {[...open, ...done].map((task, index) => (
         <Fragment key={task.id}>
           {task === done[0] && (

@@ -22,7 +22,7 @@ export function TickBox({ title, checked, mixed = false, mode, onChange }: TickB
           if (box) box.indeterminate = mixed;
         }}
         type="checkbox"
-        className={`check ${mixed ? 'is-mixed' : ''}`}
+        className={`check ${mixed ? 'is-mixed' : ''} ${blocked ? 'opacity-40' : ''}`}
         aria-label={blocked ?? title}
         aria-disabled={blocked ? true : undefined}
         checked={checked}
