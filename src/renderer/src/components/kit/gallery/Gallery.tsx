@@ -7,6 +7,7 @@ import { Lists } from './Lists';
 import { Colours, Icons, Type } from './Look';
 import { Menus } from './Menus';
 import { Folding, Time } from './Motion';
+import { Pages } from './Pages';
 import { Pickers } from './Pickers';
 import { Rows } from './Rows';
 
@@ -27,6 +28,7 @@ export function Gallery() {
       <Menus />
       <Pickers />
       <Choices />
+      <Pages />
       <Layers />
       <Notices />
       <Time />

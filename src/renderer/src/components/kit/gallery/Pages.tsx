@@ -1,0 +1,55 @@
+import type { CSSProperties } from 'react';
+import { FoldCard } from '../FoldCard';
+import { InfoButton } from '../InfoButton';
+import { ModalShell } from '../ModalShell';
+import { SkeletonGrid, SkeletonImage, SkeletonRows } from '../Skeleton';
+import { Part, say } from './parts';
+
+const nothing = () => {};
+const DAYS = Array.from({ length: 12 }, (_, at) => `${at + 1} March`);
+
+const Frame = ({ children }: { children: React.ReactNode }) => (
+  <div
+    className="relative h-80 overflow-hidden rounded-lg border border-line"
+    style={{ '--titlebar-h': 0 } as CSSProperties}
+  >
+    {children}
+  </div>
+);
+
+export const Pages = () => (
+  <Part
+    title="Full pages"
+    about="The ground stays while the content moves. The header goes while the user reads on, and comes back with a look up."
+  >
+    <div className="cols" style={{ gridTemplateColumns: '1fr 1fr' }}>
+      <Frame>
+        <ModalShell stickyHeader onBack={nothing}>
+          <div className="page-head">
+            <h1>{say('History')}</h1>
+            <InfoButton label={say('About History')} title={say('History')} paragraphs={[say('A quiet record.')]} />
+          </div>
+          <ul className="rows">
+            {DAYS.map((day) => (
+              <FoldCard key={day} title={say(day)} open={false}>
+                {null}
+              </FoldCard>
+            ))}
+          </ul>
+        </ModalShell>
+      </Frame>
+      <Frame>
+        <ModalShell onBack={nothing}>
+          <div className="page-head">
+            <h1>{say('Gallery')}</h1>
+          </div>
+          <div className="stack">
+            <SkeletonRows count={2} height={44} />
+            <SkeletonGrid count={4} />
+            <SkeletonImage src={undefined} className="h-20" />
+          </div>
+        </ModalShell>
+      </Frame>
+    </div>
+  </Part>
+);
