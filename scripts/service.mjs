@@ -1,10 +1,9 @@
 /** Opens the program together with the stand-in of its web service, so that every signed-in feature can be tried. */
-import { spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { root, setUp } from './setup.mjs';
+import { goOnAs, root, setUp } from './setup.mjs';
 
 setUp();
 const { buildScript } = await import('./build.mjs');
@@ -17,9 +16,7 @@ const { address, people } = await startStandIn();
 console.log(`The service answers at ${address}. Sign in as`);
 for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
 
-const program = spawn(process.execPath, [join(root, 'scripts', 'start.mjs'), ...process.argv.slice(2)], {
-  stdio: 'inherit',
-  env: { ...process.env, TOVRIN_QA_API_BASE: address },
+goOnAs(process.execPath, [join(root, 'scripts', 'start.mjs'), ...process.argv.slice(2)], {
+  ...process.env,
+  TOVRIN_QA_API_BASE: address,
 });
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => program.kill(signal));
-program.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));

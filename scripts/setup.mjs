@@ -2,12 +2,14 @@
  * Brings a new machine to the point where the program builds: packages, and on Linux the browser that shows the pages.
  * Runs before any package is there, so it uses Node alone.
  */
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync, statSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+
+const parent = process.ppid;
 
 export function run(command, args, options = {}) {
   const windows = process.platform === 'win32';
@@ -20,6 +22,15 @@ export function run(command, args, options = {}) {
 export function must(command, args, options) {
   const status = run(command, args, options);
   if (status !== 0) process.exit(status);
+}
+
+/** Goes on as another program: that one ends when this process is asked to, and this process ends as it does. */
+export function goOnAs(command, args, env = process.env) {
+  const program = spawn(command, args, { cwd: root, stdio: 'inherit', env });
+  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => program.kill(signal));
+  // Asked to end, npm ends only the shell between itself and this process.
+  if (env.npm_lifecycle_event) setInterval(() => process.ppid === parent || program.kill('SIGTERM'), 200);
+  program.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));
 }
 
 function installPackages() {

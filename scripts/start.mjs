@@ -1,7 +1,6 @@
 /** Installs what is missing, builds, and opens the program in the desktop host of this system. */
-import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { must, root, run, setUp } from './setup.mjs';
+import { goOnAs, must, root, run, setUp } from './setup.mjs';
 
 const shell = process.env.TOVRIN_SHELL ?? (process.platform === 'linux' ? 'chromium' : 'electron');
 const args = process.argv.slice(2);
@@ -15,8 +14,6 @@ const [major, minor] = process.versions.node.split('.').map(Number);
 if (shell === 'electron' && (major < 22 || (major === 22 && minor < 12))) {
   stop(`Tovrin opens in Electron here, which needs Node 22.12 or newer. This is Node ${process.versions.node}.`);
 }
-
-const parent = process.ppid;
 
 setUp();
 must('node', ['scripts/build.mjs']);
@@ -34,8 +31,4 @@ if (shell === 'electron') {
   if (process.platform === 'linux' && process.getuid() === 0) args.push('--no-sandbox');
 }
 
-const program = spawn(command, [script, ...args], { cwd: root, stdio: 'inherit' });
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => program.kill(signal));
-// Asked to end, npm ends only the shell between itself and this process.
-if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === parent || program.kill('SIGTERM'), 200);
-program.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));
+goOnAs(command, [script, ...args]);
