@@ -1,27 +1,33 @@
 import type { DataScope } from '../storage/scope';
+import type { Handshakes } from '../windows/handshake';
 import type { Windows } from '../windows/register';
 
 /** Tells the main page something that must not be lost; answers whether there was a page. */
 type Tell = () => boolean;
 
 interface Parts {
-  windows: Pick<Windows, 'mainListens' | 'onMainReady'>;
+  windows: Pick<Windows, 'get' | 'mainListens' | 'onMainReady'>;
+  handshakes: Pick<Handshakes, 'hears'>;
   scope: Pick<DataScope, 'onScopeChange'>;
 }
 
 /**
- * Tells the main page at once while it listens. Otherwise the next one is told, once, when it is ready; a page that has
- * turned to another user is not.
+ * Tells the main page at once while it listens, else the next one when it is ready. What a page was told while it hung
+ * is told again to the one that takes its place; a page that has turned to another user is told nothing of before.
  */
-export function createAnnouncer({ windows, scope }: Parts): (tell: Tell) => void {
-  let held: Tell[] = [];
-  windows.onMainReady(() => {
-    held = held.filter((tell) => !tell());
-  });
-  scope.onScopeChange(() => {
-    held = [];
-  });
+export function createAnnouncer({ windows, handshakes, scope }: Parts): (tell: Tell) => void {
+  const unheard = new Set<Tell>();
+
+  function offer(tell: Tell) {
+    const window = windows.get('main');
+    if (!window || !windows.mainListens() || !tell()) return;
+    void handshakes.hears(window).then((heard) => heard && unheard.delete(tell));
+  }
+
+  windows.onMainReady(() => unheard.forEach(offer));
+  scope.onScopeChange(() => unheard.clear());
   return (tell) => {
-    if (!windows.mainListens() || !tell()) held.push(tell);
+    unheard.add(tell);
+    offer(tell);
   };
 }

@@ -5,7 +5,7 @@ import { fakeShell } from '../../../test/support/shell';
 import { startStorage, type TestSecrets, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
 import type { ProgressionView } from '../../shared/progression/view';
-import type { Sender } from '../../shell/contract';
+import type { Sender, ShellWindow } from '../../shell/contract';
 import { createLanguage } from '../language';
 import type { Moments } from '../moments/log';
 import type { FocusCredit, Progression } from '../progression/progression';
@@ -73,6 +73,7 @@ function start(options: Start = {}) {
   liveIn(tz);
   const shell = fakeShell();
   const windows = createWindows();
+  const hung = new Set<ShellWindow>();
   const engine = new PomodoroEngine();
   const timer = createTimerWiring({
     ...storage,
@@ -88,6 +89,7 @@ function start(options: Start = {}) {
       release: async () => void did.push(['release']),
     },
     focusStartRefused: () => refused,
+    handshakes: { hears: async (window) => !hung.has(window) },
     mt: createLanguage({ settings, locale: () => 'en' }).mt,
     notifications: {
       supported: true,
@@ -116,7 +118,7 @@ function start(options: Start = {}) {
   const leave = (checkpoint: unknown) => storage.store.writeObject(path('guest'), checkpoint);
   const file = (scope = storage.scope.currentScope()) =>
     existsSync(path(scope)) ? storage.store.peek(path(scope)) : null;
-  return { ...storage, ...timer, engine, liveIn, credit, busy, did, recovered, windows, openWindow, file, leave };
+  return { ...storage, ...timer, engine, liveIn, credit, busy, did, recovered, windows, openWindow, hung, file, leave };
 }
 
 /** As `start`, with a page that listens. */
@@ -126,6 +128,9 @@ function open(options?: Start) {
   program.windows.mainIsReady();
   return program;
 }
+
+/** Until the page has taken in what it was told. */
+const heard = () => vi.advanceTimersByTimeAsync(0);
 
 const IDLE = { kind: null, remaining: 0, isRunning: false };
 
@@ -259,9 +264,9 @@ test('a focus over midnight is split where the user lives now, on a day of 23 ho
   expect(did).toContainEqual(['credit', 1500, 600]);
 });
 
-test('a focus that ends while no page listens is announced once to the next that does', () => {
+test('a focus that ends while no page listens is announced once to the next that does', async () => {
   stopTime('2026-03-04T22:00:00Z');
-  const { handlers, did, openWindow, windows } = open();
+  const { handlers, did, openWindow, windows, hung } = open();
   const announced = () => did.filter(([name]) => name === 'timer:focus-complete').map(([, focus]) => focus);
   const finishFocus = () => {
     handlers.startFocus([10], from);
@@ -270,6 +275,7 @@ test('a focus that ends while no page listens is announced once to the next that
   const { page } = openWindow();
   finishFocus();
   windows.mainIsReady();
+  await heard();
   page.die();
   finishFocus();
   page.reload();
@@ -281,9 +287,20 @@ test('a focus that ends while no page listens is announced once to the next that
   pass(60 * MINUTE);
   windows.mainIsReady();
   expect(announced().slice(1)).toMatchObject([{ beforeMidnight: 600 }, { beforeMidnight: 600 }]);
-  openWindow();
+  await heard();
+  hung.add(openWindow());
   windows.mainIsReady();
   expect(announced()).toHaveLength(3);
+
+  // A page that hangs is told too, for it may come back; if it does not, the next one has to know.
+  finishFocus();
+  await heard();
+  for (let page = 0; page < 2; page += 1) {
+    openWindow();
+    windows.mainIsReady();
+    await heard();
+  }
+  expect(announced()).toHaveLength(5);
 });
 
 test('a focus is not announced to the page of another user', () => {
@@ -355,7 +372,7 @@ test.each([
   { left: { elapsedSec: 59, at: now } },
   { left: { elapsedSec: 'much', at: now } },
   { left: 'nothing of ours' },
-])('a start finds $left and recovers $minutes minutes', ({ left, credited, minutes = 0, line }) => {
+])('a start finds $left and recovers $minutes minutes', async ({ left, credited, minutes = 0, line }) => {
   start().leave(left);
   const { did, recovered, file, log, openWindow, windows } = start();
   expect(recovered).toBe(minutes);
@@ -366,6 +383,7 @@ test.each([
 
   openWindow();
   windows.mainIsReady();
+  await heard();
   windows.mainIsReady();
   expect(did.slice(credited ? 1 : 0)).toEqual(minutes ? [['focus:recovered', minutes]] : []);
 });

@@ -10,6 +10,7 @@ import type { FocusCredit, Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
+import type { Handshakes } from '../windows/handshake';
 import type { Windows } from '../windows/register';
 import { createAnnouncer } from './announce';
 import { createCheckpoint } from './checkpoint';
@@ -19,7 +20,8 @@ import { recoverCheckpoint } from './recovery';
 
 interface TimerParts {
   engine: PomodoroEngine;
-  windows: Pick<Windows, 'tellMain' | 'mainListens' | 'onMainReady'>;
+  windows: Pick<Windows, 'get' | 'tellMain' | 'mainListens' | 'onMainReady'>;
+  handshakes: Pick<Handshakes, 'hears'>;
   notifications: Notifications;
   mt: Language['mt'];
   settings: Pick<Settings, 'readTz'>;

@@ -7,11 +7,11 @@ export type Outcome = 'answered' | 'timeout' | 'gone';
 type Question = Operation<'event', () => void>;
 
 /**
- * Asks a page something and waits until it has answered, has gone or has had its time. The answer comes as a notice of
- * its own: whoever serves that notice calls `answered` with the question.
+ * Asks a page something and waits until it has answered, has gone or has had its time, if that is limited. The answer
+ * comes as a notice of its own: whoever serves that notice calls `answered` with the question.
  */
 export interface Questions {
-  ask(page: ShellPage, question: Question, patience: number): Promise<Outcome>;
+  ask(page: ShellPage, question: Question, patience?: number): Promise<Outcome>;
   answered(page: ShellPage, question: Question): void;
 }
 
@@ -27,7 +27,7 @@ export function createQuestions(): Questions {
           for (const stop of stops) stop();
           resolve(outcome);
         };
-        const timer = setTimeout(end, patience, 'timeout');
+        const timer = patience === undefined ? undefined : setTimeout(end, patience, 'timeout');
         const stops = [page.onGone(() => end('gone')), page.onDestroyed(() => end('gone'))];
         open.set(end, key(page, question));
         if (page.crashed || !tell(page, question)) end('gone');

@@ -22,6 +22,8 @@ export interface Handshakes {
   retire(window: ShellWindow): void;
   /** Whether the page gives no sign of life. */
   hangs(window: ShellWindow): Promise<boolean>;
+  /** True as soon as the page has taken in what it was told before; false when it goes first. */
+  hears(window: ShellWindow): Promise<boolean>;
   /** Holds back what a new main page asks until the windows before it have retired, so that it reads their saves. */
   inOrder(server: PageServer): PageServer;
   handlers: HandlersOf<typeof handshake>;
@@ -51,6 +53,7 @@ export function createHandshakes({ windows, questions }: { windows: Windows; que
       retiring.add(done);
     },
     hangs: async ({ page }) => (await questions.ask(page, handshake.ping, ANSWER_MS)) === 'timeout',
+    hears: async ({ page }) => (await questions.ask(page, handshake.ping)) === 'answered',
     inOrder: (server) => ({
       ...server,
       async request(channel, args, from) {
