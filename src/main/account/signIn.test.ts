@@ -114,6 +114,7 @@ test.each<[Fault, object]>([
   [refused(422), { ok: true }],
   [refused(429), { ok: false, message: 'Said.' }],
   [refused(429, {}), { ok: false }],
+  [refused(426), { ok: false }],
   [refused(500), { ok: false }],
   [{ cut: 'before-answering' }, { ok: false }],
 ])('asking for a code, answered with %j, is %j', async (fault, answer) => {

@@ -62,8 +62,8 @@ export function createSignIn({ attempts, account }: { attempts: Attempts; accoun
       const outcome = await post(`otp/${kindOf(to)}/request`, bodyOf(to));
       if (outcome.kind !== 'answer') return { ok: false };
       if (outcome.status === 429) return { ok: false, message: readRefusal(outcome.body).message || undefined };
-      // Any other refusal would tell strangers who has an account.
-      return { ok: outcome.status < 500 };
+      // Any other refusal would tell strangers who has an account; 426 says that this version is served no more.
+      return { ok: outcome.status < 500 && outcome.status !== 426 };
     },
 
     async withCode(to, code) {
