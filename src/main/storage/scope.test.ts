@@ -148,12 +148,18 @@ describe('a guest who signs in', () => {
   });
 
   test('has everything in one place again after the program was killed on the way', () => {
-    const { 'tovrin-templates.json': moved, ...left } = documents;
-    put(ADA, { 'tovrin-templates.json': moved });
+    const { 'tovrin-templates.json': templates, 'tovrin-tasks.json.bak': copy, ...left } = documents;
+    put(ADA, { 'tovrin-templates.json': templates, 'tovrin-tasks.json.bak': copy });
     put(null, { ...left, [`moving-to-${scopeKeyForEmail(ADA)}`]: '' });
     start().scope.bootScope();
     expect(files(ADA)).toEqual(Object.keys(documents).sort());
     expect(files(null)).toEqual([]);
+  });
+
+  test('takes them along at the next start when the program was killed right after the sign-in', () => {
+    put(null, documents);
+    start(ADA).scope.bootScope();
+    expect(files(ADA)).toEqual(Object.keys(documents).sort());
   });
 
   test('leaves an account alone that has documents', () => {

@@ -57,8 +57,8 @@ export const SCOPED_FILES = [
   'social-cache.json',
 ];
 
-/** Goes where the templates go: it names those that a leave has paused. */
-const TEMPLATE_PAUSE = 'tovrin-timeoff-pause.json';
+/** What a guest who signs in takes along: the templates that a leave has paused are named in a file beside them. */
+const BELONGINGS = [...SCOPED_FILES, 'tovrin-timeoff-pause.json'];
 
 const MOVING_TO = 'moving-to-';
 
@@ -106,6 +106,8 @@ export function createDataScope({ app, store, logs, bootIdentity }: Parts): Data
     attempt(() => mkdirSync(folderOf(key), { recursive: true }));
     // Documents lay at the top of the data folder before users had folders of their own.
     for (const name of SCOPED_FILES) moveDocument(app.dataFolder, folderOf(key), name);
+    // The last run may have ended after a guest had signed in, and before the change of user that follows.
+    attempt(() => adoptGuest(key));
     attempt(guest.quarantineOnce);
   }
 
@@ -118,12 +120,14 @@ export function createDataScope({ app, store, logs, bootIdentity }: Parts): Data
 
   /** A guest who signs in takes the data along, unless it is only a copy of another account's. */
   function adoptGuest(next: ScopeKey): boolean {
-    if (key !== GUEST || next === GUEST || !isEmpty(next) || isEmpty(GUEST)) return false;
+    if (next === GUEST || !isEmpty(next) || isEmpty(GUEST)) return false;
     const copy = guest.copyOf(next);
     if (copy) {
       guest.quarantine(`${next} signed in; the guest folder held ${copy}`);
       return false;
     }
+    // What a document that is gone has left would pass for the last good copy of the one that comes.
+    for (const name of BELONGINGS) attempt(() => rmSync(join(folderOf(next), `${name}.bak`), { force: true }));
     moveGuest(next);
     return true;
   }
@@ -133,7 +137,7 @@ export function createDataScope({ app, store, logs, bootIdentity }: Parts): Data
     const note = join(folderOf(GUEST), `${MOVING_TO}${to}`);
     attempt(() => writeFileSync(note, ''));
     attempt(() => mkdirSync(folderOf(to), { recursive: true }));
-    for (const name of [...SCOPED_FILES, TEMPLATE_PAUSE]) moveDocument(folderOf(GUEST), folderOf(to), name);
+    for (const name of BELONGINGS) moveDocument(folderOf(GUEST), folderOf(to), name);
     attempt(() => rmSync(note));
   }
 
@@ -170,7 +174,7 @@ export function createDataScope({ app, store, logs, bootIdentity }: Parts): Data
       const next = signedIn ? scopeKeyForEmail(identity) : GUEST;
       if (next === key || (signedIn && next === GUEST)) return false;
       before.call();
-      const guestCameAlong = adoptGuest(next);
+      const guestCameAlong = key === GUEST && adoptGuest(next);
       key = next;
       if (guestCameAlong) adopted.call(next);
       settledAt = performance.now() + SETTLE_TIMEOUT_MS;
@@ -202,8 +206,7 @@ function moveDocument(from: string, to: string, name: string): void {
   const source = join(from, name);
   const target = join(to, name);
   if (!existsSync(source) || existsSync(target)) return;
-  // The copy goes first, in place of any that another document left, so that none stays behind alone.
-  attempt(() => rmSync(`${target}.bak`, { force: true }));
+  // The copy goes first, so that none stays behind alone.
   moveFile(`${source}.bak`, `${target}.bak`);
   moveFile(source, target);
 }
