@@ -67,7 +67,7 @@ function DropdownPanel({ kind, options, hidden, onChange }: DropdownPanelProps) 
           <Icon name={kind} size={14} />
           <span className="cut flex-1 text-left">{label}</span>
           <span className="num text-muted">{summary}</span>
-          <Icon name="chevron_down" size={14} className="turns" />
+          <Icon name="chevron_down" size={14} className="transition-[rotate] in-aria-expanded:rotate-180" />
         </>
       }
       className="field"

@@ -23,7 +23,7 @@ export function MultiFilter<Id extends string>({ label, icon, options, selected,
     <>
       <Icon name={icon} size={14} />
       <span>{name}</span>
-      <Icon name="chevron_down" size={12} className="turns" />
+      <Icon name="chevron_down" size={12} className="transition-[rotate] in-aria-expanded:rotate-180" />
     </>
   );
   if (options.length === 0) {

@@ -23,7 +23,7 @@ export function SortControl({ sort, dir, onSort, onToggleDir }: SortControlProps
           <>
             <Icon name="sort" size={14} />
             <span>{name}</span>
-            <Icon name="chevron_down" size={12} className="turns" />
+            <Icon name="chevron_down" size={12} className="transition-[rotate] in-aria-expanded:rotate-180" />
           </>
         }
         className={`chip chip-btn ${manual ? '' : 'is-set'}`}

@@ -13,8 +13,11 @@ interface RenamePanelProps {
   back: () => void;
 }
 
-/** Into view comes the whole panel, and not the field by itself. */
-const takeFocus = (field: HTMLInputElement | null) => field?.focus({ preventScroll: true });
+const begin = (field: HTMLInputElement | null) => {
+  // Into view comes the whole panel, and not the field by itself.
+  field?.focus({ preventScroll: true });
+  field?.select();
+};
 
 export function RenamePanel({ label, placeholder, title, onRename, back }: RenamePanelProps) {
   const t = useT();
@@ -30,7 +33,7 @@ export function RenamePanel({ label, placeholder, title, onRename, back }: Renam
       <SubHeader title={label} onBack={back} />
       <div className="field m-1.5">
         <input
-          ref={takeFocus}
+          ref={begin}
           maxLength={200}
           placeholder={placeholder}
           aria-label={placeholder}

@@ -87,7 +87,9 @@ export function TaskMenu(props: TaskMenuProps) {
               right={<NoColor chosen={!color} onChoose={() => onColor(undefined)} />}
               onBack={back}
             />
-            <ColorField value={color} onChange={onColor} />
+            <div className="p-1.5">
+              <ColorField value={color} onChange={onColor} />
+            </div>
           </>
         ),
         delete: ({ close, back }) => (
