@@ -4,6 +4,7 @@ import { today } from '../../shared/days';
 import { finite, isNumber, isRecord, type Json, record, text } from '../../shared/read';
 import { type Logs, STARTUP_LOG } from '../logs';
 import { describeError } from '../startup/log';
+import { attempt } from './files';
 import { plainFile } from './plainFile';
 import type { Store } from './store';
 
@@ -67,8 +68,11 @@ export function createGuestCheck({ profiles, guest, flag, store, logs }: Parts):
   }
 
   function accounts(skip?: string): Accounts {
-    if (!existsSync(profiles)) return [];
-    return readdirSync(profiles)
+    let folders: string[] = [];
+    attempt(() => {
+      folders = readdirSync(profiles);
+    });
+    return folders
       .filter((key) => key.startsWith('u_') && key !== skip)
       .flatMap((key) => {
         const found = fingerprint(key);
