@@ -31,6 +31,7 @@ interface FoldCardProps {
   end?: ReactNode;
   className?: string;
   ref?: Ref<HTMLLIElement>;
+  'data-todaytour'?: string;
   /** What unfolds below. It is drawn from the first opening on. */
   children: ReactNode;
 }
@@ -53,6 +54,7 @@ export function FoldCard({
   className = '',
   ref,
   children,
+  ...tour
 }: FoldCardProps) {
   const t = useT();
   const palette = usePalette();
@@ -73,7 +75,7 @@ export function FoldCard({
   };
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the button before the title is there for the keyboard.
-    <li ref={ref} className={['task', ...names, className].join(' ')} style={style} onClick={click}>
+    <li ref={ref} className={['task', ...names, className].join(' ')} style={style} onClick={click} {...tour}>
       <RowGroundContext value={grounds}>
         <div className="task-line">
           {lead}

@@ -55,7 +55,9 @@ export function StepRow({ ref, taskId, chunk, mode, locked, grip, tour }: StepRo
         <TimeInput minutes={minutes} onChange={(next) => setChunkMinutes(taskId, id, next)} readOnly={locked} />
       )}
       <span className="slot">{!done && mode === 'today' && <PlayButton id={id} minutes={minutes} />}</span>
-      {!locked && (
+      {locked ? (
+        <span className="slot" />
+      ) : (
         <ChunkMenu
           title={title}
           onRename={(text) => renameChunk(taskId, id, text)}

@@ -46,6 +46,7 @@ export function TaskCard(props: TaskCardProps) {
       onToggle={() => toggleTaskCollapse(id)}
       done={done}
       locked={locked}
+      data-todaytour={first ? 'task' : undefined}
       className={`${leaving ? 'is-leaving' : ''} ${shown ? 'is-shown' : ''}`}
       lead={
         <>

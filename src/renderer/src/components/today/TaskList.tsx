@@ -8,7 +8,7 @@ import { groupByCompletion, type ListMode } from './lists';
 import { TaskRow } from './TaskRow';
 import { useReveal } from './useReveal';
 
-/** More rows than the largest window shows. */
+/** About what a window shows. */
 const FIRST_SCREEN = 30;
 
 interface TaskListProps {

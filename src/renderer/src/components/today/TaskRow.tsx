@@ -13,8 +13,8 @@ interface TaskRowProps extends TaskCardProps {
  * title, so that the list can be read, searched and ordered from end to end.
  */
 export const TaskRow = memo(function TaskRow({ early, ...card }: TaskRowProps) {
-  const { near, ref } = useNear(early);
-  if (near || early) return <TaskCard {...card} />;
+  const { near, ref } = useNear(early || card.shown);
+  if (near) return <TaskCard {...card} />;
   const { title } = card.task;
   return (
     <li ref={card.ref} className={`task ${isComplete(card.task) ? 'is-done' : ''}`}>

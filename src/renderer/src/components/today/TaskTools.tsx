@@ -44,7 +44,7 @@ export function TaskTools({ locked, ...props }: TaskToolsProps) {
         </span>
       )}
       <TaskTime {...props} locked={locked} />
-      {!locked && <TaskOptions {...props} />}
+      {locked ? <span className="slot" /> : <TaskOptions {...props} />}
     </div>
   );
 }

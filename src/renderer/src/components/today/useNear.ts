@@ -20,11 +20,12 @@ function watch(element: Element, onNear: () => void): () => void {
 }
 
 /**
- * Whether an element has come near the window since it was first drawn; from then on it stays so. The `ref` goes onto
- * what stands in until then. Scrolling does not wait for what comes.
+ * Whether an element has ever been near the window, or was wanted `now`. The `ref` goes onto what stands in until then.
+ * Scrolling does not wait for what comes.
  */
-export function useNear(atFirst: boolean) {
-  const [near, setNear] = useState(atFirst);
+export function useNear(now: boolean) {
+  const [near, setNear] = useState(now);
+  if (now && !near) setNear(true);
   const ref = useCallback((element: Element | null) => {
     if (element) return watch(element, () => startTransition(() => setNear(true)));
   }, []);

@@ -1,0 +1,173 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { addDays, today } from '../../../../shared/days';
+import type { Task } from '../../../../shared/tasks';
+import { useTovrin } from '../../store/index';
+import { coreWithTimer } from '../../testing/fakeTimer';
+import { aStep, aTask } from '../../testing/fixtures';
+import { App } from '../App';
+
+const { keyboard } = userEvent;
+const tomorrow = addDays(today(), 1);
+
+/** Opens the panel on the list of today. */
+async function openToday(tasks: Task[] = []) {
+  const core = coreWithTimer({ tasks: { tomorrowDate: () => tomorrow } }, { list: { tasks, activeId: null } });
+  await render(<App />);
+  await show('Today');
+  return core;
+}
+
+const show = (name: string) => page.getByRole('tab', { name }).click();
+const named = (name: string) => page.getByRole('button', { name, exact: true });
+/** A task or a step. */
+const row = (title: string) =>
+  page
+    .getByRole('listitem')
+    .filter({ has: page.getByRole('checkbox', { name: title, exact: true }) })
+    .last();
+const titles = () =>
+  page
+    .getByRole('listitem')
+    .getByRole('checkbox')
+    .elements()
+    .map((box) => box.ariaLabel);
+const stored = (title: string) => useTovrin.getState().tasks.find((task) => task.title === title);
+const inField = () => document.activeElement instanceof HTMLInputElement;
+
+test('a day is planned with the keyboard: tasks, their minutes, their steps', async () => {
+  const core = await openToday();
+  await page.getByPlaceholder('Add an intention…').click();
+  await keyboard('  Essay {Enter}Laundry{Enter}  {Enter}');
+  await expect.element(page.getByPlaceholder('Add an intention…')).toHaveValue('');
+  expect(titles()).toEqual(['Essay', 'Laundry']);
+
+  await row('Essay').getByLabelText('Minutes').fill('45');
+  (named('Laundry').element() as HTMLElement).focus();
+  await keyboard('{Enter}');
+  await page.getByPlaceholder('add a step').last().click();
+  await keyboard('Wash{Enter}Dry{Enter}');
+  await row('Wash').getByLabelText('Minutes').fill('20');
+  await expect.element(row('Laundry')).toHaveTextContent('20m0/2');
+  await expect
+    .poll(() => core.list.tasks)
+    .toMatchObject([{ title: 'Essay', minutes: 45 }, { chunks: [{ title: 'Wash', minutes: 20 }, { title: 'Dry' }] }]);
+});
+
+test('what is done goes below the open tasks with its time, which can be corrected, and comes back', async () => {
+  await openToday([aTask('Essay', { minutes: 25 }), aTask('Reading'), aTask('Run', { done: true })]);
+  await row('Essay').getByRole('checkbox').click();
+  expect(titles()).toEqual(['Reading', 'Essay', 'Run']);
+  await expect.element(page.getByText('Completed · 2')).toBeVisible();
+
+  const type = async (keys: string) => {
+    await row('Essay')
+      .getByRole('button', { name: /^\d+m$/ })
+      .click();
+    await keyboard(keys);
+    return stored('Essay')?.manualSeconds;
+  };
+  expect(await type('40{Escape}')).toBe(1500);
+  expect(await type('4x0000{Enter}')).toBe(400 * 60);
+  expect(await type('{Backspace}{Enter}')).toBe(60);
+  // The keyboard stays at the time.
+  await expect.element(named('1m')).toHaveFocus();
+
+  await row('Essay').getByRole('checkbox').click();
+  expect(titles()).toEqual(['Reading', 'Essay', 'Run']);
+  await expect.element(row('Essay').getByLabelText('Minutes')).toHaveValue(1);
+});
+
+test('the box of a task with steps ticks those that are open, then opens all', async () => {
+  await openToday([aTask('Laundry', { chunks: [aStep('Wash', { done: true }), aStep('Dry')] }), aTask('Essay')]);
+  const box = row('Laundry').getByRole('checkbox').first();
+  await expect.element(box).toBePartiallyChecked();
+  await box.click();
+  expect(stored('Laundry')?.chunks.map(({ done }) => done)).toEqual([true, true]);
+  await box.click();
+  expect(stored('Laundry')?.chunks.map(({ done }) => done)).toEqual([false, false]);
+});
+
+test('tasks keep to their group when they change places, and to a rule while there is one', async () => {
+  await openToday([aTask('Essay'), aTask('Call'), aTask('Run', { done: true }), aTask('Nap', { done: true })]);
+  const grip = (title: string) => row(title).getByRole('button', { name: 'Drag to reorder' });
+  (grip('Essay').element() as HTMLElement).focus();
+  await keyboard('{ArrowDown}{ArrowDown}');
+  expect(titles()).toEqual(['Call', 'Essay', 'Run', 'Nap']);
+  await userEvent.dragAndDrop(grip('Nap'), grip('Run'), { steps: 8 } as never);
+  await expect.poll(titles).toEqual(['Call', 'Essay', 'Nap', 'Run']);
+
+  await page.getByRole('button', { name: /^Sort/ }).click();
+  await named('Priority').last().click();
+  await expect.element(grip('Essay')).not.toBeInTheDocument();
+});
+
+test('a title is only changed by who means to', async () => {
+  await openToday([aTask('Essay'), aTask('Laundry')]);
+  const rename = async (title: string, keys: string) => {
+    await page.getByText(title, { exact: true }).dblClick();
+    expect(inField()).toBe(true);
+    await keyboard(keys);
+  };
+  await rename('Essay', 'Draft{Escape}');
+  expect(stored('Essay')).toBeDefined();
+  await rename('Essay', 'Draft{Enter}');
+  expect(stored('Draft')).toBeDefined();
+  // Another device may take it off the list while somebody types.
+  await rename('Laundry', 'Dishes');
+  useTovrin.getState().moveTaskToTomorrow('Laundry');
+  await expect.poll(inField).toBe(false);
+  expect(stored('Laundry')).toBeDefined();
+});
+
+test('a task goes to tomorrow and back, and fades before it is deleted', async () => {
+  await openToday([aTask('Essay'), aTask('Laundry')]);
+  const choose = async (title: string, ...names: string[]) => {
+    await row(title).getByRole('button', { name: 'Task options' }).click();
+    for (const name of names) await named(name).last().click();
+  };
+  await choose('Essay', 'Move to Tomorrow');
+  expect(titles()).toEqual(['Laundry']);
+  await show('Tomorrow');
+  await expect.poll(titles).toEqual(["Tomorrow's tasks can't be checked off until they roll into Today."]);
+  expect(stored('Essay')?.plannedFor).toBe(tomorrow);
+  await page.getByRole('button', { name: 'Task options' }).click();
+  await named('Move to Today').click();
+  await show('Today');
+  await expect.poll(titles).toEqual(['Essay', 'Laundry']);
+
+  await choose('Essay', 'Delete', 'Delete');
+  await expect.element(row('Essay')).toHaveClass('is-leaving');
+  // Nobody has to wait for it.
+  await show('Focus');
+  expect(stored('Essay')).toBeUndefined();
+});
+
+test('a focus starts from a step, on the focus tab, and finishes the step', async () => {
+  const core = await openToday([aTask('Laundry', { chunks: [aStep('Wash', { minutes: 20 }), aStep('Dry')] })]);
+  await named('Laundry').click();
+  await expect.element(row('Dry').getByRole('button', { name: 'Set a time first to focus on this' })).toBeVisible();
+  await row('Wash').getByRole('button', { name: 'Focus on this together' }).click();
+  await expect.element(page.getByText('Laundry · Wash')).toBeVisible();
+  expect(core.sent('timer.startFocus')).toEqual([[20]]);
+  core.finish();
+  await show('Today');
+  await expect.element(row('Wash')).toHaveTextContent('20m');
+  expect(stored('Laundry')?.chunks).toMatchObject([{ done: true, manualSeconds: 1200 }, { done: false }]);
+});
+
+test('of a long list only what is near is drawn whole, and the keyboard never notices', async () => {
+  await openToday(Array.from({ length: 300 }, (_, at) => aTask(`Task ${at + 1}`)));
+  await expect.element(page.getByText('Task 150', { exact: true })).toBeInTheDocument();
+  await expect.element(row('Task 150')).not.toBeInTheDocument();
+  (named('Task 300').element() as HTMLElement).focus();
+  // Its neighbours are there as soon as it is in view.
+  await expect.element(row('Task 299')).toBeInTheDocument();
+  await expect.element(named('Task 300')).toBeInViewport();
+
+  useTovrin.getState().focusTask('Task 150');
+  await expect.element(row('Task 150')).toHaveClass('is-shown');
+  await expect.element(named('Task 150')).toBeInViewport();
+  await expect.element(named('Task 150')).toHaveAttribute('aria-expanded', 'true');
+});
