@@ -6,6 +6,7 @@ import { surviveErrors } from './escaped';
 import type { Launch } from './launch';
 import { followPower } from './power';
 import { createStartupStep } from './step';
+import { followTimeZone } from './timeZone';
 
 /** Groups the program's windows in the task bar of Windows. */
 const USER_MODEL_ID = 'app.tovrin.desktop';
@@ -18,6 +19,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   core.clientStatus.startChecks();
   log.stage('ready');
   surviveErrors({ log, report });
+  followTimeZone();
   step('scope', scope.bootScope);
   log.stage('launch');
   log.stage('scope', scope.currentScope() === 'guest' ? 'guest' : 'account');
