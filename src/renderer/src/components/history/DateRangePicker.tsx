@@ -1,4 +1,4 @@
-import { type Ref, useMemo, useRef, useState } from 'react';
+import { type Ref, useEffect, useMemo, useRef, useState } from 'react';
 import { type Day, today } from '../../../../shared/days';
 import { formatShort, monthOf } from '../../../../shared/months';
 import { useTovrin } from '../../store/index';
@@ -139,26 +139,34 @@ function EndCalendar({ end, from, to, available, selectableInRange = false, ...p
     const bounds = end === 'from' ? { min: '', max: to } : { min: from, max: '' };
     return rangeRules({ available, selectableInRange, ...bounds });
   }, [available, selectableInRange, end, from, to]);
+  const box = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    // Whoever came with the keyboard goes on in the days.
+    if (!document.activeElement?.matches('button:focus-visible')) return;
+    box.current?.querySelector<HTMLElement>('.calendar-days [tabindex="0"]')?.focus({ preventScroll: true });
+  }, []);
   const yearOf = (day: Day) => monthOf(day)?.year ?? month.year;
   return (
-    <Calendar
-      label={end === 'from' ? props.fromLabel : props.toLabel}
-      month={month}
-      onMonth={setMonth}
-      start={start}
-      value={value}
-      span={from && to ? [from, to] : undefined}
-      years={[yearOf(oldest), yearOf(newest)]}
-      {...rules}
-      dots={(day) => (known.has(day) && day !== value ? DOT : [])}
-      onPick={props.onPick}
-      onClose={props.onClose}
-    >
-      {value && (
-        <Button look="bare" size="sm" onClick={props.onClear}>
-          {t('datePicker.clearDate')}
-        </Button>
-      )}
-    </Calendar>
+    <div ref={box}>
+      <Calendar
+        label={end === 'from' ? props.fromLabel : props.toLabel}
+        month={month}
+        onMonth={setMonth}
+        start={start}
+        value={value}
+        span={from && to ? [from, to] : undefined}
+        years={[yearOf(oldest), yearOf(newest)]}
+        {...rules}
+        dots={(day) => (known.has(day) && day !== value ? DOT : [])}
+        onPick={props.onPick}
+        onClose={props.onClose}
+      >
+        {value && (
+          <Button look="bare" size="sm" onClick={props.onClear}>
+            {t('datePicker.clearDate')}
+          </Button>
+        )}
+      </Calendar>
+    </div>
   );
 }
