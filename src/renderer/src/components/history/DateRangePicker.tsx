@@ -95,7 +95,7 @@ function EndTrigger({ triggerRef, label, value, open, onToggle, onClear }: EndTr
   const lang = useTovrin((state) => state.lang);
   const text = value ? formatShort(value, lang) : t('datePicker.anyDate');
   return (
-    <div className="grid gap-1">
+    <div className="grid min-w-0 grid-cols-1 gap-1">
       <span className="text-muted text-xs">{label}</span>
       <span className="field gap-0 p-0">
         <button

@@ -25,7 +25,7 @@ export function HistoryFindControls({ find, onFind, dates, shown }: HistoryFindC
       label={t('history.find.title')}
       trigger={<Icon name="search" size={16} />}
       className={`icon-btn ${active ? 'text-link' : ''}`}
-      width={312}
+      width={340}
     >
       {() => (
         <div className="grid gap-2.5 p-1.5">
