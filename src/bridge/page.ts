@@ -13,7 +13,7 @@ export interface PageTransport {
 export const newDocumentId = (): string =>
   `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`;
 
-export function pageSide<A extends Area>(area: A, transport: PageTransport): PageSide<A> {
+function pageSide<A extends Area>(area: A, transport: PageTransport): PageSide<A> {
   const methods = Object.entries(area).map(([name, { kind, channel }]) => {
     const method = {
       request: (...args: unknown[]) => transport.request(channel, args),

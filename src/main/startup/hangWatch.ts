@@ -1,5 +1,6 @@
 import { rmSync } from 'node:fs';
 import { Worker } from 'node:worker_threads';
+import { attempt } from '../storage/files';
 import type { Thresholds } from './silence';
 
 /**
@@ -39,8 +40,8 @@ export interface WatchData extends WatchFiles, Thresholds {
   heart: Int32Array;
 }
 
-/** Before the watch starts, and where it cannot. */
-export const noHangWatch: HangWatch = { stage() {}, hold() {}, allowReport() {}, stop() {} };
+/** Where the watch cannot start. */
+const noHangWatch: HangWatch = { stage() {}, hold() {}, allowReport() {}, stop() {} };
 
 /** `script` is the built thread. A mark that an earlier run left goes. */
 export function startHangWatch(
@@ -80,10 +81,5 @@ export function startHangWatch(
   }
 }
 
-function removeMark(stuckFile: string): void {
-  try {
-    rmSync(stuckFile, { force: true });
-  } catch {
-    // the next launch tries again
-  }
-}
+/** One that stays goes with the next launch. */
+const removeMark = (stuckFile: string) => attempt(() => rmSync(stuckFile, { force: true }));

@@ -2,6 +2,7 @@ import { appendFileSync, rmSync, writeFileSync } from 'node:fs';
 import { parentPort, workerData } from 'node:worker_threads';
 import { record } from '../../shared/read';
 import { type Level, logLine } from '../logs';
+import { attempt } from '../storage/files';
 import type { PreparedReport, WatchData } from './hangWatch';
 import { look, type Silence } from './silence';
 
@@ -36,25 +37,17 @@ setInterval(() => {
   for (const finding of found) {
     if (finding === 'silent') {
       log('error', `main process not responding for ${seconds}s, at stage "${stage}"`);
-      quietly(() => writeFileSync(stuckFile, JSON.stringify({ pid: process.pid, since, stage })));
+      attempt(() => writeFileSync(stuckFile, JSON.stringify({ pid: process.pid, since, stage })));
     } else if (finding === 'responding') {
       log('info', `main process responding again after ${seconds}s`);
-      quietly(() => rmSync(stuckFile, { force: true }));
+      attempt(() => rmSync(stuckFile, { force: true }));
     } else if (report) {
       void send(report, silentMs);
     }
   }
 }, 1_000);
 
-const log = (level: Level, message: string): void => quietly(() => appendFileSync(logFile, logLine(level, message)));
-
-function quietly(action: () => void): void {
-  try {
-    action();
-  } catch {
-    // the watch goes on without that file
-  }
-}
+const log = (level: Level, message: string) => attempt(() => appendFileSync(logFile, logLine(level, message)));
 
 async function send({ address, headers, body }: PreparedReport, silentMs: number): Promise<void> {
   try {

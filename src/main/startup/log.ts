@@ -51,16 +51,16 @@ export function createStartupLog({ logs, dataFolder }: { logs: Logs; dataFolder:
 
 function trimFile(path: string): void {
   try {
-    if (statSync(path).size > TRIM_ABOVE_BYTES) writeFileSync(path, trimLog(readFileSync(path, 'utf8')));
+    if (statSync(path).size > TRIM_ABOVE_BYTES) writeFileSync(path, endOf(readFileSync(path, 'utf8')));
   } catch {
     // there is no log yet, or it stays as long as it is
   }
 }
 
 /** The end of a long text, beginning with a whole line. */
-export function trimLog(text: string, keep = KEEP_CHARACTERS): string {
-  if (text.length <= keep) return text;
-  const tail = text.slice(-keep);
+function endOf(text: string): string {
+  if (text.length <= KEEP_CHARACTERS) return text;
+  const tail = text.slice(-KEEP_CHARACTERS);
   return tail.slice(tail.indexOf('\n') + 1);
 }
 

@@ -42,7 +42,7 @@ export const GUEST: ScopeKey = 'guest';
 const SETTLE_TIMEOUT_MS = 15_000;
 
 /** The documents whose presence shows that a user has data here. */
-export const SCOPED_FILES = [
+const SCOPED_FILES = [
   'tovrin-progression.json',
   'tovrin-tasks.json',
   'tovrin-templates.json',
