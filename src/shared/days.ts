@@ -11,14 +11,12 @@ function formatter(zone: string): Intl.DateTimeFormat {
   const known = formatters.get(zone);
   if (known) return known;
   const options = { calendar: 'iso8601', numberingSystem: 'latn', year: 'numeric', month: '2-digit', day: '2-digit' };
-  let made: Intl.DateTimeFormat;
-  try {
-    made = new Intl.DateTimeFormat('en', { ...options, timeZone: zone || undefined } as Intl.DateTimeFormatOptions);
-  } catch {
-    made = new Intl.DateTimeFormat('en', options as Intl.DateTimeFormatOptions);
-  }
-  // The system's zone can change while the program runs, so only named zones are kept.
-  if (zone) formatters.set(zone, made);
+  const make = (timeZone?: string) =>
+    new Intl.DateTimeFormat('en', { ...options, timeZone } as Intl.DateTimeFormatOptions);
+  // The system's zone can change while the program runs, so only named ones are kept.
+  if (!isZone(zone)) return make();
+  const made = make(zone);
+  formatters.set(zone, made);
   return made;
 }
 

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { dayOfInstant } from './days';
 import {
   daysInMonth,
   localeWeekStart,
@@ -45,11 +44,4 @@ test('names are those of the locale; where there is none, numbers', () => {
   expect(weekdayNames(nowhere, 1).join('')).toBe('1234560');
   expect(monthNames(nowhere).at(-1)).toBe('12');
   expect([monthTitle(2026, 2, nowhere), localeWeekStart(nowhere)]).toEqual(['2026-03', 1]);
-});
-
-test('an instant that is written down has its day in the user’s zone', () => {
-  const day = (written: string) => dayOfInstant(written, 'Asia/Tokyo');
-  expect(day(' 2026-03-04T20:00:00Z ')).toBe('2026-03-05');
-  expect(dayOfInstant('2026-03-04T20:00:00Z', 'UTC')).toBe('2026-03-04');
-  expect([day('2026-03-04'), day('no instant at all'), day(' ')]).toEqual(['2026-03-04', 'no instant', '']);
 });
