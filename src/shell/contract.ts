@@ -123,7 +123,7 @@ export interface Size {
  * Looks: `framed` is the panel (its own title bar, the system's buttons where the platform draws them), `plain` an
  * ordinary window, `floating` the companion: frameless, always on top, on every workspace, not in the task bar.
  *
- * A window is created hidden. `showWhenReady` is the caller's: show it on `onReadyToShow`.
+ * A window is created hidden; who opens it shows it on `onReadyToShow`.
  */
 export interface ShellWindow {
   readonly page: ShellPage;
