@@ -10,7 +10,7 @@ import { CompanionOutdatedLine } from './CompanionOutdatedLine';
 import { CompanionPet } from './CompanionPet';
 import { ControlBar } from './ControlBar';
 import { PopoutTimerRing } from './PopoutTimerRing';
-import { useNear } from './useNear';
+import { usePresence } from './usePresence';
 import { useWindowDrag, useWindowResize } from './useWindowHandles';
 import { useWindowSize } from './useWindowSize';
 
@@ -26,7 +26,7 @@ export function CompanionView() {
   const minimalist = useTovrin((state) => state.minimalist);
   const pinned = useTovrin((state) => state.popoutPin !== 'off');
   const draft = useDraft(MOST);
-  const { near, part, keys } = useNear();
+  const { near, part, keys } = usePresence();
   const drag = useWindowDrag();
   const resize = useWindowResize();
   const stage = useWindowSize().height - STRIP;

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useTovrin } from '../../store/index';
-import { type ToastType, useToasts } from '../kit/toasts';
+import { useToasts } from '../kit/toasts';
 
-const tell = (message: string, type: ToastType = 'info') => useToasts.getState().push(message, type);
+const tell = (message: string) => useToasts.getState().push(message, 'info');
 
 /** What there is to say about this start and the end before it, in the language of that moment. */
 export function useStartNotices(panel: boolean): void {

@@ -54,7 +54,7 @@ export function FocusBanner({ collapsed, onGoToFocus }: FocusBannerProps) {
           onClick={onGoToFocus}
         >
           <span className="now">
-            <span className={`dot ${isRunning ? 'pulsing' : ''}`} />
+            <span className={`dot ${isRunning ? 'is-running' : ''}`} />
             <b>{isRunning ? label : `${label} · ${t('focus.banner.paused')}`}</b>
             <span className="num">{fmt(remaining)}</span>
           </span>

@@ -4,7 +4,7 @@ import { type FocusEvent, useEffect, useRef, useState } from 'react';
 const LEAVE_MS = 80;
 
 /** Whether the user is at the window's controls: with the pointer on one of its parts, or with the keyboard. */
-export function useNear() {
+export function usePresence() {
   const [pointed, setPointed] = useState(false);
   const [keyed, setKeyed] = useState(false);
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
