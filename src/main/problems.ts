@@ -1,6 +1,6 @@
 import { record } from '../shared/read';
 
-/** A failure that may be told to the maker; the crash reporter decides whether it is sent. Never throws. */
+/** A failure that may be told to the maker; the crash reporter decides whether it is sent. */
 export interface Problem {
   /** Null when a page told none. */
   name: string | null;
@@ -10,7 +10,7 @@ export interface Problem {
   context: Record<string, unknown> | null;
 }
 
-/** Whether the maker has been told. */
+/** Answers whether the maker has been told. Never fails. */
 export type ReportProblem = (problem: Problem) => Promise<boolean>;
 
 /** Describes whatever was thrown. */
