@@ -49,14 +49,14 @@ export function HistoryFindControls({ find, onFind, dates, shown }: HistoryFindC
             onChange={change}
           />
           {active && (
-            <footer className="flex items-center justify-between gap-2 text-muted text-xs">
+            <div className="flex items-center justify-between gap-2 text-muted text-xs">
               <span className="num" role="status">
                 {t('history.find.count', { shown, total: dates.length })}
               </span>
               <Button look="bare" size="sm" onClick={() => onFind(NO_FIND)}>
                 {t('history.find.clear')}
               </Button>
-            </footer>
+            </div>
           )}
         </div>
       )}

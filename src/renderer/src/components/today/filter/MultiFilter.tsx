@@ -49,14 +49,14 @@ export function MultiFilter<Id extends string>({ label, icon, options, selected,
     >
       {() => (
         <>
-          <header className="flex flex-wrap justify-between">
+          <div className="flex flex-wrap justify-between">
             <Button look="bare" size="sm" className="px-2" onClick={() => onChange(null)}>
               {t('filterBar.selectAll')}
             </Button>
             <Button look="bare" size="sm" className="px-2" onClick={() => onChange([])}>
               {t('filterBar.deselectAll')}
             </Button>
-          </header>
+          </div>
           <FilterRows options={options} isOn={(id) => selected?.includes(id) ?? true} onToggle={toggle} />
         </>
       )}

@@ -41,14 +41,14 @@ export function RenamePanel({ label, placeholder, title, onRename, back }: Renam
           onChange={({ target }) => setDraft(target.value)}
         />
       </div>
-      <footer className="flex flex-wrap justify-end gap-1.5 p-1.5">
+      <div className="flex flex-wrap justify-end gap-1.5 p-1.5">
         <Button look="bare" size="sm" onClick={back}>
           {t('common.cancel')}
         </Button>
         <Button type="submit" look="main" size="sm">
           {t('common.save')}
         </Button>
-      </footer>
+      </div>
     </form>
   );
 }

@@ -96,7 +96,7 @@ export function TaskMenu(props: TaskMenuProps) {
           <>
             <SubHeader title={t('today.delete')} onBack={back} />
             <p className="px-2.5 py-1.5">{t('today.deleteConfirm')}</p>
-            <footer className="flex flex-wrap justify-end gap-1.5 p-1.5">
+            <div className="flex flex-wrap justify-end gap-1.5 p-1.5">
               <Button look="bare" size="sm" onClick={back}>
                 {t('common.cancel')}
               </Button>
@@ -110,7 +110,7 @@ export function TaskMenu(props: TaskMenuProps) {
               >
                 {t('today.delete')}
               </Button>
-            </footer>
+            </div>
           </>
         ),
       }}
