@@ -4,9 +4,12 @@ import type { Task } from '../../../shared/tasks';
 import type { Template } from '../../../shared/templates';
 import { blueprintToTask } from './newTask';
 
+/** `HH:MM` of an alarm; empty without one. */
+export const timeOf = (scheduledAt = ''): string => /T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? '';
+
 /** The template and the time of day of a task that it made; there is at most one task for each. */
-const slotOf = ({ templateId, scheduledAt = '' }: Pick<Task, 'templateId' | 'scheduledAt'>): string =>
-  `${templateId}|${/T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? ''}`;
+const slotOf = ({ templateId, scheduledAt }: Pick<Task, 'templateId' | 'scheduledAt'>): string =>
+  `${templateId}|${timeOf(scheduledAt)}`;
 
 /** What the templates that are due add to the list of a day. */
 export function tasksDue(due: readonly Template[], tasks: readonly Task[], day: Day): Task[] {

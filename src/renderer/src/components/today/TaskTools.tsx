@@ -1,4 +1,5 @@
 import { useTovrin } from '../../store/index';
+import { timeOf } from '../../store/spawning';
 import { useT } from '../../useT';
 import { formatLabel } from '../kit/clockTime';
 import { Icon } from '../kit/Icon';
@@ -8,7 +9,6 @@ import { TimeInput } from '../kit/TimeInput';
 import { Tip } from '../kit/Tip';
 import { CreditEdit } from './CreditEdit';
 import { totalMinutes } from './filter/applyTaskView';
-import { timeOf } from './lists';
 import { StepPills } from './menus/StepPills';
 import { PlayButton } from './PlayButton';
 import type { TaskCardProps } from './TaskCard';

@@ -3,7 +3,7 @@ import type { Day } from '../../../../shared/days';
 import { isDue } from '../../../../shared/recurrence';
 import type { Task } from '../../../../shared/tasks';
 import type { Template } from '../../../../shared/templates';
-import { tasksDue } from '../../store/spawning';
+import { tasksDue, timeOf } from '../../store/spawning';
 
 /** The two lists of the day. */
 export type ListMode = 'today' | 'tomorrow';
@@ -11,9 +11,6 @@ export type ListMode = 'today' | 'tomorrow';
 /** What is planned ahead, however far, is in tomorrow's list; everything else is in today's. */
 export const tasksOn = (mode: ListMode, tasks: readonly Task[], today: Day | null): readonly Task[] =>
   tasks.filter(({ plannedFor = '' }) => plannedFor > (today ?? '') === (mode === 'tomorrow'));
-
-/** `HH:MM` of an alarm; empty without one. */
-export const timeOf = (scheduledAt = ''): string => /T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? '';
 
 /** The tasks that templates will make tomorrow, without those that are planned already. They are never stored. */
 export function previewsOf(

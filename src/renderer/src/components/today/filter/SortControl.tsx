@@ -51,6 +51,7 @@ export function SortControl({ sort, dir, onSort, onToggleDir }: SortControlProps
         icon={dir === 'asc' ? 'sort_asc' : 'sort_desc'}
         disabled={manual}
         onClick={onToggleDir}
+        data-next
       />
     </>
   );

@@ -3,6 +3,7 @@ import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { projectLabel } from '../../kit/labels';
+import { useKeptFocus } from '../../kit/useKeptFocus';
 import { MultiFilter } from './MultiFilter';
 import { SortControl } from './SortControl';
 
@@ -19,9 +20,10 @@ export function TaskFilterSortBar({ value, onChange }: TaskFilterSortBarProps) {
   const t = useT();
   const projects = useTovrin((state) => state.projects);
   const tags = useTovrin((state) => state.tags);
+  const filtered = Boolean(value.projects ?? value.tags ?? value.priorities);
   const change = (changed: Partial<TaskView>) => onChange({ ...value, ...changed });
   return (
-    <div className="my-1.5 ml-0.5 flex flex-wrap items-center gap-0.5">
+    <div className="my-1.5 ml-0.5 flex flex-wrap items-center gap-0.5" {...useKeptFocus(filtered)}>
       <MultiFilter
         label={t('filterBar.projects')}
         icon="projects"
@@ -50,7 +52,7 @@ export function TaskFilterSortBar({ value, onChange }: TaskFilterSortBarProps) {
         onSort={(sort) => change({ sort })}
         onToggleDir={() => change({ dir: value.dir === 'asc' ? 'desc' : 'asc' })}
       />
-      {(value.projects ?? value.tags ?? value.priorities) && (
+      {filtered && (
         <Button look="bare" size="sm" onClick={() => change(NO_FILTER)}>
           {t('filterBar.reset')}
         </Button>

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import type { Day } from '../../../../../shared/days';
+import { timeOf } from '../../../store/spawning';
 import { useT } from '../../../useT';
 import { SubHeader } from '../../kit/SubHeader';
 import { Switch } from '../../kit/Switch';
 import { TimeWheelInline } from '../../kit/TimeWheelInline';
-import { timeOf } from '../lists';
 import { defaultTime, instantOf, isPast } from './alarmTime';
 
 export interface AlarmProps {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useEffect, useState } from 'react';
 import type { Priority } from '../../../../../shared/tasks';
+import { timeOf } from '../../../store/spawning';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { ColorField } from '../../kit/ColorField';
@@ -13,7 +14,6 @@ import { PriorityBars } from '../../kit/PriorityBars';
 import { PriorityOptions } from '../../kit/PriorityPicker';
 import { Row } from '../../kit/Row';
 import { SubHeader } from '../../kit/SubHeader';
-import { timeOf } from '../lists';
 import { AlarmPanel, type AlarmProps } from './AlarmPanel';
 import { RenamePanel } from './RenamePanel';
 
