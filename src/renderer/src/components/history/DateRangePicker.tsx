@@ -55,7 +55,11 @@ export function DateRangePicker(props: DateRangePickerProps) {
             value={props[end]}
             open={open === end}
             onToggle={() => toggle(end)}
-            onClear={() => set(end, '')}
+            onClear={() => {
+              set(end, '');
+              // The button that cleared it goes away.
+              triggers[end].current?.focus();
+            }}
           />
         ))}
       </div>
@@ -140,10 +144,11 @@ function EndCalendar({ end, from, to, available, selectableInRange = false, ...p
     return rangeRules({ available, selectableInRange, ...bounds });
   }, [available, selectableInRange, end, from, to]);
   const box = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    // Whoever came with the keyboard goes on in the days.
-    if (!document.activeElement?.matches('button:focus-visible')) return;
+  const focusDay = () =>
     box.current?.querySelector<HTMLElement>('.calendar-days [tabindex="0"]')?.focus({ preventScroll: true });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever came with the keyboard goes on in the days.
+  useEffect(() => {
+    if (document.activeElement?.matches('button:focus-visible')) focusDay();
   }, []);
   const yearOf = (day: Day) => monthOf(day)?.year ?? month.year;
   return (
@@ -162,7 +167,14 @@ function EndCalendar({ end, from, to, available, selectableInRange = false, ...p
         onClose={props.onClose}
       >
         {value && (
-          <Button look="bare" size="sm" onClick={props.onClear}>
+          <Button
+            look="bare"
+            size="sm"
+            onClick={() => {
+              focusDay();
+              props.onClear();
+            }}
+          >
             {t('datePicker.clearDate')}
           </Button>
         )}

@@ -3,6 +3,7 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { Menu } from '../kit/Menu';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { DateRangePicker } from './DateRangePicker';
 import { findActive, type HistoryFind, NO_FIND } from './pastDays';
 
@@ -19,6 +20,7 @@ interface HistoryFindControlsProps {
 export function HistoryFindControls({ find, onFind, dates, shown }: HistoryFindControlsProps) {
   const t = useT();
   const active = findActive(find);
+  const kept = useKeptFocus(active);
   const change = (changed: Partial<HistoryFind>) => onFind({ ...find, ...changed });
   return (
     <Menu
@@ -28,11 +30,12 @@ export function HistoryFindControls({ find, onFind, dates, shown }: HistoryFindC
       width={340}
     >
       {() => (
-        <div className="grid gap-2.5 p-1.5">
+        <div className="grid gap-2.5 p-1.5" {...kept}>
           <label className="grid gap-1">
             <span className="text-muted text-xs">{t('history.find.searchLabel')}</span>
             <span className="field">
               <input
+                data-next
                 placeholder={t('history.find.searchPlaceholder')}
                 value={find.q}
                 onChange={({ target }) => change({ q: target.value })}
