@@ -27,15 +27,7 @@ export function ColorField({ value = '', onChange, swatches = TAG_COLORS }: Colo
     <div className="color-field" style={{ '--hue': `hsl(${h} 100% 50%)` } as CSSProperties}>
       <div className="swatch-grid">
         {swatches.map((swatch) => (
-          <Press
-            key={swatch}
-            className="swatch"
-            style={{ background: swatch }}
-            tip={swatch}
-            aria-label={swatch}
-            aria-pressed={swatch.toLowerCase() === value.toLowerCase()}
-            onClick={() => onChange(swatch)}
-          />
+          <Swatch key={swatch} color={swatch} value={value} onChoose={onChange} />
         ))}
       </div>
       <Area className="color-square" x={s} y={1 - v} onMove={(x, y) => emit(h, x, 1 - y)} />
@@ -62,6 +54,25 @@ export function ColorField({ value = '', onChange, swatches = TAG_COLORS }: Colo
     </div>
   );
 }
+
+interface SwatchProps {
+  color: string;
+  /** The colour that is chosen now. */
+  value: string | undefined;
+  onChoose: (color: string) => void;
+}
+
+/** One of the colours that are offered. */
+export const Swatch = ({ color, value, onChoose }: SwatchProps) => (
+  <Press
+    className="swatch"
+    style={{ background: color }}
+    tip={color}
+    aria-label={color}
+    aria-pressed={color.toLowerCase() === value?.toLowerCase()}
+    onClick={() => onChoose(color)}
+  />
+);
 
 interface AreaProps {
   className: string;

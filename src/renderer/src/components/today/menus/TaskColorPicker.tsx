@@ -1,9 +1,9 @@
 import { useT } from '../../../useT';
+import { Swatch } from '../../kit/ColorField';
 import { Icon } from '../../kit/Icon';
 import { TAG_COLORS } from '../../kit/labels';
 import { Menu } from '../../kit/Menu';
 import { NoColor } from '../../kit/NoColor';
-import { Press } from '../../kit/Press';
 
 interface TaskColorPickerProps {
   /** `#rrggbb`; none while it is empty. */
@@ -32,21 +32,13 @@ export function TaskColorPicker({ color, onChange, swatches = TAG_COLORS }: Task
             <div className="grid grid-cols-5 gap-1.5">
               <NoColor chosen={!color} onChoose={() => choose(undefined)} />
               {swatches.map((swatch) => (
-                <Press
-                  key={swatch}
-                  className="swatch"
-                  style={{ background: swatch }}
-                  tip={swatch}
-                  aria-label={swatch}
-                  aria-pressed={swatch.toLowerCase() === color?.toLowerCase()}
-                  onClick={() => choose(swatch)}
-                />
+                <Swatch key={swatch} color={swatch} value={color} onChoose={choose} />
               ))}
             </div>
             <label className="flex items-center gap-2 text-muted text-xs">
               <input
                 type="color"
-                className="size-6"
+                className="size-6 rounded-sm [&::-webkit-color-swatch-wrapper]:p-0 [&::-webkit-color-swatch]:rounded-sm [&::-webkit-color-swatch]:border-0"
                 value={color || TAG_COLORS[0]}
                 onChange={({ target }) => onChange(target.value)}
               />
