@@ -18,7 +18,7 @@ interface DaySectionProps {
   edits: PastEdits;
   /** The place of the task that the user was led to. */
   shown: number | undefined;
-  tagId: string | undefined;
+  tagId?: string;
 }
 
 /** One past day: how it went, and its tasks. */

@@ -3,7 +3,8 @@ import type { CatalogKey } from '../../../../i18n/translate';
 import type { Day } from '../../../../shared/days';
 import { useT } from '../../useT';
 import { Skeleton } from '../kit/Skeleton';
-import { useNear } from '../today/useNear';
+import { useLong } from '../kit/useLong';
+import { useNear } from '../kit/useNear';
 import { DaySection } from './DaySection';
 import { findActive, type HistoryFind, type PastDay } from './pastDays';
 import type { PastEdits } from './usePastDays';
@@ -21,43 +22,45 @@ interface HistoryDaysProps {
 }
 
 /** Past days, each with its tasks folded away below it. */
-export const HistoryDays = memo(function HistoryDays({ days, empty, ...props }: HistoryDaysProps) {
+export const HistoryDays = memo(function HistoryDays({ days, empty, scrollTo, ...props }: HistoryDaysProps) {
   const t = useT();
+  const [toggled, setToggled] = useState<Toggled>({});
+  const toggle = useCallback((date: Day, open = true) => setToggled((days) => ({ ...days, [date]: open })), []);
+  const shown = useReveal(scrollTo, days !== undefined, toggle);
   if (!days) return <Loading />;
-  if (days.length === 0) {
-    return (
-      <div className="px-6 py-14 text-center text-muted">
-        {findActive(props.find) ? (
-          <p>{t('history.emptyFind')}</p>
-        ) : (
-          <>
-            <p>{t(empty)}</p>
-            <p>{t('history.empty2')}</p>
-          </>
-        )}
-      </div>
-    );
-  }
-  return <Days days={days} {...props} />;
+  if (days.length > 0) return <Days days={days} toggled={toggled} onToggle={toggle} shown={shown} {...props} />;
+  return (
+    <div className="px-6 py-14 text-center text-muted">
+      {findActive(props.find) ? (
+        <p>{t('history.emptyFind')}</p>
+      ) : (
+        <>
+          <p>{t(empty)}</p>
+          <p>{t('history.empty2')}</p>
+        </>
+      )}
+    </div>
+  );
 });
+
+/** By day, whether the user has opened or shut it. */
+type Toggled = Readonly<Record<Day, boolean>>;
+
+interface DaysProps extends Pick<HistoryDaysProps, 'find' | 'edits' | 'tagId'> {
+  days: readonly PastDay[];
+  toggled: Toggled;
+  onToggle: (date: Day, open: boolean) => void;
+  shown: PastPlace | null;
+}
 
 /** More than the window shows. */
 const AT_FIRST = 30;
 /** A search opens every day: so many are drawn whenever the user has read to the end. */
 const FOUND = 10;
 
-function Days({
-  days: all,
-  find,
-  edits,
-  scrollTo,
-  tagId,
-}: Omit<HistoryDaysProps, 'empty'> & { days: readonly PastDay[] }) {
+function Days({ days: all, find, toggled, shown, ...props }: DaysProps) {
   // The page opens with what is seen at once. The rest follows without anybody waiting for it.
   const days = useDeferredValue(all, all.slice(0, AT_FIRST));
-  const [toggled, setToggled] = useState<Readonly<Record<Day, boolean>>>({});
-  const toggle = useCallback((date: Day, open = true) => setToggled((days) => ({ ...days, [date]: open })), []);
-  const shown = useReveal(scrollTo, toggle);
   const searching = find.q.trim() !== '';
   const [read, setRead] = useState({ find, count: FOUND });
   const count = read.find === find ? read.count : FOUND;
@@ -69,10 +72,8 @@ function Days({
           day={day}
           open={toggled[day.date] ?? searching}
           touched={day.date in toggled}
-          onToggle={toggle}
-          edits={edits}
           shown={shown?.date === day.date ? shown.taskIndex : undefined}
-          tagId={tagId}
+          {...props}
         />
       ))}
       {searching && count < days.length && <More key={count} onNear={() => setRead({ find, count: count + FOUND })} />}
@@ -89,15 +90,9 @@ function More({ onNear }: { onNear: () => void }) {
   return <div ref={ref} className="h-px" />;
 }
 
-const LONG_MS = 400;
-
 function Loading() {
   const t = useT();
-  const [long, setLong] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(setLong, LONG_MS, true);
-    return () => clearTimeout(timer);
-  }, []);
+  const long = useLong();
   return (
     <div role="status" aria-busy aria-label={t('history.loading')}>
       {long &&

@@ -25,7 +25,7 @@ interface HistoryTaskRowProps {
   /** The user was led to it. */
   shown: boolean;
   /** The tag whose page this is: its rows start open, and its steps stand out. */
-  tagId: string | undefined;
+  tagId?: string;
 }
 
 /** A task as its day left it. Only its project and its tags can still be changed. */
@@ -45,7 +45,7 @@ export function HistoryTaskRow({ ref, date, task, edits, shown, tagId }: History
       onToggle={() => setOpen(!open)}
       done={done}
       className={shown ? 'is-shown' : ''}
-      lead={<Mark done={done} />}
+      lead={<span className="past-mark">{done && <Done />}</span>}
       end={
         <div className="past-tools">
           <ProjectPicker projectId={projectId} onChange={(projectId) => edits.setTask(date, index, { projectId })} />
@@ -84,9 +84,10 @@ export function HistoryTaskRow({ ref, date, task, edits, shown, tagId }: History
   );
 }
 
-const Mark = ({ done }: { done: boolean }) => (
-  <span className="past-mark">{done && <Icon name="check" size={14} strokeWidth={2.2} />}</span>
-);
+function Done() {
+  const t = useT();
+  return <Icon name="check" size={14} strokeWidth={2.2} className="text-edge" title={t('common.done')} />;
+}
 
 interface StepProps {
   chunk: ArchivedChunk;
@@ -98,7 +99,7 @@ function Step({ chunk: { title, done, minutes = 0, tags = [] }, marked, onTags }
   const t = useT();
   return (
     <li className={`step ${done ? 'is-done' : ''} ${marked ? 'is-active' : ''}`}>
-      <Icon name={done ? 'check' : 'todo_circle'} size={14} className="text-edge" />
+      {done ? <Done /> : <Icon name="todo_circle" size={14} className="text-edge" />}
       <div className="step-text">
         <Tip text={title} className="step-title cut">
           {title}

@@ -36,7 +36,7 @@ export function HistoryView({ onClose, scrollTo }: HistoryViewProps) {
         <InfoButton
           label={t('history.info.title')}
           title={t('history.info.title')}
-          paragraphs={[1, 2, 3, 4, 5].map((nth) => t(`history.info.p${nth as 1 | 2 | 3 | 4 | 5}`))}
+          paragraphs={([1, 2, 3, 4, 5] as const).map((nth) => t(`history.info.p${nth}`))}
         />
         <div className="ml-auto">{controls}</div>
       </header>

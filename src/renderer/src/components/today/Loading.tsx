@@ -1,18 +1,12 @@
-import { useEffect, useState } from 'react';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { SkeletonRows } from '../kit/Skeleton';
-
-const LONG_MS = 400;
+import { useLong } from '../kit/useLong';
 
 /** Says that today's list is still on its way, once that takes long enough to be noticed. */
 export function Loading({ empty }: { empty: boolean }) {
   const t = useT();
-  const [long, setLong] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(setLong, LONG_MS, true);
-    return () => clearTimeout(timer);
-  }, []);
+  const long = useLong();
   if (!long) return null;
   if (empty) {
     return (

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { isComplete } from '../../../../shared/credit';
+import { useNear } from '../kit/useNear';
 import { TaskCard, type TaskCardProps } from './TaskCard';
-import { useNear } from './useNear';
 
 interface TaskRowProps extends TaskCardProps {
   /** It is in view when the list opens, or the keyboard comes to it from outside. */
