@@ -43,9 +43,9 @@ export function growDay(date: Day, frozen: Frozen, moments: readonly SkyMoment[]
   return { ...freeze({ date, shapeId: '', dots, lines, discovered, perfected }, frozen), ...givenOf(extras) };
 }
 
-/** The extras that there are: an empty text is none. */
+/** The extras that there are. A note may have been emptied: until that is sent, it must not come back. */
 export const givenOf = ({ note, name, aiNoteAt, rescued, retiredShapeId, profileHidden }: Extras): Extras => ({
-  ...(note && { note }),
+  ...(note !== undefined && { note }),
   ...(name && { name }),
   ...(aiNoteAt && { aiNoteAt }),
   ...(rescued && { rescued }),

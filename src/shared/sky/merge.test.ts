@@ -71,7 +71,9 @@ test.each([
   ['Ours', undefined, false, 'Ours'],
   ['', 'Theirs', false, 'Theirs'],
   [undefined, 'Theirs', true, 'Theirs'],
-  ['', 'Theirs', true, undefined],
+  // Emptied, it stays so until that is sent.
+  ['', 'Theirs', true, ''],
+  ['', undefined, false, undefined],
 ])('of the notes %o here and %o there, edited here: %o, stays %o', (note, theirs, edited, kept) => {
   const isEdited = (date: string) => edited && date === DAY;
   const [merged] = mergeConstellations([day('a', { note })], [day('a', { note: theirs })], isEdited);

@@ -64,7 +64,11 @@ function mergeDay(local: SkyDay, server: SkyDay, dirty: boolean): SkyDay {
 
 /** An unsent edit wins; else what the service has, unless that is nothing. */
 function mergeExtras(local: SkyDay, server: SkyDay, dirty: boolean, shapeId: string): Extras {
-  const words = (field: 'note' | 'name') => (dirty ? (local[field] ?? server[field]) : server[field] || local[field]);
+  function words(field: 'note' | 'name'): string | undefined {
+    const [mine, theirs] = [local[field], server[field]];
+    if (mine === theirs || (dirty && mine !== undefined)) return mine;
+    return theirs || mine || undefined;
+  }
   const firstNotes = [local.aiNoteAt, server.aiNoteAt].filter((at) => at !== undefined);
   const retired = [server.retiredShapeId, local.retiredShapeId];
   const hidden = dirty ? [local.profileHidden, server.profileHidden] : [server.profileHidden, local.profileHidden];
