@@ -103,8 +103,9 @@ test.each(seeds(40))('devices that were apart come to the same skies (seed %i)',
     for (const device of random.shuffled(devices)) kept = device.sync(kept);
   };
   const agree = () => devices.every(({ skies }) => isDeepStrictEqual(skies.list().reverse(), kept.gallery));
+  meet();
   // A moment taken back on one device frees a point for what had found none on another: that takes a few rounds.
-  for (let round = 0; round < 6 && !agree(); round += 1) meet();
+  for (let round = 0; round < 5 && !agree(); round += 1) meet();
   expect(kept.gallery).not.toEqual([]);
   for (const { skies } of devices) expect(skies.list().reverse()).toEqual(kept.gallery);
   const before = kept;
