@@ -6,7 +6,7 @@ import { temporaryFolder } from '../../test/support/storage';
 import { many, median } from './documents';
 
 /** Milliseconds that growth takes for a user of every day after a year; each the median. */
-export function measureProgression(): { readYear: number; view: number; credit: number; merge: number } {
+export function measureProgression(): { readYear: number; merge: number } {
   const { dataFolder, remove } = temporaryFolder();
   try {
     const { progression, deviceId } = startProgression(dataFolder);
@@ -21,8 +21,6 @@ export function measureProgression(): { readYear: number; view: number; credit: 
     const sent = progression.getRaw();
     return {
       readYear: median(20, () => startProgression(dataFolder).progression.getView()),
-      view: median(60, () => progression.getView()),
-      credit: median(60, () => progression.creditCompletedFocus(1500, 0)),
       merge: median(60, (n) => {
         progression.grow((growth) => mergeRemote(growth, { ...sent, waterCount: n + 1 }));
       }),

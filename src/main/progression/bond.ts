@@ -28,7 +28,7 @@ export const bondDailyXp = (streak: number): number => ramp(BOND_RAMP_BASE, BOND
 export const bondXpCumulative = (days: number): number => sum(days, bondDailyXp);
 
 /** Days in a row up to today on which anything was recorded. */
-export function showUpStreak(days: SyncedProgression['days'], today: Day): number {
+function showUpStreak(days: SyncedProgression['days'], today: Day): number {
   let streak = 0;
   for (let day = today; own(days, day); day = addDays(day, -1)) streak += 1;
   return streak;
@@ -44,7 +44,7 @@ export const journeyBondXpTotal = (level: number): number =>
   sum(Math.min(level, JOURNEY_MAX_LEVEL), journeyUnlockBondXp);
 
 /** Pays for new levels. What it pays may raise the level again: the next time pays for that. */
-export function creditJourneyUnlocks(growth: Growth): void {
+function creditJourneyUnlocks(growth: Growth): void {
   const { document } = growth;
   const target = journeyBondXpTotal(overallLevel(document));
   const owed = target - document.journeyBondCredited;

@@ -2,8 +2,8 @@ import { ASPECTS, type Aspect } from '../../shared/progression/document';
 import type { ProgressionDocument } from './document';
 
 /** The experience from level to level grows by this much at each step, for an aspect and overall alike. */
-export const LEVEL_STEP = 13;
-export const TITLE_COUNT = 11;
+const LEVEL_STEP = 13;
+const TITLE_COUNT = 11;
 const LEVELS_PER_TITLE = 10;
 
 /** The rank that this experience reaches; the first begins at 0. */
