@@ -1,7 +1,7 @@
 import type { Moment, MomentInput } from '../shared/moments';
 import { notice, request } from './operation';
 
-/** The log of the day's small events. A zone that is left out is the system's. */
+/** The log of the day's small events. A zone that is left out is that of the settings, an empty one the system's. */
 export const moments = {
   append: notice<(moment: MomentInput) => void>('moments:append'),
   /** Takes a moment back, out of today's sky too; other devices hear of it. */

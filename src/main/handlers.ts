@@ -17,7 +17,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
     progression: core.progression.handlers,
     ...core.day.handlers,
     sync: core.sync,
-    moments: momentHandlers({ moments: core.moments, takeBack: core.sky.removeMoment }),
+    moments: momentHandlers({ ...core, takeBack: core.sky.removeMoment }),
     ...core.sky.handlers,
     celebrations: core.celebrations.handlers,
     system: {},

@@ -2,15 +2,17 @@ import type { moments as area } from '../../bridge/moments';
 import type { MomentInput } from '../../shared/moments';
 import { isNumber, isRecord, text } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
+import type { Settings } from '../settings';
 import { isInstant, type Moments } from './log';
 
 interface Parts {
   moments: Moments;
+  settings: Pick<Settings, 'readTz'>;
   /** Takes a moment out of the log and out of what was made from it. */
   takeBack(id: string, zone: string | undefined): void;
 }
 
-export const momentHandlers = ({ moments, takeBack }: Parts): HandlersOf<typeof area> => ({
+export const momentHandlers = ({ moments, settings, takeBack }: Parts): HandlersOf<typeof area> => ({
   append([told]) {
     const input = read(told);
     if (input) moments.append(input);
@@ -19,7 +21,7 @@ export const momentHandlers = ({ moments, takeBack }: Parts): HandlersOf<typeof 
     if (typeof id === 'string') takeBack(id, typeof zone === 'string' ? zone : undefined);
   },
   list: ([since]) => moments.list(isNumber(since) ? since : undefined),
-  today: ([zone]) => moments.today(text(zone)),
+  today: ([zone]) => moments.today(text(zone, settings.readTz())),
 });
 
 function read(told: unknown): MomentInput | undefined {

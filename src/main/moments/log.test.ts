@@ -105,7 +105,8 @@ test('a day holds what a calendar of the asked zone shows on it', () => {
 test('pages may send anything', async () => {
   const { moments } = start();
   const taken: unknown[][] = [];
-  const handlers = momentHandlers({ moments, takeBack: (...args) => taken.push(args) });
+  const settings = { readTz: () => 'Pacific/Kiritimati' };
+  const handlers = momentHandlers({ moments, settings, takeBack: (...args) => taken.push(args) });
   const from = {} as Sender;
   for (const sent of [null, 'taskDone', {}, { type: 5 }]) handlers.append([sent], from);
   handlers.append([{ type: 'taskDone', id: 7, ts: 1e300, meta: 'none' }], from);
@@ -116,7 +117,9 @@ test('pages may send anything', async () => {
     { id: 'co', ts: 5, type: 'coFocus', color: expect.any(String), meta: { taskTitle: 5 } },
   ]);
   expect(await handlers.list([6], from)).toEqual(all.slice(0, 1));
-  expect(await handlers.today([{}], from)).toEqual(all.slice(0, 1));
+  stopTime('2026-03-04T09:00:00Z');
+  // In the zone of the settings it is tomorrow only from ten o'clock on.
+  expect([await handlers.today([{}], from), await handlers.today(['UTC'], from)]).toEqual([[], all.slice(0, 1)]);
   handlers.remove([5, 'UTC'], from);
   handlers.remove(['co', null], from);
   expect(taken).toEqual([['co', undefined]]);
