@@ -13,6 +13,7 @@ import { useStartNotices } from './global/useStartNotices';
 import { useClickOrigin } from './kit/clickOrigin';
 import { ToastHost } from './kit/ToastHost';
 import { PanelView } from './panel/PanelView';
+import { loadAhead } from './panel/screens';
 import { sendTrayIcon, watchTrayIcon } from './pet/trayIcon';
 import { rememberReturning, SplashScreen } from './splash/SplashScreen';
 
@@ -35,7 +36,8 @@ export function App() {
     if (!hydrated) return;
     rememberReturning();
     signalReady();
-  }, [hydrated]);
+    if (panel) loadAhead();
+  }, [hydrated, panel]);
   return (
     <>
       <div className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0'}`} inert={!hydrated}>

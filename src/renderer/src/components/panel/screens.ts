@@ -1,18 +1,20 @@
-import { lazy } from 'react';
 import { FocusView } from '../focus/FocusView';
+import { onDemand } from './onDemand';
 import type { Screens } from './ways';
+
+const today = onDemand(async () => (await import('../today/TodayView')).TodayView);
+const tomorrow = onDemand(async () => (await import('../today/TodayView')).TomorrowView);
+const history = onDemand(async () => (await import('../history/HistoryView')).HistoryView);
 
 /**
  * The screens of the panel, one line for each. The tabs and whatever leads to a page offer only what stands here. All but
  * the first tab load on demand.
  */
 export const SCREENS: Screens = {
-  tabs: {
-    focus: FocusView,
-    today: lazy(async () => ({ default: (await import('../today/TodayView')).TodayView })),
-    tomorrow: lazy(async () => ({ default: (await import('../today/TodayView')).TomorrowView })),
-  },
-  pages: {
-    history: lazy(async () => ({ default: (await import('../history/HistoryView')).HistoryView })),
-  },
+  tabs: { focus: FocusView, today, tomorrow },
+  pages: { history },
 };
+
+/** Loads what is opened most, while nothing else goes on: nobody waits for it then. */
+export const loadAhead = () =>
+  requestIdleCallback(() => void Promise.all([today, tomorrow, history].map(({ load }) => load())).catch(() => {}));

@@ -1,0 +1,20 @@
+import { type ComponentType, lazy, useState } from 'react';
+
+/**
+ * A screen that is loaded when it is first shown, or ahead of that with `load`. Then it is there at once, where React
+ * would hold back for a while whatever it has to wait for, however short the wait.
+ */
+export function onDemand<Props extends object>(fetch: () => Promise<ComponentType<Props>>) {
+  let loaded: ComponentType<Props> | undefined;
+  const load = async () => {
+    loaded = await fetch();
+    return { default: loaded };
+  };
+  const Later = lazy(load);
+  // biome-ignore lint/correctness/noComponentHookFactories: made once for each screen, while the script loads.
+  function Screen(props: Props) {
+    const [Loaded] = useState<ComponentType<Props>>(() => loaded ?? Later);
+    return <Loaded {...props} />;
+  }
+  return Object.assign(Screen, { load });
+}
