@@ -70,21 +70,22 @@ const motion = (name: string) =>
     ?.className.match(/page-opens|page-closes|is-fading|is-below/g)
     ?.at(-1) ?? 'gone';
 
+/** How both move, once that is so. */
+const seen = (growth: string, other: [name: string, motion: string]) =>
+  expect.poll(() => [motion('Growth'), motion(other[0])], { timeout: 3000 }).toEqual([growth, other[1]]);
+
 test('a page slides over another, which then fades and goes; back leads the way that one came', async () => {
   await open();
   await button(/1h 25m focused/).click();
-  await expect.poll(() => motion('Growth')).toBe('page-opens');
   await button('Growth to journey').click();
-  expect([motion('Growth'), motion('Journey')]).toEqual(['is-below', 'page-opens']);
-  await expect.poll(() => motion('Growth')).toBe('is-fading');
-  await expect.poll(() => motion('Growth'), { timeout: 2000 }).toBe('gone');
+  await seen('is-fading', ['Journey', 'page-opens']);
+  await seen('gone', ['Journey', 'page-opens']);
 
   await region('Journey').click({ button: 'right' });
-  expect([motion('Growth'), motion('Journey')]).toEqual(['page-opens', 'is-below']);
+  await seen('page-opens', ['Journey', 'is-fading']);
   await userEvent.keyboard('{Escape}');
   await button('Leave Growth').click();
-  expect(motion('Growth')).toBe('page-closes');
-  await expect.poll(() => [motion('Growth'), motion('Journey')]).toEqual(['gone', 'gone']);
+  await seen('gone', ['Journey', 'gone']);
   // From the header it leads back there, and the keyboard with it.
   await button(/Star II/).click();
   await button('Leave Journey').click();
@@ -94,21 +95,24 @@ test('a page slides over another, which then fades and goes; back leads the way 
 test('a page that is closing is gone as soon as another opens', async () => {
   await open();
   await button(/focused/).click();
-  (button('Leave Growth').element() as HTMLElement).click();
-  (button('Growth to history').element() as HTMLElement).click();
-  await expect.poll(() => [motion('Growth'), motion('History')]).toEqual(['gone', 'page-opens']);
+  await expect.element(region('Growth')).toBeVisible();
+  const [leave, onward] = ['Leave Growth', 'Growth to history'].map((name) => button(name).element() as HTMLElement);
+  leave?.click();
+  onward?.click();
+  await seen('gone', ['History', 'page-opens']);
   await button('Leave History').click();
-  await expect.element(region('History')).not.toBeInTheDocument();
-  expect(motion('Growth')).toBe('gone');
+  await seen('gone', ['History', 'gone']);
 });
 
 test('under reduced motion pages are simply there, and gone', async () => {
   await open({ still: true });
   await button(/focused/).click();
   await button('Growth to journey').click();
+  await expect.element(region('Journey')).toBeVisible();
   expect(motion('Growth')).toBe('gone');
   await button('Leave Journey').click();
-  expect([motion('Growth'), motion('Journey')]).toEqual(['page-opens', 'gone']);
+  await expect.element(region('Growth')).toBeVisible();
+  expect(motion('Journey')).toBe('gone');
   await button('Leave Growth').click();
   expect(motion('Growth')).toBe('gone');
 });

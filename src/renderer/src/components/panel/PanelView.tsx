@@ -1,4 +1,4 @@
-import { type ComponentType, Suspense, useEffect, useState } from 'react';
+import { type ComponentType, Suspense, startTransition, useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
@@ -23,6 +23,8 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const t = useT();
   const { place, open, close, closeAll } = usePlace();
   const [tab, setTab] = useState<PanelTab>('focus');
+  // What is shown stays until the other tab is loaded.
+  const turnTo = (next: PanelTab) => startTransition(() => setTab(next));
   const kind = useTovrin((state) => state.timer?.kind ?? null);
   const switcher = useTovrin(minimalistAllows('tabs'));
   const resting = useTovrin(isRestingToday);
@@ -32,7 +34,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   if (!tabs.includes(tab)) setTab('focus');
 
   const showTab = (next: PanelTab) => {
-    setTab(next);
+    turnTo(next);
     closeAll();
   };
   const navTo = useTovrin((state) => state.navTo);
@@ -53,24 +55,26 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
     <WaysContext value={{ wayTo, showTab }}>
       <div className="flex h-full flex-col">
         <main className="panel-region">
-          <Sky light={kind} />
-          <TitleBar page={overlayOpen ? animOf(place) : null} />
-          <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
-            <PanelHeader tab={tab} tabs={tabs} onTab={setTab} />
-            <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>
-              <TabSwitch activeKey={tab} order={TABS} className="h-full">
-                <Suspense>{Tab && <Tab overlayOpen={overlayOpen} collapseResetKey={whereabouts} />}</Suspense>
-              </TabSwitch>
+          <Suspense>
+            <Sky light={kind} />
+            <TitleBar page={overlayOpen ? animOf(place) : null} />
+            <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
+              <PanelHeader tab={tab} tabs={tabs} onTab={turnTo} />
+              <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>
+                <TabSwitch activeKey={tab} order={TABS} className="h-full">
+                  {Tab && <Tab overlayOpen={overlayOpen} collapseResetKey={whereabouts} />}
+                </TabSwitch>
+              </div>
             </div>
-          </div>
-          {slots(place).map(({ page, ...anim }) => {
-            const Page = screens.pages[page] as ComponentType<PageProps<unknown>> | undefined;
-            return (
-              <PageSlot key={page} {...anim}>
-                <Suspense>{Page && <Page onClose={close} scrollTo={place.opened[page]?.target} />}</Suspense>
-              </PageSlot>
-            );
-          })}
+            {slots(place).map(({ page, ...anim }) => {
+              const Page = screens.pages[page] as ComponentType<PageProps<unknown>> | undefined;
+              return (
+                <PageSlot key={page} {...anim}>
+                  {Page && <Page onClose={close} scrollTo={place.opened[page]?.target} />}
+                </PageSlot>
+              );
+            })}
+          </Suspense>
         </main>
         {kind && (tab !== 'focus' || overlayOpen) && (
           <FocusBanner collapsed={collapsed} onGoToFocus={() => showTab('focus')} />

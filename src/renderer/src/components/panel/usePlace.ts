@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useRef, useState } from 'react';
 import { useBackHandler } from '../kit/backHandler';
 import { closePage, currentPage, openPage, type PageKey, settle, TABS } from './place';
 
@@ -29,7 +29,8 @@ export function usePlace() {
     place,
     open(next: PageKey, target: unknown) {
       if (!page) opener.current = document.activeElement;
-      setPlace((now) => openPage(now, next, target, isStill()));
+      // What is shown stays until the page is loaded, and can slide in whole.
+      startTransition(() => setPlace((now) => openPage(now, next, target, isStill())));
     },
     close,
     closeAll: () => setPlace(TABS),
