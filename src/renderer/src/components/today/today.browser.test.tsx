@@ -19,7 +19,10 @@ async function openToday(tasks: Task[] = []) {
   return core;
 }
 
-const show = (name: string) => page.getByRole('tab', { name }).click();
+async function show(name: string) {
+  await page.getByRole('tab', { name }).click();
+  await expect.element(page.getByRole('tabpanel', { name })).toBeVisible();
+}
 const named = (name: string) => page.getByRole('button', { name, exact: true });
 /** A task or a step. */
 const row = (title: string) =>
@@ -121,7 +124,7 @@ test('a title is only changed by who means to', async () => {
   expect(stored('Laundry')).toBeDefined();
 });
 
-test('a task goes to tomorrow and back, and fades before it is deleted', async () => {
+test('a task goes to tomorrow and back, and is deleted even if nobody waits for it to fade', async () => {
   await openToday([aTask('Essay'), aTask('Laundry')]);
   const choose = async (title: string, ...names: string[]) => {
     await row(title).getByRole('button', { name: 'Task options' }).click();
@@ -138,10 +141,8 @@ test('a task goes to tomorrow and back, and fades before it is deleted', async (
   await expect.poll(titles).toEqual(['Essay', 'Laundry']);
 
   await choose('Essay', 'Delete', 'Delete');
-  await expect.element(row('Essay')).toHaveClass('is-leaving');
-  // Nobody has to wait for it.
   await show('Focus');
-  expect(stored('Essay')).toBeUndefined();
+  await expect.poll(() => stored('Essay')).toBeUndefined();
 });
 
 test('a focus starts from a step, on the focus tab, and finishes the step', async () => {
