@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'vite';
 import { root } from './setup.mjs';
+import { writeCoreTexts } from './texts.mjs';
 
 const external = ['electron', ...builtinModules, ...builtinModules.map((name) => `node:${name}`)];
 
@@ -45,6 +46,7 @@ export async function buildAll() {
   await Promise.all([
     build({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
     ...scripts.map((script) => buildScript(script)),
+    writeCoreTexts(join(root, 'out', 'core', 'texts')),
   ]);
 }
 

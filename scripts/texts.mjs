@@ -1,3 +1,4 @@
+import { mkdirSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { runnerImport } from 'vite';
 import { root } from './setup.mjs';
@@ -24,3 +25,18 @@ export const texts = () => ({
     return `export const catalog = ${JSON.stringify(Object.fromEntries(wanted))};`;
   },
 });
+
+/** Writes the file that the core reads for each language but English, which it has in itself. */
+export async function writeCoreTexts(outDir) {
+  const folder = join(root, 'src/i18n');
+  const languages = readdirSync(folder, { withFileTypes: true }).filter((entry) => entry.isDirectory());
+  const [{ core: english }, { fillGaps }] = await Promise.all([
+    read(join(folder, 'en/core.ts')),
+    read(join(folder, 'gaps.ts')),
+  ]);
+  mkdirSync(outDir, { recursive: true });
+  for (const { name } of languages.filter(({ name }) => name !== 'en')) {
+    const { core } = await read(join(folder, name, 'core.ts'));
+    writeFileSync(join(outDir, `${name}.json`), JSON.stringify(fillGaps(core, english)));
+  }
+}

@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest';
-import { coreCatalog } from './core';
 import { catalogFaults, fillGaps } from './gaps';
 import { LANGS } from './languages';
 import type { Catalog } from './translate';
@@ -7,13 +6,14 @@ import type { Catalog } from './translate';
 const catalogs = import.meta.glob<Catalog>('./*/index.ts', { eager: true, import: 'catalog' });
 const files = import.meta.glob<Record<string, Catalog>>(['./*/*.ts', '!./*/index.ts'], { eager: true });
 const english = catalogs['./en/index.ts'] ?? {};
+const coreOf = (lang: string): Catalog => files[`./${lang}/core.ts`]?.core ?? {};
 
 describe.each(LANGS.filter((lang) => `./${lang}/index.ts` in catalogs))('%s', (lang) => {
   const catalog = catalogs[`./${lang}/index.ts`] ?? {};
 
   test('has every text, in the form of the English one', () => {
     expect(catalogFaults(lang, catalog, english)).toEqual([]);
-    expect(catalogFaults(lang, coreCatalog(lang), coreCatalog('en'))).toEqual([]);
+    expect(catalogFaults(lang, coreOf(lang), coreOf('en'))).toEqual([]);
   });
 
   test('has no text in two files, and no file that its catalog leaves out', () => {

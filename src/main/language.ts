@@ -1,7 +1,12 @@
-import { type CoreKey, coreCatalog } from '../i18n/core';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { core as english } from '../i18n/en/core';
 import { isLang, type Lang, langFromLocale, resolveLangWith } from '../i18n/languages';
-import { type Translate, translator } from '../i18n/translate';
+import { type Catalog, type KeyOf, type Translate, translator } from '../i18n/translate';
 import type { Settings } from './settings';
+
+/** Texts that the core shows itself stand in `core.ts` of each language. */
+type CoreKey = KeyOf<keyof typeof english>;
 
 /** The language of what the core shows itself. */
 export interface Language {
@@ -10,21 +15,36 @@ export interface Language {
   setLang(lang: unknown): void;
   /** The user's choice, or the system's language. */
   resolveMainLang(): Lang;
-  /** Texts that the core shows stand in `i18n/en/core.ts`. */
   mt: Translate<CoreKey>;
 }
 
-export function createLanguage(needs: { settings: Pick<Settings, 'getSettings'>; locale: () => string }): Language {
-  const english = coreCatalog('en');
+interface Needs {
+  settings: Pick<Settings, 'getSettings'>;
+  locale: () => string;
+  /** The folder with a file of texts for each language but English, made by the build. Without it all is English. */
+  texts?: string;
+}
+
+export function createLanguage({ settings, locale, texts }: Needs): Language {
   let current: Lang = 'en';
   let translate = translator('en', english);
+
+  function catalogOf(lang: Lang): Catalog {
+    if (lang === 'en' || !texts) return english;
+    try {
+      return JSON.parse(readFileSync(join(texts, `${lang}.json`), 'utf8'));
+    } catch {
+      return english;
+    }
+  }
+
   return {
     getLang: () => current,
     setLang(lang) {
       current = isLang(lang) ? lang : 'en';
-      translate = translator(current, coreCatalog(current), english);
+      translate = translator(current, catalogOf(current));
     },
-    resolveMainLang: () => resolveLangWith(needs.settings.getSettings().prefs.language, langFromLocale(needs.locale())),
+    resolveMainLang: () => resolveLangWith(settings.getSettings().prefs.language, langFromLocale(locale())),
     mt: (key, ...vars) => translate(key, ...vars),
   };
 }

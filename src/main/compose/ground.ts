@@ -20,13 +20,13 @@ type BootIdentity = Parameters<typeof createDataScope>[0]['bootIdentity'];
 /** Joins what everything else stands on: the user's documents, the language, the main window, the timer and the end. */
 export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity) {
   const { app, build, secrets } = shell;
-  const { logs, log, qa, safe } = launch;
+  const { files, logs, log, qa, safe } = launch;
 
   const store = createStore({ app, secrets, logs });
   const scope = createDataScope({ app, store, logs, bootIdentity });
   const openDocument = createDocuments({ app, scope, store });
   const settings = createSettings({ open: openDocument });
-  const language = createLanguage({ settings, locale: app.locale });
+  const language = createLanguage({ settings, locale: app.locale, texts: files.texts });
   const { mt } = language;
 
   const windows = createWindows();

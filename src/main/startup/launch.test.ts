@@ -44,7 +44,10 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
       onChildGone: childGone.add,
     },
   } as unknown as Shell;
-  const launched = await launch(shell, { hangWatch: join(applicationData, 'no-such-script.js') });
+  const launched = await launch(shell, {
+    hangWatch: join(applicationData, 'no-such-script.js'),
+    texts: applicationData,
+  });
   launched?.hangWatch.stop();
   return {
     launched,

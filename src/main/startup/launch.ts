@@ -12,7 +12,16 @@ import { type QaSettings, qaSettings } from './qa';
 import { rescueStuckInstance } from './rescue';
 
 /** What this run has found out and decided before the desktop is ready. */
+/** What the build made for the core beside its own script. */
+export interface BuiltFiles {
+  /** The script of the thread that watches the core's own. */
+  hangWatch: string;
+  /** The folder with the core's texts in other languages than English. */
+  texts: string;
+}
+
 export interface Launch {
+  files: BuiltFiles;
   qa: QaSettings;
   flags: StartFlags;
   /** A start without backdrop, music and stories: asked for, or because the last one never opened. */
@@ -29,7 +38,7 @@ export interface Launch {
  * Chooses the data folder, makes sure that nobody else uses it, and looks at how the run before has ended. Null when
  * another instance has taken this launch over; nothing of the user's is read here.
  */
-export async function launch(shell: Shell, scripts: { hangWatch: string }): Promise<Launch | null> {
+export async function launch(shell: Shell, files: BuiltFiles): Promise<Launch | null> {
   const { app } = shell;
   const qa = qaSettings(shell.build.packaged, process.env);
   app.useDataFolder(folderFor(shell, qa));
@@ -50,7 +59,7 @@ export async function launch(shell: Shell, scripts: { hangWatch: string }): Prom
 
   const flags = startFlags(app.args);
   log.begin(header(shell, flags));
-  const hangWatch = startHangWatch(scripts.hangWatch, {
+  const hangWatch = startHangWatch(files.hangWatch, {
     logFile: join(dataFolder, STARTUP_LOG),
     stuckFile: join(dataFolder, STUCK_FILE),
   });
@@ -90,7 +99,7 @@ export async function launch(shell: Shell, scripts: { hangWatch: string }): Prom
     hangWatch.stop();
   });
   app.collectCrashDumps();
-  return { qa, flags, safe, earlierGpuDeaths: prev?.gpuDeaths ?? 0, logs, log, guard, hangWatch };
+  return { files, qa, flags, safe, earlierGpuDeaths: prev?.gpuDeaths ?? 0, logs, log, guard, hangWatch };
 }
 
 /** What is developed and tested never touches what people use. */

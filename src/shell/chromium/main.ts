@@ -4,4 +4,7 @@ import { createShell } from './shell';
 
 const { TOVRIN_PACKAGED, TOVRIN_APP_STORE } = process.env;
 const shell = createShell({ packaged: TOVRIN_PACKAGED === '1', appStore: TOVRIN_APP_STORE === '1' });
-await startCore(shell, { hangWatch: join(import.meta.dirname, 'hangWatch.js') });
+await startCore(shell, {
+  hangWatch: join(import.meta.dirname, 'hangWatch.js'),
+  texts: join(import.meta.dirname, 'texts'),
+});
