@@ -20,13 +20,13 @@ import { isStreakDay } from './streak';
 import { type DailySummaryStats, dailySummaryStats, progressionView, yesterdaySummary } from './view';
 import { streakNow } from './watch';
 
-/** What the timer tells progression. */
+/** What the timer tells progression. `saved` hears of a credit at once: what was kept for it in case of a kill can go. */
 export interface FocusCredit {
   /** A focus that ran to its end; the part before midnight counts for yesterday. */
-  creditCompletedFocus(seconds: number, beforeMidnight: number): void;
+  creditCompletedFocus(seconds: number, beforeMidnight: number, saved?: () => void): void;
   /** A focus that was stopped, or that a process which died has left. */
-  creditStoppedFocus(seconds: number, options?: { free?: boolean; sourceId?: string }): void;
-  creditStoppedFocusOnYesterday(seconds: number): void;
+  creditStoppedFocus(seconds: number, options?: { free?: boolean; sourceId?: string }, saved?: () => void): void;
+  creditStoppedFocusOnYesterday(seconds: number, saved?: () => void): void;
   recordBreak(seconds: number): void;
   /** Since when a focus or break is open; null while none is. */
   noteSessionRunning(since: number | null): void;
@@ -94,9 +94,9 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
   const store = createProgressionStore({ openDocument, instant: presence.instant, tell });
   const { look, grow } = store;
 
-  function creditFocus(seconds: number, credit: (growth: Growth, counted: number) => void): void {
+  function creditFocus(seconds: number, credit: (growth: Growth, counted: number) => void, saved?: () => void): void {
     const counted = cap.clampFocusBlock(Math.max(0, Math.round(seconds)));
-    if (counted > 0) grow((growth) => credit(growth, counted), { badges: true, streak: true });
+    if (counted > 0) grow((growth) => credit(growth, counted), { badges: true, streak: true, saved });
   }
 
   return {
@@ -111,22 +111,28 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
         return { focusSeconds, freeFocusSeconds };
       }),
 
-    creditCompletedFocus: (seconds, beforeMidnight) =>
-      creditFocus(seconds, (growth, counted) => {
+    creditCompletedFocus(seconds, beforeMidnight, saved) {
+      const credit = (growth: Growth, counted: number) => {
         recordFocusSession(growth, counted);
         shiftFocusToPrevDay(growth, Math.min(beforeMidnight, counted));
-      }),
-    creditStoppedFocus: (seconds, { free = false, sourceId } = {}) =>
-      creditFocus(seconds, (growth, counted) => {
+      };
+      creditFocus(seconds, credit, saved);
+    },
+    creditStoppedFocus(seconds, { free = false, sourceId } = {}, saved) {
+      const credit = (growth: Growth, counted: number) => {
         recordFocusSession(growth, counted, sourceId);
         if (free) recordFreeFocus(growth, counted);
-      }),
-    creditStoppedFocusOnYesterday: (seconds) =>
-      creditFocus(seconds, (growth, counted) => {
+      };
+      creditFocus(seconds, credit, saved);
+    },
+    creditStoppedFocusOnYesterday(seconds, saved) {
+      const credit = (growth: Growth, counted: number) => {
         recordFocusSession(growth, counted);
         shiftFocusToPrevDay(growth, counted);
         recordFreeFocus(growth, counted, yesterdayOf(growth));
-      }),
+      };
+      creditFocus(seconds, credit, saved);
+    },
     recordBreak(seconds) {
       grow((growth) => recordBreak(growth, seconds));
     },

@@ -13,6 +13,8 @@ export interface Hooks {
   badges?: boolean;
   /** The streak that it may extend: for every credit of focus. */
   streak?: boolean;
+  /** Called as soon as the change is saved, before anybody is told of it. */
+  saved?(): void;
 }
 
 export interface ProgressionStore {
@@ -62,7 +64,7 @@ export function createProgressionStore({ openDocument, instant, tell }: Parts): 
       const now = instant();
       return at(load(now), now);
     },
-    grow(change, { badges = false, streak = false } = {}) {
+    grow(change, { badges = false, streak = false, saved } = {}) {
       const now = instant();
       const before = load(now);
       const growth = beginGrowth(before, now);
@@ -72,6 +74,7 @@ export function createProgressionStore({ openDocument, instant, tell }: Parts): 
       // The focus counts, whatever becomes of its celebration.
       if (extendStreak) attempt(extendStreak);
       if (!save(before, growth.document)) return undefined;
+      saved?.();
       // After the save, so that a listener may change progression in its turn.
       for (const news of growth.news) tell(news);
       return result;

@@ -35,20 +35,26 @@ export interface Checkpoint {
   follow(state: TimerSnapshot): void;
   /** Ends the file's service in this place; `follow` begins anew. */
   clear(): void;
-  /** Takes what a process that died has left. A file that cannot be read now stays for the next start. */
-  take(): FocusCheckpoint | null;
+  /** What a process that died has left. */
+  left(): FocusCheckpoint | null;
+  /** That is settled; what is earlier stays, and so does a file that cannot be read now. */
+  drop(): void;
 }
 
 export function createCheckpoint(open: OpenDocument): Checkpoint {
   const file = open(kind);
   let writtenAt: number | null = null;
-  let earlier: FocusCheckpoint | null = null;
+
+  function drop(): void {
+    const earlier = file.read()?.earlier;
+    if (earlier) file.write(earlier, 'owner');
+    else file.remove();
+  }
 
   function clear(): void {
     if (writtenAt === null) return;
     writtenAt = null;
-    if (earlier) file.write(earlier, 'owner');
-    else file.remove();
+    drop();
   }
 
   return {
@@ -56,15 +62,13 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     follow({ kind, total, remaining }) {
       if (kind !== 'focus') return clear();
       const now = performance.now();
-      if (writtenAt === null) earlier = file.read();
-      else if (now - writtenAt < EVERY_MS) return;
+      if (writtenAt !== null && now - writtenAt < EVERY_MS) return;
+      const there = file.read();
+      const earlier = (writtenAt === null ? there : there?.earlier) ?? undefined;
       writtenAt = now;
-      file.write({ elapsedSec: total - remaining, at: Date.now(), earlier: earlier ?? undefined }, 'owner');
+      file.write({ elapsedSec: total - remaining, at: Date.now(), earlier }, 'owner');
     },
-    take() {
-      const left = file.read();
-      file.remove();
-      return left;
-    },
+    left: file.read,
+    drop,
   };
 }

@@ -3,6 +3,7 @@ import { numeric } from '../../shared/read';
 import { STRANGER_BLOCK_MAX_MINUTES, type TimerKind } from '../../shared/timer';
 import type { HandlersOf } from '../bridge/serve';
 import type { FocusCap } from '../progression/focusCap';
+import type { Checkpoint } from './checkpoint';
 import type { PomodoroEngine } from './engine';
 import { type CreditParts, creditFreeFocus } from './recovery';
 
@@ -26,6 +27,7 @@ export interface TimerCommands {
 interface Parts extends CreditParts {
   engine: PomodoroEngine;
   cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
+  checkpoint: Pick<Checkpoint, 'clear'>;
   focusLock: FocusLock;
   /** This version of the program may start no focus any more. */
   focusStartRefused(): boolean;
@@ -82,7 +84,7 @@ export function createTimerCommands(parts: Parts): TimerCommands {
     },
     stop() {
       try {
-        if (creditFreeFocus(parts, elapsed('focus')) > 0) parts.tellGrowth();
+        if (creditFreeFocus(parts, elapsed('focus'), parts.checkpoint.clear) > 0) parts.tellGrowth();
       } finally {
         engine.cancel();
         void focusLock.release();

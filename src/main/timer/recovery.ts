@@ -22,13 +22,14 @@ interface Parts extends CreditParts {
 export function creditFreeFocus(
   { progression, cap, scope }: CreditParts,
   elapsedSec: number,
+  saved: () => void,
   day: 'today' | 'yesterday' = 'today',
 ): number {
   const seconds = cap.clampFocusBlock(elapsedSec);
   if (seconds < 60) return 0;
   scope.asScopeOwner(() => {
-    if (day === 'today') progression.creditStoppedFocus(seconds, { free: true });
-    else progression.creditStoppedFocusOnYesterday(seconds);
+    if (day === 'today') progression.creditStoppedFocus(seconds, { free: true }, saved);
+    else progression.creditStoppedFocusOnYesterday(seconds, saved);
   });
   return Math.round(seconds / 60);
 }
@@ -37,7 +38,7 @@ export function creditFreeFocus(
 export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Parts): number {
   const zone = settings.readTz();
 
-  function recover(left: FocusCheckpoint): number {
+  function recover(left: FocusCheckpoint, saved: () => void): number {
     const day = planRecovery(left, zone);
     if (!day) {
       const from = left.at > 0 ? dayOf(left.at, zone) : 'an unknown day';
@@ -45,13 +46,31 @@ export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Par
       logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${from} (${length}) is older than yesterday: not credited`);
       return 0;
     }
-    return creditFreeFocus(credit, left.elapsedSec, day);
+    return creditFreeFocus(credit, left.elapsedSec, saved, day);
   }
 
-  let minutes = 0;
-  // Taken first: what fails to be credited must not fail every start from now on.
-  for (let left = checkpoint.take(); left; left = left.earlier ?? null) minutes += recover(left);
-  return minutes;
+  function recoverAll(): number {
+    const left = checkpoint.left();
+    if (!left) {
+      // It may hold nothing that anybody understands.
+      checkpoint.drop();
+      return 0;
+    }
+    let dropped = false;
+    const drop = () => {
+      if (!dropped) checkpoint.drop();
+      dropped = true;
+    };
+    let minutes = 0;
+    try {
+      minutes = recover(left, drop);
+    } finally {
+      // What fails to be credited must not fail every start from now on.
+      drop();
+    }
+    return minutes + recoverAll();
+  }
+  return recoverAll();
 }
 
 /** The day for which the focus counts; null when it is older than yesterday. A time to come counts as today. */

@@ -49,11 +49,20 @@ function start(options: Start = {}) {
   const did: unknown[][] = [];
   const busy = { session: null as number | null, focus: null as number | null };
   const path = (scope: string) => join(dataFolder, 'profiles', scope, 'focus-checkpoint.json');
+  const checkpointStays = () => existsSync(path(storage.scope.currentScope()));
+  /** For each credit of focus, whether the checkpoint was there just before it was saved, and just after. */
+  const checkpointStayed: [before: boolean, after: boolean][] = [];
   /** As documents are: what comes while a change of user settles is lost, unless the core owns it. */
   const credits =
     (name: string) =>
     (...args: unknown[]) => {
-      if (!storage.scope.writeRefused(path(storage.scope.currentScope()))) did.push([name, ...args]);
+      if (storage.scope.writeRefused(path(storage.scope.currentScope()))) return;
+      const saved = args.findLast((arg) => typeof arg === 'function');
+      did.push([name, ...args.filter((arg) => arg !== saved)]);
+      if (!saved) return;
+      const before = checkpointStays();
+      saved();
+      checkpointStayed.push([before, checkpointStays()]);
     };
   const credit: FocusCredit & Pick<Progression, 'getView'> = {
     getView: () => VIEW,
@@ -118,7 +127,22 @@ function start(options: Start = {}) {
   const leave = (checkpoint: unknown) => storage.store.writeObject(path('guest'), checkpoint);
   const file = (scope = storage.scope.currentScope()) =>
     existsSync(path(scope)) ? storage.store.peek(path(scope)) : null;
-  return { ...storage, ...timer, engine, liveIn, credit, busy, did, recovered, windows, openWindow, hung, file, leave };
+  return {
+    ...storage,
+    ...timer,
+    engine,
+    liveIn,
+    credit,
+    busy,
+    did,
+    checkpointStayed,
+    recovered,
+    windows,
+    openWindow,
+    hung,
+    file,
+    leave,
+  };
 }
 
 /** As `start`, with a page that listens. */
@@ -331,6 +355,17 @@ test('the checkpoint follows a focus, and only a focus', () => {
   expect(file()).toMatchObject({ elapsedSec: 5 });
   handlers.cancel([], from);
   expect(file()).toBeNull();
+});
+
+test('the checkpoint stays until its focus is credited, and not a moment longer', () => {
+  start().leave({ elapsedSec: 600, at: Date.now() });
+  const { handlers, stop, checkpointStayed } = open();
+  handlers.startFocus([2], from);
+  pass(2 * MINUTE);
+  handlers.startFocus([2], from);
+  pass(MINUTE);
+  stop();
+  expect(checkpointStayed).toEqual(Array(3).fill([true, false]));
 });
 
 test('a change of user takes the checkpoint along', () => {

@@ -101,7 +101,8 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     engine.onFocusComplete(() => notify(mt('main.notify.focusTitle'), mt('main.notify.focusBody')));
     engine.onFocusComplete((total, _suggestion, startedAt) => {
       const seconds = cap.clampFocusBlock(total);
-      scope.asScopeOwner(() => progression.creditCompletedFocus(seconds, beforeMidnight(seconds, startedAt)));
+      const before = beforeMidnight(seconds, startedAt);
+      scope.asScopeOwner(() => progression.creditCompletedFocus(seconds, before, checkpoint.clear));
     });
     engine.onFocusComplete(tellGrowth);
 
@@ -120,6 +121,7 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
 
   const commands = createTimerCommands({
     ...parts,
+    checkpoint,
     tellGrowth,
     creditBreak(seconds) {
       recordBreak(seconds);
