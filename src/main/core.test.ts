@@ -133,3 +133,22 @@ test('the page hears of a wake-up before the timer counts on; a second launch br
   secondLaunch.call([]);
   expect(window).toMatchObject({ visible: true, focused: true });
 });
+
+test('a focus that ends behind the crash screen is told to the page that comes after it', async () => {
+  const { window, server } = await start();
+  const ready = () => {
+    window.page.finishLoading();
+    server.notice('startup:ready', [], from(window));
+  };
+  ready();
+  await server.request('crash:report', [{ isFatal: true }], from(window));
+  await server.request('timer:start-focus', [0.001], from(window));
+  await vi.waitFor(async () =>
+    expect(await server.request('timer:get-state', [], from(window))).toMatchObject({ kind: null }),
+  );
+  const announced = () => window.page.told.filter(([channel]) => channel === 'timer:focus-complete');
+  expect(announced()).toHaveLength(0);
+  window.page.reload();
+  ready();
+  expect(announced()).toHaveLength(1);
+});

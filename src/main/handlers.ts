@@ -62,7 +62,13 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
     social: core.service.social,
     clientCompat: core.clientStatus.handlers,
     pageStart: recovery.handlers,
-    crashReporter: { report: ([report]) => core.report(pageProblem(report)) },
+    crashReporter: {
+      report([report], { page }) {
+        const problem = pageProblem(report);
+        if (problem.isFatal && core.windows.isMain(page)) core.windows.mainHasFailed();
+        return core.report(problem);
+      },
+    },
     handshake: core.handshakes.handlers,
   };
 }

@@ -23,6 +23,8 @@ export interface Windows {
   onMainReady(listener: () => void): () => void;
   /** The main page has reported ready. */
   mainIsReady(): void;
+  /** The main page has broken down: only its next document listens again. */
+  mainHasFailed(): void;
   /** The process of a page has ended by itself, in whatever window. */
   onPageGone(listener: (end: ProcessEnd) => void): () => void;
 }
@@ -64,6 +66,9 @@ export function createWindows(): Windows {
     mainIsReady() {
       listening = true;
       ready.call();
+    },
+    mainHasFailed() {
+      listening = false;
     },
     onPageGone: gone.add,
   };
