@@ -51,6 +51,8 @@ export function useOrder(
     return {
       onPointerDown(event) {
         if (event.button !== 0) return;
+        // A row that has the focus takes many times as long to be moved.
+        event.preventDefault();
         settle.current?.();
         const { id, group, at } = placeOf(event.currentTarget);
         if (at < 0) return;
