@@ -10,6 +10,7 @@ import type {
   Size,
   WindowOptions,
 } from '../../src/shell/contract';
+import { frameEvents, lifeEvents, pageEvents } from '../../src/shell/events';
 
 export interface FakePage extends ShellPage {
   /** What the core told the page: channel and payload. */
@@ -104,19 +105,9 @@ export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
 }
 
 function fakeWindow(options: WindowOptions, id: number, screen: Bounds): FakeWindow {
-  const on = {
-    ready: listeners(),
-    show: listeners(),
-    hide: listeners(),
-    minimize: listeners(),
-    restore: listeners(),
-    maximize: listeners(),
-    unmaximize: listeners(),
-    bounds: listeners(),
-    userResize: listeners(),
-    close: listeners<[{ keep(): void }]>(),
-    closed: listeners(),
-  };
+  const frame = frameEvents();
+  const life = lifeEvents();
+  const on = { ...frame.tell, ...life.tell };
   const state = {
     title: options.title,
     destroyed: false,
@@ -127,7 +118,7 @@ function fakeWindow(options: WindowOptions, id: number, screen: Bounds): FakeWin
     bounds: { ...centre(options.bounds, screen), ...options.bounds },
     limits: { minimum: options.minimum, maximum: null as Size | null },
   };
-  const page = fakePage(options, id, () => on.ready.call());
+  const page = fakePage(options, id, () => on.readyToShow.call());
 
   /** Changes one fact and tells of it, unless it was so already. */
   const turn = (fact: 'visible' | 'minimized' | 'maximized', to: boolean, tell: { call(): void }) => () => {
@@ -182,33 +173,14 @@ function fakeWindow(options: WindowOptions, id: number, screen: Bounds): FakeWin
       if (bounds.width || bounds.height) on.userResize.call();
       setBounds(bounds);
     },
-    onReadyToShow: on.ready.add,
-    onShow: on.show.add,
-    onHide: on.hide.add,
-    onMinimize: on.minimize.add,
-    onRestore: on.restore.add,
-    onMaximize: on.maximize.add,
-    onUnmaximize: on.unmaximize.add,
-    onBounds: on.bounds.add,
-    onUserResize: on.userResize.add,
-    onClose: on.close.add,
-    onClosed: on.closed.add,
+    ...frame.hear,
+    ...life.hear,
   };
   return showing(state, window);
 }
 
 function fakePage(options: WindowOptions, id: number, firstFrame: () => void) {
-  const on = {
-    loading: listeners(),
-    documentReady: listeners(),
-    loaded: listeners(),
-    loadFailed: listeners<[number, string]>(),
-    gone: listeners<[ProcessEnd]>(),
-    destroyed: listeners(),
-    unresponsive: listeners(),
-    responsive: listeners(),
-    leave: listeners<[string, 'navigate' | 'open']>(),
-  };
+  const { tell: on, hear } = pageEvents();
   const state = {
     crashed: false,
     destroyed: false,
@@ -256,15 +228,7 @@ function fakePage(options: WindowOptions, id: number, firstFrame: () => void) {
       state.destroyed = true;
       on.destroyed.call();
     },
-    onLoading: on.loading.add,
-    onDocumentReady: on.documentReady.add,
-    onLoaded: on.loaded.add,
-    onLoadFailed: on.loadFailed.add,
-    onGone: on.gone.add,
-    onDestroyed: on.destroyed.add,
-    onUnresponsive: on.unresponsive.add,
-    onResponsive: on.responsive.add,
-    onLeave: on.leave.add,
+    ...hear,
   };
   return showing(state, page);
 }

@@ -1,6 +1,6 @@
 import type { Bounds } from '../../bridge/window';
-import { listeners } from '../../lib/listeners';
 import type { ShellWindow, Size, WindowOptions } from '../contract';
+import { frameEvents } from '../events';
 
 type Members =
   | 'visible'
@@ -64,16 +64,7 @@ export interface FrameParts {
  * window does is compared with it.
  */
 export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame {
-  const events = {
-    show: listeners(),
-    hide: listeners(),
-    minimize: listeners(),
-    restore: listeners(),
-    maximize: listeners(),
-    unmaximize: listeners(),
-    bounds: listeners(),
-    userResize: listeners(),
-  };
+  const { tell: events, hear } = frameEvents();
   let minimum = start.minimum ?? { width: 1, height: 1 };
   let maximum: Size | null = null;
   const { x, y, ...size } = start.bounds;
@@ -240,14 +231,7 @@ export function createFrame({ put, raise, screen, ...start }: FrameParts): Frame
     end() {
       over = true;
     },
-    onShow: events.show.add,
-    onHide: events.hide.add,
-    onMinimize: events.minimize.add,
-    onRestore: events.restore.add,
-    onMaximize: events.maximize.add,
-    onUnmaximize: events.unmaximize.add,
-    onBounds: events.bounds.add,
-    onUserResize: events.userResize.add,
+    ...hear,
   };
 }
 

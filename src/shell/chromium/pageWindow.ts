@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import type { Bounds } from '../../bridge/window';
-import { listeners } from '../../lib/listeners';
 import { clamp } from '../../shared/read';
 import type { Displays, PageServer, ShellWindow, WindowOptions } from '../contract';
+import { lifeEvents } from '../events';
 import type { Browser } from './browser';
 import type { WindowOpener } from './extension';
 import { type BrowserBounds, createFrame, isSame, toBrowser } from './frame';
@@ -50,9 +50,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
   const hidden = options.look === 'hidden';
   const transparent = background === '#00000000';
 
-  const closing = listeners<[{ keep(): void }]>();
-  const closed = listeners();
-  const readyToShow = listeners();
+  const { tell: events, hear } = lifeEvents();
   let { title } = options;
   let icon: string | undefined;
   let destroyed = false;
@@ -94,7 +92,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
     onFirstFrame() {
       if (drawn || destroyed) return;
       drawn = true;
-      readyToShow.call();
+      events.readyToShow.call();
       frame.drawn();
     },
   });
@@ -129,9 +127,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
       retire();
       named.then((id) => browser.tell('Target.closeTarget', { targetId: id }));
     },
-    onReadyToShow: readyToShow.add,
-    onClose: closing.add,
-    onClosed: closed.add,
+    ...hear,
 
     found,
     titled(shown: string) {
@@ -193,7 +189,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
 
   function mayClose(): boolean {
     let kept = false;
-    closing.call({
+    events.close.call({
       keep() {
         kept = true;
       },
@@ -207,7 +203,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
     clearTimeout(reading);
     frame.end();
     page.destroy();
-    closed.call();
+    events.closed.call();
   }
 
   async function readBounds() {

@@ -1,5 +1,5 @@
-import { listeners } from '../../lib/listeners';
 import type { PageServer, ProcessEnd, ShellPage, Size } from '../contract';
+import { pageEvents } from '../events';
 import { createLink } from './link';
 import type { PageSetup } from './messages';
 import type { Session } from './pipe';
@@ -52,17 +52,7 @@ export interface WebPage extends ShellPage {
 }
 
 export function createWebPage(parts: WebPageParts): WebPage {
-  const events = {
-    loading: listeners(),
-    documentReady: listeners(),
-    loaded: listeners(),
-    loadFailed: listeners<[number, string]>(),
-    gone: listeners<[ProcessEnd]>(),
-    destroyed: listeners(),
-    unresponsive: listeners(),
-    responsive: listeners(),
-    leave: listeners<[string, 'navigate' | 'open']>(),
-  };
+  const { tell: events, hear } = pageEvents();
   const link = createLink(() => page, parts.server);
   let { html } = parts;
   let crashed = false;
@@ -151,15 +141,7 @@ export function createWebPage(parts: WebPageParts): WebPage {
       destroyed = true;
       events.destroyed.call();
     },
-    onLoading: events.loading.add,
-    onDocumentReady: events.documentReady.add,
-    onLoaded: events.loaded.add,
-    onLoadFailed: events.loadFailed.add,
-    onGone: events.gone.add,
-    onDestroyed: events.destroyed.add,
-    onUnresponsive: events.unresponsive.add,
-    onResponsive: events.responsive.add,
-    onLeave: events.leave.add,
+    ...hear,
   };
   return page;
 

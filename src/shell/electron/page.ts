@@ -1,6 +1,6 @@
 import { app, BrowserWindow, type WebContents } from 'electron';
-import { listeners } from '../../lib/listeners';
-import type { ProcessEnd, ShellPage, WindowOptions } from '../contract';
+import type { ShellPage, WindowOptions } from '../contract';
+import { pageEvents } from '../events';
 import { isProgramPage, programPage } from './pages';
 import { blockDevShortcuts } from './shortcuts';
 import { channels } from './wire';
@@ -21,17 +21,7 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
   let reviving = false;
   let loading: NodeJS.Immediate | undefined;
   const isGone = () => destroyed || contents.isDestroyed();
-  const on = {
-    loading: listeners(),
-    documentReady: listeners(),
-    loaded: listeners(),
-    loadFailed: listeners<[number, string]>(),
-    gone: listeners<[ProcessEnd]>(),
-    destroyed: listeners(),
-    unresponsive: listeners(),
-    responsive: listeners(),
-    leave: listeners<[string, 'navigate' | 'open']>(),
-  };
+  const { tell: on, hear } = pageEvents();
 
   if (app.isPackaged) blockDevShortcuts(contents);
   contents.on('did-start-navigation', ({ url, isMainFrame, isSameDocument }) => {
@@ -127,14 +117,6 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
       const [width, height] = BrowserWindow.fromWebContents(contents)?.getContentSize() ?? [];
       return picture.resize({ width, height }).toPNG();
     },
-    onLoading: on.loading.add,
-    onDocumentReady: on.documentReady.add,
-    onLoaded: on.loaded.add,
-    onLoadFailed: on.loadFailed.add,
-    onGone: on.gone.add,
-    onDestroyed: on.destroyed.add,
-    onUnresponsive: on.unresponsive.add,
-    onResponsive: on.responsive.add,
-    onLeave: on.leave.add,
+    ...hear,
   };
 }

@@ -1,9 +1,9 @@
 import { join } from 'node:path';
 import { app, BrowserWindow, type BrowserWindowConstructorOptions, nativeImage, type WebPreferences } from 'electron';
 import type { Bounds } from '../../bridge/window';
-import { listeners } from '../../lib/listeners';
 import { clamp } from '../../shared/read';
 import type { ShellPage, ShellWindow, Size, WindowOptions } from '../contract';
+import { frameEvents, lifeEvents } from '../events';
 import { headless } from './run';
 import { FACTS } from './wire';
 
@@ -71,19 +71,9 @@ const NOWHERE: Bounds = { x: 0, y: 0, width: 0, height: 0 };
 export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size | undefined): ShellWindow {
   let minimum = first ?? { width: 0, height: 0 };
   let maximum: Size | null = null;
-  const on = {
-    readyToShow: listeners(),
-    show: listeners(),
-    hide: listeners(),
-    minimize: listeners(),
-    restore: listeners(),
-    maximize: listeners(),
-    unmaximize: listeners(),
-    bounds: listeners(),
-    userResize: listeners(),
-    close: listeners<[{ keep(): void }]>(),
-    closed: listeners(),
-  };
+  const frame = frameEvents();
+  const life = lifeEvents();
+  const on = { ...frame.tell, ...life.tell };
   window.once('ready-to-show', on.readyToShow.call);
   // macOS says "hide" and "show" of a window that is minimised too, and late of one that the program itself shows.
   let visible = false;
@@ -169,16 +159,7 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
     }),
     close: act(() => window.close()),
     destroy: act(() => window.destroy()),
-    onReadyToShow: on.readyToShow.add,
-    onShow: on.show.add,
-    onHide: on.hide.add,
-    onMinimize: on.minimize.add,
-    onRestore: on.restore.add,
-    onMaximize: on.maximize.add,
-    onUnmaximize: on.unmaximize.add,
-    onBounds: on.bounds.add,
-    onUserResize: on.userResize.add,
-    onClose: on.close.add,
-    onClosed: on.closed.add,
+    ...frame.hear,
+    ...life.hear,
   };
 }
