@@ -33,6 +33,10 @@ export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
         onChange={({ target }) =>
           onChange(target.value ? whole(Number(target.value), MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES) : undefined)
         }
+        // What is typed next takes the old number's place: added to it, it would be another.
+        onClick={({ currentTarget }) => currentTarget.select()}
+        // The browser would turn the number for whoever scrolls the list.
+        onWheel={({ currentTarget }) => currentTarget.blur()}
       />
       {t('unit.mShort')}
     </Tip>

@@ -93,11 +93,14 @@ test('typed minutes are whole and within their bounds', async () => {
   await render(<Planned emitted={emitted} />);
   const field = page.getByLabelText('Minutes');
   const last = async (keys: string) => {
-    await field.click({ clickCount: 3 });
+    await field.click();
     await keyboard(keys);
     return emitted.at(-1);
   };
   expect(await last('0')).toBe(1);
+  expect(await last('25')).toBe(25);
+  await userEvent.wheel(field, { delta: { y: 100 } });
+  await expect.element(field).toHaveValue(25);
   expect(await last('120')).toBe(90);
   expect(await last('2.5')).toBe(3);
   expect(await last('{Backspace}')).toBe(undefined);
