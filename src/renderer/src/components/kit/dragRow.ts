@@ -41,7 +41,9 @@ export function dragRow({ pointerId, clientY }: PointerEvent, { grip, rows, from
     const gap = after ? after.top - box.top - box.height : before ? box.top - before.top - before.height : 0;
     const view = scroller.getBoundingClientRect();
     const [viewTop, viewBottom] = [Math.max(0, view.top), Math.min(window.innerHeight, view.bottom)];
-    const scrolled = scroller.scrollTop;
+    /** Where the list stands: it is scrolled, and what is above it may fold away meanwhile. */
+    const listTop = () => held.parentElement?.getBoundingClientRect().top ?? 0;
+    const started = listTop();
     held.dataset.order = 'held';
     /** The place that the others have left free so far. */
     let free = from;
@@ -55,7 +57,7 @@ export function dragRow({ pointerId, clientY }: PointerEvent, { grip, rows, from
       const past = Math.min(0, pointer - viewTop - SCROLL_ZONE) + Math.max(0, pointer - viewBottom + SCROLL_ZONE);
       if (past) scroller.scrollTop += clamp(past / 4, -SCROLL_ZONE / 4, SCROLL_ZONE / 4);
       const by = clamp(
-        pointer - clientY + scroller.scrollTop - scrolled,
+        pointer - clientY + started - listTop(),
         first.top - box.top,
         last.top + last.height - box.top - box.height,
       );

@@ -78,6 +78,25 @@ test('a row is dragged past its neighbours, and the list is drawn once, when it 
   expect(rows().filter((row) => row.style.transform || row.dataset.order)).toEqual([]);
 });
 
+test('a held row stays under the pointer while what is above the list folds away', async () => {
+  await render(<List />);
+  const list = rows()[0]?.parentElement as HTMLElement;
+  list.style.marginTop = '40px';
+  const grip = gripOf('Essay');
+  await userEvent.hover(grip);
+  const top = () => rows()[0]?.getBoundingClientRect().top ?? 0;
+  const before = top();
+  const point = (type: string, clientY: number) =>
+    grip.element().dispatchEvent(new PointerEvent(type, { pointerId: 1, clientY, bubbles: true }));
+  point('pointerdown', 100);
+  point('pointermove', 170);
+  await expect.poll(top).toBe(before + 70);
+  list.style.marginTop = '0';
+  await expect.poll(top).toBe(before + 70);
+  point('pointerup', 170);
+  await expect.poll(titles).toEqual(['Reading', 'Laundry', 'Essay', 'Run']);
+});
+
 test('rows change places only within their group', async () => {
   await render(<List done={['Laundry', 'Run']} />);
   await userEvent.dragAndDrop(gripOf('Essay'), gripOf('Run'), { steps: 12 } as never);
