@@ -29,13 +29,25 @@ export function Column({ items, index, onSettle, ariaLabel }: ColumnProps) {
   const drag = useRef<{ y: number; top: number; on: boolean } | null>(null);
   const dragged = useRef(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  /** On its way to what is chosen. A slow machine may pause there, which is no choice. */
+  const rolling = useRef(false);
 
   const middle = () => clamp(Math.round((ref.current?.scrollTop ?? 0) / ITEM_H), 0, items.length - 1);
   const settle = (at: number) => {
     if (at !== latest.current.index) latest.current.onSettle(at);
   };
-  const roll = (at: number) =>
+  const roll = (at: number) => {
+    rolling.current = true;
     ref.current?.scrollTo({ top: at * ITEM_H, behavior: reducedMotion() ? 'instant' : 'smooth' });
+  };
+
+  const rest = () => {
+    if (middle() === latest.current.index) rolling.current = false;
+    if (!rolling.current) settle(middle());
+  };
+  const takeOver = () => {
+    rolling.current = false;
+  };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only where it stands at first.
   useLayoutEffect(() => {
@@ -48,6 +60,7 @@ export function Column({ items, index, onSettle, ariaLabel }: ColumnProps) {
   }, [index]);
 
   const press = ({ button, pointerType, clientY }: PointerEvent) => {
+    takeOver();
     // Fingers scroll by themselves.
     if (button !== 0 || pointerType === 'touch') return;
     drag.current = { y: clientY, top: ref.current?.scrollTop ?? 0, on: false };
@@ -104,8 +117,9 @@ export function Column({ items, index, onSettle, ariaLabel }: ColumnProps) {
       tabIndex={0}
       onScroll={() => {
         clearTimeout(timer.current);
-        timer.current = setTimeout(() => settle(middle()), SETTLED_MS);
+        timer.current = setTimeout(rest, SETTLED_MS);
       }}
+      onWheel={takeOver}
       onPointerDown={press}
       onPointerMove={move}
       onPointerUp={release}

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { stopTime } from '../../../../../test/support/time';
 import type { Day } from '../../../../shared/days';
 import { useTovrin } from '../../store/index';
 import { fakeCore } from '../../testing/fakeCore';
@@ -149,6 +150,26 @@ test('a time is chosen on wheels, by keyboard, press and drag', async () => {
   } as never);
   await expect.poll(() => log.mock.lastCall).toEqual(['15:54']);
   expect(chosen()).toBe('3 54 PM');
+});
+
+test('a wheel that is slow to arrive keeps the time that was chosen', async () => {
+  stopTime();
+  onTestFinished(() => void vi.useRealTimers());
+  inHours(false);
+  const log = vi.fn();
+  await render(
+    <Held first="07:10" log={log}>
+      {(value, onChange) => <TimeWheelInline value={value} onChange={onChange} />}
+    </Held>,
+  );
+  // It has not got anywhere yet.
+  vi.spyOn(Element.prototype, 'scrollTo').mockImplementation(() => {});
+  const minutes = page.getByRole('listbox', { name: 'Minute' }).element();
+  (minutes.children[45] as HTMLElement).click();
+  await expect.element(page.getByRole('option', { name: '45', selected: true })).toBeInTheDocument();
+  minutes.dispatchEvent(new Event('scroll'));
+  vi.advanceTimersByTime(1000);
+  expect(log.mock.calls).toEqual([['07:45']]);
 });
 
 test('the wheel hangs at its button, above it where there is no room below', async () => {
