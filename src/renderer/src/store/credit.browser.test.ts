@@ -59,6 +59,7 @@ function act({ pick, below, chance }: Random): void {
     () => (chunk?.done || task.done ? state().editCreditedTime(task.id, chunk?.id, below(9000)) : undefined),
     () => state().allocateUnsorted(below(3000), task.id, chunk?.id),
     () => chunk && state().deleteChunk(task.id, chunk.id),
+    () => chunk && state().duplicateChunk(task.id, chunk.id),
   ];
   pick(actions)();
 }

@@ -1,7 +1,7 @@
 import { addDays, type Day, today } from '../../../shared/days';
 import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
 import type { Chunk, Priority, Task } from '../../../shared/tasks';
-import { type Blueprint, blueprintToTask, newStep } from './newTask';
+import { type Blueprint, blueprintToTask } from './newTask';
 import type { Slice } from './slice';
 import { changeOne, insertAfter, moveTo } from './taskList';
 
@@ -37,9 +37,8 @@ export interface Tasks {
   reorderTasks(taskId: string, targetId: string): void;
   reorderChunks(taskId: string, chunkId: string, targetId: string): void;
 
-  /** Puts a copy that is still to be done right after a task or step. */
+  /** Puts a copy that is still to be done right after a task. */
   duplicateTask(taskId: string): void;
-  duplicateChunk(taskId: string, chunkId: string): void;
   /** Adds a copy of a past task to today. */
   cloneTask(past: Blueprint): void;
 
@@ -116,7 +115,6 @@ export const tasks: Slice<Tasks> = (set, get) => {
           return blueprintToTask(task, { plannedFor, scheduledAt, preAlarm, alarmDuringFocus });
         }),
       ),
-    duplicateChunk: (taskId, id) => editSteps(taskId, (chunks) => insertAfter(chunks, id, newStep)),
     cloneTask: ({ title, minutes, tags, projectId, chunks }) => {
       const task = blueprintToTask({ title, minutes, tags, projectId, chunks });
       get().editTasks((tasks) => [...tasks, task]);

@@ -1,10 +1,10 @@
 import { heldCeiling, isComplete, moveToCompletedTop, tickOff, untick } from '../../../shared/credit';
-import type { Task } from '../../../shared/tasks';
+import type { Chunk, Task } from '../../../shared/tasks';
 import { bankOf, claimFocus, countDone, drawFor, labelsOf, recordTime, takeBack } from './bank';
 import { newStep } from './newTask';
 import { doneMoment, doneMomentId } from './settlement';
 import type { Slice } from './slice';
-import { changeItem, changeOne, findItem, type Item } from './taskList';
+import { changeItem, changeOne, findItem, type Item, insertAfter } from './taskList';
 
 export interface Tick {
   /** Ticks an open task off, or opens a done one again. */
@@ -14,8 +14,10 @@ export interface Tick {
   toggleTaskAndReorder(taskId: string): void;
   /** Ticks every open step off, or opens every done one. */
   setAllChunksDone(taskId: string, done: boolean): void;
-  /** A task that was done is open again with a new step. */
+  /** A task that was done is open again with a new step, here and below. */
   addChunk(taskId: string, title: string, more?: { minutes?: number; tags?: readonly string[] }): void;
+  /** Puts a copy that is still to be done right after a step. */
+  duplicateChunk(taskId: string, chunkId: string): void;
 }
 
 /** A task and a step are ticked alike; with its last step a task is done too, and open again with the first. */
@@ -67,6 +69,13 @@ export const tick: Slice<Tick> = (set, get, store) => {
     else finish(item);
   }
 
+  function putStep(task: Task, put: (steps: readonly Chunk[]) => readonly Chunk[]): void {
+    get().editTasks((tasks) => changeOne(tasks, task.id, (open) => ({ ...open, chunks: [...put(open.chunks)] })));
+    if (task.chunks.length === 0 || !isComplete(task)) return;
+    countDone(store, 'task', false);
+    window.api.moments.remove(doneMomentId({ task }), get().tz);
+  }
+
   const toggleTask = (taskId: string) => toggle(taskId, taskId);
   const stepsOf = (taskId: string) => get().tasks.find(({ id }) => id === taskId)?.chunks ?? [];
 
@@ -83,14 +92,14 @@ export const tick: Slice<Tick> = (set, get, store) => {
     addChunk(taskId, title, { minutes, tags } = {}) {
       const task = get().tasks.find(({ id }) => id === taskId);
       if (!task || !title.trim()) return;
-      const wasDone = isComplete(task);
       // From now on its steps say whether it is done.
-      if (wasDone && task.chunks.length === 0) reopen({ task });
+      if (task.done && task.chunks.length === 0) reopen({ task });
       const step = newStep({ title: title.trim(), minutes, tags: tags?.length ? [...tags] : undefined });
-      get().editTasks((tasks) => changeOne(tasks, taskId, (open) => ({ ...open, chunks: [...open.chunks, step] })));
-      if (!wasDone || task.chunks.length === 0) return;
-      countDone(store, 'task', false);
-      window.api.moments.remove(doneMomentId({ task }), get().tz);
+      putStep(task, (steps) => [...steps, step]);
+    },
+    duplicateChunk(taskId, id) {
+      const { task, chunk } = findItem(get().tasks, id) ?? {};
+      if (chunk && task?.id === taskId) putStep(task, (steps) => insertAfter(steps, id, newStep));
     },
   };
 };
