@@ -1,3 +1,11 @@
+import type { Day } from './days';
+
+/** An alarm as a task keeps it: a local date and time without a zone. */
+export const instantOf = (day: Day, time: string): string => `${day}T${time}:00`;
+
+/** `HH:MM` of an alarm; empty without one. */
+export const timeOf = (scheduledAt = ''): string => /T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? '';
+
 /** Everything that a page wants to be reminded of: each schedule replaces the one before it. */
 export interface AlarmSchedule {
   /**

@@ -1,11 +1,9 @@
+import { instantOf, timeOf } from '../../../shared/alarms';
 import type { Day } from '../../../shared/days';
 import { effectiveOn, normalizedTimes } from '../../../shared/recurrence';
 import type { Task } from '../../../shared/tasks';
 import type { Template } from '../../../shared/templates';
 import { blueprintToTask } from './newTask';
-
-/** `HH:MM` of an alarm; empty without one. */
-export const timeOf = (scheduledAt = ''): string => /T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? '';
 
 /** The template and the time of day of a task that it made; there is at most one task for each. */
 const slotOf = ({ templateId, scheduledAt }: Pick<Task, 'templateId' | 'scheduledAt'>): string =>
@@ -17,7 +15,7 @@ export function tasksDue(due: readonly Template[], tasks: readonly Task[], day: 
   return due.flatMap((template) => {
     const today = effectiveOn(template, day) ?? template;
     const times = normalizedTimes(today.recurrence);
-    const alarms = times.length > 0 ? times.map((time) => `${day}T${time}:00`) : [undefined];
+    const alarms = times.length > 0 ? times.map((time) => instantOf(day, time)) : [undefined];
     return alarms
       .map((scheduledAt) => ({ templateId: template.id, plannedFor: day, scheduledAt }))
       .filter((slot) => !taken.has(slotOf(slot)))

@@ -46,6 +46,12 @@ test.each<[what: string, change: () => void, id: string, expected: Partial<Task>
   ['tomorrow', () => moveTaskToTomorrow('Letter'), 'Letter', { plannedFor: '2026-03-05' }],
   ['today', () => moveTaskToToday('Essay'), 'Essay', { plannedFor: undefined }],
   [
+    'tomorrow, with its alarm',
+    () => moveTaskToTomorrow('Essay'),
+    'Essay',
+    { plannedFor: '2026-03-05', scheduledAt: '2026-03-05T15:00:00' },
+  ],
+  [
     'the first step goes last',
     () => reorderChunks('Essay', 'Read', 'Check'),
     'Essay',

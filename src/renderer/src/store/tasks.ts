@@ -1,3 +1,4 @@
+import { instantOf, timeOf } from '../../../shared/alarms';
 import { addDays, type Day, today } from '../../../shared/days';
 import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
 import type { Chunk, Priority, Task } from '../../../shared/tasks';
@@ -30,6 +31,7 @@ export interface Tasks {
    */
   setTaskAlarm(taskId: string, scheduledAt: string | null, preAlarm?: boolean, duringFocus?: boolean): void;
 
+  /** Its alarm goes with it, here and below. */
   moveTaskToTomorrow(taskId: string): void;
   /** A task that a template made for a later day stays there. */
   moveTaskToToday(taskId: string): void;
@@ -49,6 +51,12 @@ export interface Tasks {
 
   /** Changes the list and saves it, unless the change leaves it as it is. */
   editTasks(change: (tasks: readonly Task[]) => readonly Task[]): void;
+}
+
+/** The same time on another day. */
+function alarmOn(day: Day, { scheduledAt }: Task): string | undefined {
+  const time = timeOf(scheduledAt);
+  return time ? instantOf(day, time) : scheduledAt;
 }
 
 export const tasks: Slice<Tasks> = (set, get) => {
@@ -103,8 +111,14 @@ export const tasks: Slice<Tasks> = (set, get) => {
           : { scheduledAt: undefined, preAlarm: undefined, alarmDuringFocus: undefined },
       ),
 
-    moveTaskToTomorrow: (id) => setTask(id, { plannedFor: addDays(today(get().tz), 1) }),
-    moveTaskToToday: (id) => editTask(id, (task) => (task.templateId ? task : { ...task, plannedFor: undefined })),
+    moveTaskToTomorrow(id) {
+      const tomorrow = addDays(today(get().tz), 1);
+      editTask(id, (task) => ({ ...task, plannedFor: tomorrow, scheduledAt: alarmOn(tomorrow, task) }));
+    },
+    moveTaskToToday: (id) =>
+      editTask(id, (task) =>
+        task.templateId ? task : { ...task, plannedFor: undefined, scheduledAt: alarmOn(today(get().tz), task) },
+      ),
     reorderTasks: (id, targetId) => get().editTasks((tasks) => moveTo(tasks, id, targetId)),
     reorderChunks: (taskId, id, targetId) => editSteps(taskId, (chunks) => moveTo(chunks, id, targetId)),
 

@@ -1,5 +1,5 @@
+import { timeOf } from '../../../../shared/alarms';
 import { useTovrin } from '../../store/index';
-import { timeOf } from '../../store/spawning';
 import { useT } from '../../useT';
 import { formatLabel } from '../kit/clockTime';
 import { Icon } from '../kit/Icon';

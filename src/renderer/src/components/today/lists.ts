@@ -1,9 +1,10 @@
+import { timeOf } from '../../../../shared/alarms';
 import { isComplete } from '../../../../shared/credit';
 import type { Day } from '../../../../shared/days';
 import { isDue } from '../../../../shared/recurrence';
 import type { Task } from '../../../../shared/tasks';
 import type { Template } from '../../../../shared/templates';
-import { tasksDue, timeOf } from '../../store/spawning';
+import { tasksDue } from '../../store/spawning';
 
 /** The two lists of the day. */
 export type ListMode = 'today' | 'tomorrow';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { instantOf, timeOf } from '../../../../../shared/alarms';
 import type { Day } from '../../../../../shared/days';
-import { timeOf } from '../../../store/spawning';
 import { useT } from '../../../useT';
 import { SubHeader } from '../../kit/SubHeader';
 import { Switch } from '../../kit/Switch';
 import { TimeWheelInline } from '../../kit/TimeWheelInline';
-import { defaultTime, instantOf, isPast } from './alarmTime';
+import { defaultTime, isPast } from './alarmTime';
 
 export interface AlarmProps {
   /** A local date and time without a zone. */

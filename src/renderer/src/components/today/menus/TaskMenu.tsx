@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useEffect, useState } from 'react';
+import { timeOf } from '../../../../../shared/alarms';
 import type { Priority } from '../../../../../shared/tasks';
-import { timeOf } from '../../../store/spawning';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { ColorField } from '../../kit/ColorField';

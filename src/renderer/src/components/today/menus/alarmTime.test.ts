@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { defaultTime, instantOf, isPast } from './alarmTime';
+import { instantOf } from '../../../../../shared/alarms';
+import { defaultTime, isPast } from './alarmTime';
 
 test.each<[now: string, time: string]>([
   ['10:02', '10:10'],

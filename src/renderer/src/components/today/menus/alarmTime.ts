@@ -1,5 +1,3 @@
-import type { Day } from '../../../../../shared/days';
-
 const NEXT_DAY = '09:00';
 const STEP = 5;
 const LAST_MINUTE = 24 * 60 - 1;
@@ -12,9 +10,6 @@ export function defaultTime(isToday: boolean, now = new Date()): string {
   const minutes = Math.min(Math.ceil(soon / STEP) * STEP, LAST_MINUTE);
   return [minutes / 60, minutes % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 }
-
-/** A local date and time without a zone, as alarms are kept. */
-export const instantOf = (day: Day, time: string): string => `${day}T${time}:00`;
 
 /** What is no time at all counts as past too. */
 export const isPast = (instant: string, now = Date.now()): boolean => !(new Date(instant).getTime() > now);
