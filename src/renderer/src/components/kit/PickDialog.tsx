@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from 'react';
+import { LIBRARY_CAP } from '../../../../shared/tags';
 import { useT } from '../../useT';
 import { CloseButton } from './CloseButton';
 import { IconButton } from './IconButton';
@@ -55,7 +56,8 @@ export function PickDialog({ title, items, none, onPick, placeholder, onCreate, 
               />
             ))}
           </div>
-          {placeholder && (
+          {/* One more than the library holds would be lost. */}
+          {placeholder && items.length < LIBRARY_CAP && (
             <form className="field" onSubmit={(event) => create(event, close)}>
               <input
                 placeholder={placeholder}

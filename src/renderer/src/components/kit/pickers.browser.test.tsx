@@ -59,6 +59,9 @@ test('tags are chosen and made in one dialog; a name that is there already makes
   expect(log.mock.lastCall).toEqual([['gone', 'w', made?.id]]);
   await page.getByRole('dialog').getByRole('button', { name: 'work' }).click();
   expect(log.mock.lastCall).toEqual([['gone', made?.id]]);
+  // No more are kept.
+  useTovrin.setState({ tags: Array.from({ length: 200 }, (_, at) => ({ id: `${at}`, name: `${at}`, color: '#fff' })) });
+  await expect.element(field).not.toBeInTheDocument();
 });
 
 test('a task is in the default project, under its name, until another is chosen', async () => {
