@@ -7,6 +7,7 @@ import { FoldCard } from '../kit/FoldCard';
 import { Grip } from '../kit/Grip';
 import { Tip } from '../kit/Tip';
 import type { GripHandlers } from '../kit/useOrder';
+import { useWays } from '../panel/ways';
 import type { ListMode } from './lists';
 import { TaskBody } from './TaskBody';
 import { TaskTools } from './TaskTools';
@@ -30,12 +31,14 @@ export interface TaskCardProps {
 /** One task of the day. One that a template makes for tomorrow can only be looked at. */
 export function TaskCard(props: TaskCardProps) {
   const { ref, task, mode, grip, first, leaving, shown, moveBlocked, onRemove } = props;
-  const { id, title, chunks, color, isExample } = task;
+  const { id, title, chunks, tags = [], color, isExample } = task;
   const t = useT();
+  const canOpenTemplates = useWays().wayTo('templates') !== undefined;
   const open = useTovrin((state) => state.taskCollapse[id] === false);
   const { toggleTaskCollapse, renameTask, toggleTaskAndReorder, setAllChunksDone } = useTovrin.getState();
   const done = isComplete(task);
   const locked = mode === 'tomorrow' && task.templateId !== undefined;
+  const hasBody = !locked || chunks.length > 0 || tags.length > 0 || canOpenTemplates;
   return (
     <FoldCard
       ref={ref}
@@ -43,7 +46,7 @@ export function TaskCard(props: TaskCardProps) {
       onRename={locked ? undefined : (text) => renameTask(id, text)}
       color={color}
       open={open}
-      onToggle={() => toggleTaskCollapse(id)}
+      onToggle={hasBody ? () => toggleTaskCollapse(id) : undefined}
       done={done}
       locked={locked}
       data-todaytour={first ? 'task' : undefined}
