@@ -14,12 +14,7 @@ interface TimeInputProps {
 export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
   const t = useT();
   if (readOnly) {
-    return minutes && minutes > 0 ? (
-      <span className="muted num text-xs">
-        {minutes}
-        {t('unit.mShort')}
-      </span>
-    ) : null;
+    return <span className="task-num">{minutes !== undefined && minutes > 0 && `${minutes}${t('unit.mShort')}`}</span>;
   }
   return (
     <Tip text={t('time.minutes')} className="time-input">

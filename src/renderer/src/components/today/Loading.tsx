@@ -16,7 +16,7 @@ export function Loading({ empty }: { empty: boolean }) {
     );
   }
   return (
-    <p role="status" className="mb-2 ml-3.5 flex items-center gap-1.5 text-muted text-xs">
+    <p role="status" className="mb-2 ml-3.25 flex items-center gap-1.5 text-muted text-xs">
       <Icon name="loading" size={14} className="spin" />
       {t('today.loading')}
     </p>

@@ -35,7 +35,7 @@ export function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
       {[...open, ...done].map((task, index) => (
         <Fragment key={task.id}>
           {task === done[0] && (
-            <li className="mt-2.5 ml-3.5 text-muted text-xs">
+            <li className="mt-2.5 mb-0.5 ml-3.25 text-muted text-xs/5">
               {t('tasks.completedGroup')} · {done.length}
             </li>
           )}

@@ -25,6 +25,12 @@ export function TaskTools({ locked, ...props }: TaskToolsProps) {
   const level = priority && t(`priority.${priority}`);
   return (
     <div className="task-tools" data-todaytour={props.first ? 'actions' : undefined}>
+      {locked && scheduledAt && (
+        <span className="num flex items-center gap-1 text-muted text-xs">
+          <Icon name="clock_time" size={14} />
+          {timeOf(scheduledAt) && formatLabel(timeOf(scheduledAt))}
+        </span>
+      )}
       <ProjectPicker
         projectId={projectId}
         onChange={(next) => useTovrin.getState().setTaskProject(id, next)}
@@ -37,12 +43,6 @@ export function TaskTools({ locked, ...props }: TaskToolsProps) {
           </span>
         )}
       </Tip>
-      {locked && scheduledAt && (
-        <span className="task-num flex items-center gap-1">
-          <Icon name="clock_time" size={14} />
-          {timeOf(scheduledAt) && formatLabel(timeOf(scheduledAt))}
-        </span>
-      )}
       <TaskTime {...props} locked={locked} />
       {locked ? <span className="slot" /> : <TaskOptions {...props} />}
     </div>

@@ -23,7 +23,7 @@ export function TaskFilterSortBar({ value, onChange }: TaskFilterSortBarProps) {
   const filtered = Boolean(value.projects ?? value.tags ?? value.priorities);
   const change = (changed: Partial<TaskView>) => onChange({ ...value, ...changed });
   return (
-    <div className="my-1.5 ml-0.5 flex flex-wrap items-center gap-0.5" {...useKeptFocus(filtered)}>
+    <div className="mt-2 mb-1.5 ml-0.75 flex flex-wrap items-center gap-0.5" {...useKeptFocus(filtered)}>
       <MultiFilter
         label={t('filterBar.projects')}
         icon="projects"
