@@ -7,7 +7,6 @@ import { FoldCard } from '../kit/FoldCard';
 import { Grip } from '../kit/Grip';
 import { Tip } from '../kit/Tip';
 import type { GripHandlers } from '../kit/useOrder';
-import { useWays } from '../panel/ways';
 import type { ListMode } from './lists';
 import { TaskBody } from './TaskBody';
 import { TaskTools } from './TaskTools';
@@ -25,20 +24,21 @@ export interface TaskCardProps {
   /** The user was led to it. */
   shown: boolean;
   moveBlocked: boolean;
+  /** A recurring task can say where it is changed. */
+  hasHint: boolean;
   onRemove: (id: string) => void;
 }
 
 /** One task of the day. One that a template makes for tomorrow can only be looked at. */
 export function TaskCard(props: TaskCardProps) {
-  const { ref, task, mode, grip, first, leaving, shown, moveBlocked, onRemove } = props;
+  const { ref, task, mode, grip, first, leaving, shown, moveBlocked, hasHint, onRemove } = props;
   const { id, title, chunks, tags = [], color, isExample } = task;
   const t = useT();
-  const canOpenTemplates = useWays().wayTo('templates') !== undefined;
   const open = useTovrin((state) => state.taskCollapse[id] === false);
   const { toggleTaskCollapse, renameTask, toggleTaskAndReorder, setAllChunksDone } = useTovrin.getState();
   const done = isComplete(task);
   const locked = mode === 'tomorrow' && task.templateId !== undefined;
-  const hasBody = !locked || chunks.length > 0 || tags.length > 0 || canOpenTemplates;
+  const hasBody = !locked || chunks.length > 0 || tags.length > 0 || hasHint;
   return (
     <FoldCard
       ref={ref}

@@ -4,6 +4,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { useLeaving } from '../kit/useLeaving';
 import { useOrder } from '../kit/useOrder';
+import { useWays } from '../panel/ways';
 import { groupByCompletion, type ListMode } from './lists';
 import { TaskRow } from './TaskRow';
 import { useReveal } from './useReveal';
@@ -30,6 +31,7 @@ export function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
   const { row, grip } = useOrder(ids, reorderTasks, (id) => doneIds.has(id));
   const { leaving, leave } = useLeaving(deleteTask);
   const { list, shown } = useReveal(ids);
+  const hasHint = useWays().wayTo('templates') !== undefined;
   return (
     <ul ref={list} className="rows relative">
       {[...open, ...done].map((task, index) => (
@@ -49,6 +51,7 @@ export function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
             leaving={leaving.has(task.id)}
             shown={shown === task.id}
             moveBlocked={moveBlocked}
+            hasHint={hasHint}
             onRemove={leave}
           />
         </Fragment>
