@@ -31,11 +31,8 @@ function PetBlock() {
   const title = useAttachedTitle();
   return (
     <div className="flex flex-col items-center">
-      {/* Scaled and not zoomed: under a zoom the browser draws a pet anew for all that moves in it. */}
-      <div className="[@media(max-height:870px)]:h-[197px]">
-        <div className="origin-top [@media(max-height:870px)]:scale-82">
-          <Pet />
-        </div>
+      <div className="[@media(max-height:870px)]:[--fit:0.82]">
+        <Pet />
       </div>
       <div className={`-mt-0.5 flex flex-col items-center text-center ${FIT}`}>
         <p className="font-medium text-lg/7 tracking-[-0.01em]" role="status">

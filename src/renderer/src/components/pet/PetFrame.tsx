@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import type { Emotion, PetMood } from '../../../../shared/pet/look';
 import type { Look } from './Eyes';
 import type { Gaze } from './gaze';
+import { inSteps } from './inSteps';
 import { SleepyZzz } from './SleepyZzz';
 
 /** What the pet does, whatever it looks like. */
@@ -29,19 +30,24 @@ interface Props extends Pick<PetState, 'mood' | 'size' | 'still' | 'label'> {
   children: ReactNode;
 }
 
+/** Breathing moves the pet by a few pixels, swaying by many. */
+const MOTIONS = { '--calm': inSteps(12), '--sway': inSteps(36) } as CSSProperties;
+
 /** What both skins share: the box that floats, the light behind the pet and the letters of its sleep. */
 export function PetFrame({ mood, size = 240, still = false, label, skin, glow, children }: Props) {
-  const side = size === 'fill' ? '100%' : size;
+  const side = size === 'fill' ? '100%' : `calc(${size}px * var(--fit, 1))`;
   return (
     <span
       className={`pet pet-${skin}${still ? '' : ' pet-alive'}`}
       data-size={size}
-      style={{ width: side, height: side }}
+      style={{ ...MOTIONS, width: side, height: side }}
       {...(label && { role: 'img', 'aria-label': label })}
     >
       <span className="pet-glow" style={{ background: glow }} />
-      {children}
-      {mood === 'tired' && <SleepyZzz size={size} />}
+      <span className="pet-body">
+        {children}
+        {mood === 'tired' && <SleepyZzz size={size} />}
+      </span>
     </span>
   );
 }
