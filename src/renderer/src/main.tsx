@@ -6,6 +6,7 @@ import { followStore } from './start/followStore';
 import { dropLostCaret } from './start/lostCaret';
 import { pageMode } from './start/mode';
 import { signalStage } from './start/signals';
+import { letPetRest, markUnseen } from './start/stillness';
 import { applyTheme, cachedTheme } from './start/theme';
 import { blockZoom } from './start/zoom';
 
@@ -24,6 +25,8 @@ if (mode === 'panel' || mode === 'companion') {
   void followStore();
   signalStage('script');
   installDefaultBlankGuard();
+  markUnseen();
+  letPetRest();
   // Loaded only now, so that a failure in all that the page draws with is reported too.
   void import('./start/draw').then(({ drawPage }) => drawPage());
 } else if (mode === 'peticon') {

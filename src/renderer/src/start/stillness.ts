@@ -1,0 +1,30 @@
+/**
+ * What moves without end costs more than all else that a page does, all day long. Two marks on the page tell the styles when
+ * it need not.
+ */
+
+const mark = (name: 'data-unseen' | 'data-rests', is: boolean) => document.documentElement.toggleAttribute(name, is);
+
+/** The window is hidden or minimised. The browser is told to take such a window for a visible one, and would draw on. */
+export function markUnseen(): void {
+  window.api.window.onShownChange((shown) => mark('data-unseen', !shown));
+}
+
+const ALONE_MS = 30_000;
+const TURN_MS = 9000;
+
+/** Nobody has been at the window for a while: the pet breathes for some time, then rests for as long. */
+export function letPetRest(): void {
+  let touchedAt = performance.now();
+  let rests = false;
+  const turn = (now: boolean) => {
+    if (now !== rests) mark('data-rests', now);
+    rests = now;
+  };
+  const touch = () => {
+    touchedAt = performance.now();
+    turn(false);
+  };
+  for (const type of ['pointermove', 'keydown']) window.addEventListener(type, touch, { capture: true, passive: true });
+  setInterval(() => turn(!rests && performance.now() - touchedAt > ALONE_MS), TURN_MS);
+}
