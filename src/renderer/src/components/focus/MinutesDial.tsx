@@ -39,7 +39,7 @@ export function MinutesDial({ draft, zoom }: { draft: Draft; zoom?: number }) {
       aria-valuetext={`${minutes} ${t('unit.min')}`}
       onKeyDown={turn}
     >
-      <Ring kind={null} progress={0} time={`${minutes}:00`} zoom={zoom}>
+      <Ring minutes={minutes} zoom={zoom}>
         {t('timer.sessionsToday', { n: sessions })}
       </Ring>
     </div>

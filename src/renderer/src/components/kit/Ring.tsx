@@ -1,15 +1,21 @@
 import type { ReactNode } from 'react';
-import type { TimerKind } from '../../../../shared/timer';
+import { fmt } from '../../../../lib/clock';
+import { clamp } from '../../../../shared/read';
+import type { TimerSnapshot } from '../../../../shared/timer';
 
 const LENGTH = 2 * Math.PI * 88;
 
+/**
+ * The arc of a shorter period, in seconds, glides from one second to the next. In a longer one a second moves it by less than
+ * two pixels, and it would be drawn sixty times for that.
+ */
+const SHORT = 300;
+
 interface RingProps {
-  /** Nothing while no period is open: then the ring has no arc. */
-  kind: TimerKind | null;
-  /** How much of the period has passed, from 0 to 1. */
-  progress: number;
-  /** The time as a clock shows it. */
-  time: string;
+  /** Without an open period the ring has no arc. */
+  timer?: Pick<TimerSnapshot, 'kind' | 'remaining' | 'total'> | null;
+  /** What it shows then: the length of the next period. */
+  minutes?: number;
   /** Lies on the desktop: as high as its place allows, with a contrast of its own for whatever is beneath. */
   bare?: boolean;
   /** Drawn larger or smaller, together with the room that it takes. */
@@ -19,7 +25,9 @@ interface RingProps {
 }
 
 /** The time of a period, and around it how much of it has passed. */
-export function Ring({ kind, progress, time, bare, zoom, children }: RingProps) {
+export function Ring({ timer, minutes = 0, bare, zoom, children }: RingProps) {
+  const { kind = null, remaining = 0, total = 0 } = timer ?? {};
+  const left = total > 0 ? clamp(remaining / total, 0, 1) : 1;
   return (
     <div className={bare ? 'timer-ring is-bare' : 'timer-ring'} style={{ zoom }}>
       <svg viewBox="0 0 200 200" fill="none" aria-hidden="true">
@@ -27,21 +35,17 @@ export function Ring({ kind, progress, time, bare, zoom, children }: RingProps) 
         <circle className="track" cx="100" cy="100" r="88" />
         {kind && (
           <circle
-            className="arc"
+            className={total < SHORT ? 'arc glides' : 'arc'}
             cx="100"
             cy="100"
             r="88"
-            style={{
-              stroke: `var(--color-${kind})`,
-              strokeDasharray: LENGTH,
-              strokeDashoffset: LENGTH * (1 - progress),
-            }}
+            style={{ stroke: `var(--color-${kind})`, strokeDasharray: LENGTH, strokeDashoffset: LENGTH * left }}
           />
         )}
       </svg>
       <div className="clock">
         <b className="num" role="timer">
-          {time}
+          {kind ? fmt(Math.max(0, remaining)) : `${minutes}:00`}
         </b>
         {children && <span>{children}</span>}
       </div>

@@ -9,6 +9,7 @@ import { TabSwitch } from '../TabSwitch';
 import { Part, say } from './parts';
 
 const nothing = () => {};
+const FOCUS = { kind: 'focus', remaining: 698, total: 1800 } as const;
 
 export function Time() {
   const [minutes, setMinutes] = useState(5);
@@ -18,15 +19,11 @@ export function Time() {
       about="The ring carries the one large number. An offer stands in its place until it is answered."
     >
       <div className="cols" style={{ gridTemplateColumns: 'repeat(4, 1fr)', justifyItems: 'center' }}>
-        <Ring kind={null} progress={0} time="25:00">
-          {say('3 sessions today')}
-        </Ring>
-        <Ring kind="focus" progress={0.61} time="11:38" />
-        <Ring kind="break" progress={0.25} time="3:45">
-          {say('Paused')}
-        </Ring>
+        <Ring minutes={25}>{say('3 sessions today')}</Ring>
+        <Ring timer={FOCUS} />
+        <Ring timer={{ kind: 'break', remaining: 225, total: 300 }}>{say('Paused')}</Ring>
         <div className="desk grid w-full place-items-center">
-          <Ring kind="focus" progress={0.61} time="11:38" bare />
+          <Ring timer={FOCUS} bare />
         </div>
       </div>
       <div />
