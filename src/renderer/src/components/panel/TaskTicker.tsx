@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { type CSSProperties, useLayoutEffect, useRef, useState } from 'react';
 
 /** The text moves one pixel in this time, however long it is. */
 const MS_PER_PX = 22;
@@ -7,21 +7,19 @@ const MS_PER_PX = 22;
 export function TaskTicker({ text }: { text: string }) {
   const box = useRef<HTMLSpanElement>(null);
   const line = useRef<HTMLSpanElement>(null);
+  const [run, setRun] = useState<Record<`--${string}`, string>>();
   // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another width.
   useLayoutEffect(() => {
-    if (!box.current || !line.current || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
-    const room = box.current.clientWidth;
-    const length = line.current.scrollWidth;
-    if (length <= room) return;
-    const run = line.current.animate(
-      [{ transform: `translateX(${room}px)` }, { transform: `translateX(${-length}px)` }],
-      { duration: (room + length) * MS_PER_PX, iterations: Number.POSITIVE_INFINITY },
-    );
-    return () => run.cancel();
+    const room = box.current?.clientWidth ?? 0;
+    const length = line.current?.scrollWidth ?? 0;
+    const time = `${(room + length) * MS_PER_PX}ms`;
+    setRun(length > room ? { '--from': `${room}px`, '--to': `${-length}px`, '--time': time } : undefined);
   }, [text]);
   return (
     <span ref={box} className="ticker">
-      <span ref={line}>{text}</span>
+      <span ref={line} className={run && 'runs'} style={run as CSSProperties}>
+        {text}
+      </span>
     </span>
   );
 }
