@@ -1,10 +1,9 @@
-import { Fragment } from 'react';
+import { Fragment, memo } from 'react';
 import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { useLeaving } from '../kit/useLeaving';
 import { useOrder } from '../kit/useOrder';
-import { useWays } from '../panel/ways';
 import { groupByCompletion, type ListMode } from './lists';
 import { TaskRow } from './TaskRow';
 import { useReveal } from './useReveal';
@@ -19,10 +18,12 @@ interface TaskListProps {
   manual: boolean;
   /** The other day is off: nothing moves there. */
   moveBlocked: boolean;
+  /** Recurring tasks can say where they are changed. */
+  hasHint: boolean;
 }
 
 /** The open tasks, and below them those that are done. Each changes places with its like. */
-export function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
+export const TaskList = memo(function TaskList({ mode, tasks, manual, moveBlocked, hasHint }: TaskListProps) {
   const t = useT();
   const { reorderTasks, deleteTask } = useTovrin.getState();
   const { open, done } = groupByCompletion(tasks);
@@ -31,7 +32,6 @@ export function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
   const { row, grip } = useOrder(ids, reorderTasks, (id) => doneIds.has(id));
   const { leaving, leave } = useLeaving(deleteTask);
   const { list, shown } = useReveal(ids);
-  const hasHint = useWays().wayTo('templates') !== undefined;
   return (
     <ul ref={list} className="rows relative">
       {[...open, ...done].map((task, index) => (
@@ -58,4 +58,4 @@ export function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
       ))}
     </ul>
   );
-}
+});

@@ -5,7 +5,7 @@ import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { isRestingOnDate, isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
-import type { TabProps } from '../panel/ways';
+import { type TabProps, useWays } from '../panel/ways';
 import { AddTask } from './AddTask';
 import { DayFrame } from './DayFrame';
 import { emptyTexts, promptOf } from './dayTexts';
@@ -33,6 +33,8 @@ function DayView({ mode, resetKey }: { mode: ListMode; resetKey: string }) {
   const hasNotice = useTovrin((state) => state.rolloverNoticeDay !== null);
   const loading = useTovrin((state) => state.todayLoading) && mode === 'today';
   const view = useTovrin((state) => state.taskView[mode]);
+  const shown = useMemo(() => applyTaskView(tasks, view), [tasks, view]);
+  const hasHint = useWays().wayTo('templates') !== undefined;
   const [revealed, reveal] = useState(false);
   if (revealed && !restsTomorrow) reveal(false);
 
@@ -40,7 +42,6 @@ function DayView({ mode, resetKey }: { mode: ListMode; resetKey: string }) {
   const dayOff = mode === 'tomorrow' && rests;
   if (dayOff && !revealed) return <RestPanel planned={tasks.length > 0} onReveal={() => reveal(true)} />;
 
-  const shown = applyTaskView(tasks, view);
   const head = (
     <>
       <TodayHeader mode={mode} prompt={t(promptOf(mode, rests, tasks))} dayOff={dayOff} />
@@ -60,6 +61,7 @@ function DayView({ mode, resetKey }: { mode: ListMode; resetKey: string }) {
           tasks={shown}
           manual={view.sort === 'manual'}
           moveBlocked={mode === 'today' ? restsTomorrow : restsToday}
+          hasHint={hasHint}
         />
       ) : (
         !loading && (
