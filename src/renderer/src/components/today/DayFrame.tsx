@@ -1,5 +1,15 @@
-import { type KeyboardEvent, type ReactNode, type TouchEvent, useRef, useState, type WheelEvent } from 'react';
+import {
+  type KeyboardEvent,
+  type ReactNode,
+  type TouchEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type WheelEvent,
+} from 'react';
+import { reducedMotion } from '../kit/motion';
 import { canScroll, isReflowClamp, useBottomBarCollapse } from '../kit/useBottomBarCollapse';
+import { glide } from '../kit/useReflow';
 
 interface DayFrameProps {
   resetKey: string;
@@ -8,6 +18,7 @@ interface DayFrameProps {
 }
 
 const UP_KEYS = ['Home', 'PageUp', 'ArrowUp'];
+const FOLD_MS = 400;
 
 /** The list scrolls; what stands above it folds away on the way down, and is back on the way up. */
 export function DayFrame({ resetKey, head, children }: DayFrameProps) {
@@ -17,16 +28,25 @@ export function DayFrame({ resetKey, head, children }: DayFrameProps) {
   const touched = useRef(0);
   const folded = collapsed && !atTop;
 
+  const above = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (!folded || reducedMotion()) return;
+    // A long list is laid out once, in its new place. Only its picture slides there.
+    if (above.current && list.current) glide(list.current, { x: 0, y: above.current.scrollHeight }, FOLD_MS);
+  }, [folded]);
+
   /** A list that has become too short to scroll cannot be scrolled back up: the wish to is enough. */
   const wishUp = (box: Element) => canScroll(box) || setAtTop(true);
   return (
     <div className="flex h-full flex-col">
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only opens for whoever comes to what is in it. */}
       <div className={`day-head ${folded ? 'is-folded' : ''} ${snapUp ? 'snaps' : ''}`} onFocus={() => setAtTop(true)}>
-        <div>{head}</div>
+        <div ref={above}>{head}</div>
       </div>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears what scrolls it. */}
       <div
+        ref={list}
         className="day-list"
         onScroll={({ currentTarget: box }) => {
           const prevTop = lastTop.current;
