@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { addDays, dayOf, dayOfInstant, daysBetween, isDay, startOfDay, weekdayOf } from './days';
 
 test.each([
@@ -16,7 +16,9 @@ test.each([
 });
 
 test('a zone that nobody knows is the system’s', () => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
   const evening = Date.parse('2026-03-04T22:00:00Z');
+  expect(dayOf(evening)).toBe('2026-03-05');
   expect(dayOf(evening, 'Mars/Olympus')).toBe(dayOf(evening));
   expect(startOfDay('2026-03-04', 'Mars/Olympus')).toBe(startOfDay('2026-03-04'));
 });

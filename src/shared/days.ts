@@ -7,15 +7,12 @@ export type Day = string;
 const HOUR = 3_600_000;
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
-function formatter(zone: string): Intl.DateTimeFormat {
+/** None for the system's own zone: a date knows that by itself, and the first of these takes the browser some time. */
+function formatterOf(zone: string): Intl.DateTimeFormat | undefined {
   const known = formatters.get(zone);
-  if (known) return known;
+  if (known || !isZone(zone)) return known;
   const options = { calendar: 'iso8601', numberingSystem: 'latn', year: 'numeric', month: '2-digit', day: '2-digit' };
-  const make = (timeZone?: string) =>
-    new Intl.DateTimeFormat('en', { ...options, timeZone } as Intl.DateTimeFormatOptions);
-  // The system's zone can change while the program runs, so only named ones are kept.
-  if (!isZone(zone)) return make();
-  const made = make(zone);
+  const made = new Intl.DateTimeFormat('en', { ...options, timeZone: zone } as Intl.DateTimeFormatOptions);
   formatters.set(zone, made);
   return made;
 }
@@ -30,11 +27,19 @@ export function isZone(zone: unknown): zone is string {
   }
 }
 
+const written = (year: unknown, month: unknown, day: unknown): Day =>
+  `${String(year).padStart(4, '0')}-${String(month).padStart(2, '0')}-${String(day).padStart(2, '0')}`;
+
 /** The day of an instant. */
 export function dayOf(ms: number, zone = ''): Day {
+  const formatter = formatterOf(zone);
+  if (!formatter) {
+    const at = new Date(ms);
+    return written(at.getFullYear(), at.getMonth() + 1, at.getDate());
+  }
   const parts: Partial<Record<Intl.DateTimeFormatPartTypes, string>> = {};
-  for (const { type, value } of formatter(zone).formatToParts(ms)) parts[type] = value;
-  return `${(parts.year ?? '').padStart(4, '0')}-${parts.month}-${parts.day}`;
+  for (const { type, value } of formatter.formatToParts(ms)) parts[type] = value;
+  return written(parts.year, parts.month, parts.day);
 }
 
 export const today = (zone = ''): Day => dayOf(Date.now(), zone);
