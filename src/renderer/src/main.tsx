@@ -1,7 +1,6 @@
 import './styles/index.css';
 import { installDefaultBlankGuard } from './start/blankGuard';
 import { installRendererCrashReporting } from './start/crashReports';
-import { installFlagFont } from './start/flagFont';
 import { followStore } from './start/followStore';
 import { dropLostCaret } from './start/lostCaret';
 import { pageMode } from './start/mode';
@@ -13,22 +12,23 @@ import { blockZoom } from './start/zoom';
 /** Every window shows this page; what it is for stands in its address. */
 
 installRendererCrashReporting();
+
+const mode = pageMode();
+// Loaded only now, so that a failure in all that the page draws with is reported too, and while the core looks up the theme.
+const drawing = mode === 'panel' || mode === 'companion' ? import('./start/draw') : undefined;
+
+document.documentElement.dataset.mode = mode;
 applyTheme(cachedTheme());
-installFlagFont();
 blockZoom();
 dropLostCaret();
 
-const mode = pageMode();
-document.documentElement.dataset.mode = mode;
-
-if (mode === 'panel' || mode === 'companion') {
+if (drawing) {
   void followStore();
   signalStage('script');
   installDefaultBlankGuard();
   markUnseen();
   letPetRest();
-  // Loaded only now, so that a failure in all that the page draws with is reported too.
-  void import('./start/draw').then(({ drawPage }) => drawPage());
+  void drawing.then(({ drawPage }) => drawPage());
 } else if (mode === 'peticon') {
   void import('./start/drawPetIcon').then(({ drawPetIcon }) => drawPetIcon());
 }

@@ -1,4 +1,5 @@
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
+import { installFlagFont } from '../start/flagFont';
 import { initialMode } from '../start/mode';
 import { signalReady, signalStage } from '../start/signals';
 import { connect } from '../store/connect';
@@ -25,18 +26,19 @@ export function App() {
   const hydrated = useTovrin((state) => state.hydrated);
   const panel = initialMode() === 'panel';
   useClickOrigin();
-  useEffect(connect, []);
-  useEffect(() => {
-    void sendTrayIcon();
-    return watchTrayIcon();
-  }, []);
+  // The core looks things up while the page is laid out.
+  useLayoutEffect(connect, []);
   useStartNotices(panel);
   useEffect(() => signalStage('mounted'), []);
   useEffect(() => {
     if (!hydrated) return;
     rememberReturning();
     signalReady();
+    // What nobody waits for comes after what everybody does.
+    installFlagFont();
     if (panel) loadAhead();
+    void sendTrayIcon();
+    return watchTrayIcon();
   }, [hydrated, panel]);
   return (
     <>
