@@ -45,13 +45,13 @@ export const emptyPage = (): Promise<number> =>
     return taken;
   });
 
-async function withProgram<T>(run: (program: ChildProcess, ready: number) => Promise<T>): Promise<T> {
+async function withProgram<T>(run: (program: ChildProcess, ready: number) => Promise<T>, debugPort = ''): Promise<T> {
   return inNewFolder(async (home) => {
     const before = Date.now();
     const env = { ...process.env, XDG_CONFIG_HOME: home, TOVRIN_QA_PROFILE: 'bench', TOVRIN_HEADLESS: '1' };
     const program = spawn(process.execPath, [join('out', 'core', 'chromium.js')], {
       stdio: 'ignore',
-      env: { ...env, TOVRIN_QA_API_BASE: 'http://127.0.0.1:9', TOVRIN_DEBUG_PORT: String(PORT) },
+      env: { ...env, TOVRIN_QA_API_BASE: 'http://127.0.0.1:9', TOVRIN_DEBUG_PORT: debugPort },
     });
     const ended = once(program, 'exit');
     try {
@@ -72,26 +72,27 @@ async function withProgram<T>(run: (program: ChildProcess, ready: number) => Pro
 /** Milliseconds from the launch until the panel reports ready. */
 export const start = (): Promise<number> => withProgram(async (_, ready) => ready);
 
-/** Compressed bytes of all scripts that the panel loads before it shows anything. */
-export const firstScripts = (): Promise<number> =>
-  withProgram(async () => {
-    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${PORT}`);
-    const panel = browser
-      .contexts()[0]
-      ?.pages()
-      .find((page) => page.url().includes('mode=panel'));
-    const names = await panel?.evaluate(() => {
-      const shown = performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.POSITIVE_INFINITY;
-      return performance
-        .getEntriesByType('resource')
-        .filter((entry) => entry.name.endsWith('.js') && entry.startTime < shown)
-        .map((entry) => entry.name);
-    });
-    await browser.close();
-    const scripts = (names ?? []).map((name) => join('out', 'pages', 'assets', basename(name))).filter(existsSync);
-    if (scripts.length === 0) throw new Error('The panel loaded no script');
-    return scripts.reduce((sum, script) => sum + gzipSync(readFileSync(script)).length, 0);
+async function readFirstScripts(): Promise<number> {
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${PORT}`);
+  const panel = browser
+    .contexts()[0]
+    ?.pages()
+    .find((page) => page.url().includes('mode=panel'));
+  const names = await panel?.evaluate(() => {
+    const shown = performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.POSITIVE_INFINITY;
+    return performance
+      .getEntriesByType('resource')
+      .filter((entry) => entry.name.endsWith('.js') && entry.startTime < shown)
+      .map((entry) => entry.name);
   });
+  await browser.close();
+  const scripts = (names ?? []).map((name) => join('out', 'pages', 'assets', basename(name))).filter(existsSync);
+  if (scripts.length === 0) throw new Error('The panel loaded no script');
+  return scripts.reduce((sum, script) => sum + gzipSync(readFileSync(script)).length, 0);
+}
+
+/** Compressed bytes of all scripts that the panel loads before it shows anything. */
+export const firstScripts = (): Promise<number> => withProgram(readFirstScripts, String(PORT));
 
 /** What the core takes while nothing happens: its share of one processor, and its memory in MB. */
 export const atRest = (seconds: number): Promise<{ processor: number; memory: number }> =>
