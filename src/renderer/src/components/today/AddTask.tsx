@@ -28,6 +28,7 @@ export function AddTask({ mode, tomorrow }: AddTaskProps) {
         aria-label={t('today.addBtn')}
         value={title}
         onChange={({ target }) => setTitle(target.value)}
+        data-next
       />
       <Press
         type="submit"

@@ -53,7 +53,7 @@ function DayView({ mode, resetKey }: { mode: ListMode; resetKey: string }) {
     </>
   );
   return (
-    <DayFrame resetKey={resetKey} head={head}>
+    <DayFrame resetKey={resetKey} head={head} empty={shown.length === 0}>
       {loading && <Loading empty={shown.length === 0} />}
       {shown.length > 0 ? (
         <TaskList

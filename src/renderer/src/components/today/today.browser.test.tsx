@@ -137,6 +137,8 @@ test('a task goes to tomorrow and back, and is deleted even if nobody waits for 
   expect(stored('Essay')?.plannedFor).toBe(tomorrow);
   await page.getByRole('button', { name: 'Task options' }).click();
   await named('Move to Today').click();
+  // Nothing is left there: the keyboard goes on at the top.
+  await expect.element(page.getByPlaceholder('Plan something for tomorrow…')).toHaveFocus();
   await show('Today');
   await expect.poll(titles).toEqual(['Essay', 'Laundry']);
 
