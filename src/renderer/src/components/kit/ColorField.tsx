@@ -3,6 +3,7 @@ import { hexToRgb, hsvToRgb, rgbToHex, rgbToHsv } from '../../../../lib/color/hs
 import type { Rgb } from '../../../../lib/color/rgb';
 import { clamp } from '../../../../shared/read';
 import { TAG_COLORS } from './labels';
+import { NumberInput } from './NumberInput';
 import { Press } from './Press';
 
 /** What the field begins with while there is no colour. */
@@ -38,9 +39,8 @@ export function ColorField({ value = '', onChange, swatches = TAG_COLORS }: Colo
         {CHANNELS.map((channel, at) => (
           <label key={channel} htmlFor={`${id}${channel}`}>
             {channel}
-            <input
+            <NumberInput
               id={`${id}${channel}`}
-              type="number"
               min={0}
               max={255}
               value={rgb[at]}

@@ -1,6 +1,7 @@
 import { whole } from '../../../../shared/read';
 import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
 import { useT } from '../../useT';
+import { NumberInput } from './NumberInput';
 import { Tip } from './Tip';
 
 interface TimeInputProps {
@@ -18,8 +19,7 @@ export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
   }
   return (
     <Tip text={t('time.minutes')} className="time-input">
-      <input
-        type="number"
+      <NumberInput
         min={MIN_MINUTES}
         max={MAX_FOCUS_MINUTES}
         placeholder="–"
@@ -28,10 +28,6 @@ export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
         onChange={({ target }) =>
           onChange(target.value ? whole(Number(target.value), MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES) : undefined)
         }
-        // What is typed next takes the old number's place: added to it, it would be another.
-        onClick={({ currentTarget }) => currentTarget.select()}
-        // The browser would turn the number for whoever scrolls the list.
-        onWheel={({ currentTarget }) => currentTarget.blur()}
       />
       {t('unit.mShort')}
     </Tip>

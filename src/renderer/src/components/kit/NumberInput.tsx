@@ -1,0 +1,13 @@
+import type { ComponentProps } from 'react';
+
+/** A number to be typed. */
+export const NumberInput = (props: ComponentProps<'input'>) => (
+  <input
+    type="number"
+    // What is typed next takes the old number's place: added to it, it would be another.
+    onClick={({ currentTarget }) => currentTarget.select()}
+    // The browser would turn the number for whoever scrolls past.
+    onWheel={({ currentTarget }) => currentTarget.blur()}
+    {...props}
+  />
+);
