@@ -41,6 +41,14 @@ test('the timer of the panel stands beside the pet, and leads back', async () =>
   expect(core.sent('window.setMode')).toEqual([['panel']]);
 });
 
+test('a task that is planned for longer than the bar offers keeps its minutes', async () => {
+  await open();
+  useTovrin.getState().addTask('Essay', { minutes: 120, makeActive: true });
+  await button('More (hold to go faster)').click();
+  await button('Less (hold to go faster)').click();
+  await expect.element(page.getByText('119m')).toBeVisible();
+});
+
 test('the bar shows as much as it is asked to, and all of it to the pointer and the keyboard', async () => {
   await open();
   const bar = () => getComputedStyle(document.querySelector('.companion-bar') as Element).opacity;

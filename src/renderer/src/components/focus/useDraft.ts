@@ -35,7 +35,8 @@ export function useDraft(most = MAX_MINUTES): Draft {
   const [draft, setDraft] = useState({ kind, offered, minutes: offered });
   if (draft.kind !== kind || draft.offered !== offered) setDraft({ kind, offered, minutes: offered });
 
-  const max = most[kind];
+  // An item may be planned for longer: then less is one minute less too, and more is not less.
+  const max = Math.max(most[kind], draft.minutes);
   return {
     kind,
     choose,
