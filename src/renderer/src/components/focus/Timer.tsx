@@ -75,24 +75,18 @@ function KindSwitch({ draft, usable }: { draft: Draft; usable: boolean }) {
   const t = useT();
   return (
     <div className={`flex gap-1 ${usable ? '' : 'invisible'}`}>
-      <Button
-        look="bare"
-        className="font-medium text-base"
-        aria-pressed={draft.kind === 'focus'}
-        onClick={() => draft.choose('focus')}
-      >
-        <Bolt />
-        {t('timer.focus')}
-      </Button>
-      <Button
-        look="bare"
-        className="font-medium text-base"
-        aria-pressed={draft.kind === 'break'}
-        onClick={() => draft.choose('break')}
-      >
-        <Coffee />
-        {t('timer.break')}
-      </Button>
+      {(['focus', 'break'] as const).map((kind) => (
+        <Button
+          key={kind}
+          look="bare"
+          className="font-medium text-base"
+          aria-pressed={draft.kind === kind}
+          onClick={() => draft.choose(kind)}
+        >
+          {kind === 'focus' ? <Bolt /> : <Coffee />}
+          {t(`timer.${kind}`)}
+        </Button>
+      ))}
     </div>
   );
 }
