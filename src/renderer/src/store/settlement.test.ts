@@ -142,7 +142,7 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
     {
       list: ['Essay', '- Read (10m done part) 10m ✓ 660s (60 unsorted)', '- Read (15m remaining part) 15m', '- Write'],
       pays: ['day 600 for Read', 'subtask done', 'tags 600', 'focusTask Read 10m'],
-      saved: { split: 'Essay', banked: 10 },
+      saved: { split: 'Essay', banked: 10, rest: 'new1' },
     },
   ],
   [
@@ -153,7 +153,7 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
     {
       list: ['Essay 12m', '- Read (10m done part) 10m ✓ 600s', '- Read (2m remaining part) 2m'],
       pays: ['day 600 for Read', 'subtask done', 'tags 600', 'focusTask Read 10m'],
-      saved: { split: 'Essay', banked: 10 },
+      saved: { split: 'Essay', banked: 10, rest: 'new1' },
     },
   ],
   [
@@ -164,7 +164,7 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
     {
       list: ['Fix {m}', '- Fix {m} (10m done part) 10m ✓ 660s', '- Fix {m} (15m remaining part) 15m'],
       pays: ['day 600 for new1', 'subtask done', 'tags 600', 'focusTask Fix {m} 10m'],
-      saved: { split: 'Fix {m}', banked: 10 },
+      saved: { split: 'Fix {m}', banked: 10, rest: 'new2' },
     },
   ],
   [

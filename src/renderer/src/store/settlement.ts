@@ -5,10 +5,13 @@ import type { MomentInput } from '../../../shared/moments';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { changeItem, findItem, type Item } from './taskList';
 
-/** What the stop of a focus saved, in whole minutes; `split` is the title of the task that got them, if one did. */
+/** What the stop of a focus saved, in whole minutes. */
 export interface Stopped {
   banked: number;
+  /** The title of the task that got them, if one did. */
   split?: string;
+  /** The id of what remains of the item, if it was cut in two. */
+  rest?: string;
 }
 
 /** One thing that the core is told when a focus is over. */
@@ -148,7 +151,7 @@ export function settleStop(
       { pay: 'time', item, seconds },
       focusMoment(item, seconds),
     ],
-    saved,
+    saved: { ...saved, rest: rest.id },
   };
 }
 

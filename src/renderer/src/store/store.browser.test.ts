@@ -50,7 +50,7 @@ test('a stop credits the item that was active, and once, however often it is pre
   await state().startFreeFocus();
   core.pass(600);
   const presses = [state().stopFocusSplit(), state().stopFocusSplit()];
-  expect(await Promise.all(presses)).toEqual([{ split: 'Essay', banked: 10 }, undefined]);
+  expect(await Promise.all(presses)).toMatchObject([{ split: 'Essay', banked: 10 }, undefined]);
   expect(core.list.tasks).toMatchObject([{ chunks: [{ done: true, manualSeconds: 600 }, { minutes: 15 }] }]);
   expect(credited(core).map(([name]) => name)).toEqual([
     'timer.cancel',
@@ -101,12 +101,23 @@ test('each start is for its item, and stops what is open as the user would', asy
   core.pass(300);
   expect(await state().startFreeFocus(undefined, 'Sums')).toEqual({ banked: 5 });
   core.pass(120);
-  expect(await state().startBreak(5)).toEqual({ split: 'Sums', banked: 2 });
+  expect(await state().startBreak(5)).toMatchObject({ split: 'Sums', banked: 2 });
   core.pass(60);
   expect(await state().startFreeFocus(30, 'Essay')).toBeUndefined();
   expect([core.sent('timer.startFocus'), core.sent('timer.startBreak')]).toEqual([[[180], [40], [25]], [[5]]]);
   expect(core.sent('focusLock.claim')).toEqual([['focus'], ['focus'], ['break'], ['focus']]);
   expect(state()).toMatchObject({ activeId: 'Essay', focusLength: 90 });
+});
+
+test('an item that is started again goes on with what remains of it', async () => {
+  const core = await openPage([aTask('Essay', { minutes: 25 })]);
+  await state().startFreeFocus(undefined, 'Essay');
+  core.pass(600);
+  await state().startFreeFocus(undefined, 'Essay');
+  core.pass(300);
+  await state().startFreeFocus(undefined, state().activeId ?? '');
+  expect(core.sent('timer.startFocus')).toEqual([[25], [15], [10]]);
+  expect(state().activeId).toBe(state().tasks[0]?.chunks.at(-1)?.id);
 });
 
 test('a start that the core refuses claims nothing', async () => {

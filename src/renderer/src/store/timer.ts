@@ -53,8 +53,10 @@ export const timer: Slice<Timer> = (set, get) => {
     },
     startFreeFocus: oneAtATime(async (minutes?: number, itemId?: string) => {
       if (await get().refusedByLock()) return undefined;
+      const goesOn = itemId === get().activeId;
       const stopped = await get().stopFocusSplit();
-      if (itemId !== undefined) get().setActive(itemId);
+      // Of an item that was in focus already, what remains is still to be done.
+      if (itemId !== undefined) get().setActive((goesOn && stopped?.rest) || itemId);
       await begin('focus', lengthOf(minutes));
       return stopped;
     }),
