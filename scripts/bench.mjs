@@ -1,4 +1,5 @@
 /** Prints the figures that the program should keep to, and ends with 1 when one of them does not hold. */
+import { setTimeout as wait } from 'node:timers/promises';
 import { runnerImport } from 'vite';
 import { buildAll } from './build.mjs';
 import { root, setUp } from './setup.mjs';
@@ -13,11 +14,17 @@ const { measureProgression } = await load('progression');
 const { measureSkies } = await load('skies');
 const program = await load('program');
 
-const medianOf = async (times, measure) => {
-  const taken = [];
-  for (let n = 0; n < times; n++) taken.push(await measure());
-  return taken.sort((a, b) => a - b)[Math.floor(times / 2)];
-};
+/** In turn, so that whatever else the machine does meets both alike; each begins when the one before has come to rest. */
+async function mediansInTurn(times, ...measures) {
+  const taken = measures.map(() => []);
+  for (let n = 0; n < times; n++) {
+    for (const [at, measure] of measures.entries()) {
+      await wait(500);
+      taken[at].push(await measure());
+    }
+  }
+  return taken.map((values) => values.sort((a, b) => a - b)[Math.floor(times / 2)]);
+}
 
 let failed = false;
 function print(what, value, limit, unit) {
@@ -28,8 +35,8 @@ function print(what, value, limit, unit) {
   );
 }
 
-const empty = await medianOf(5, program.emptyPage);
-print('start until the page reports ready; twice an empty page', await medianOf(5, program.start), 2 * empty, 'ms');
+const [empty, start] = await mediansInTurn(7, program.emptyPage, program.start);
+print('start until the page reports ready; twice an empty page', start, 2 * empty, 'ms');
 print('scripts before the first frame of the panel, compressed', (await program.firstScripts()) / 1000, 250, 'kB');
 
 const { changeTasks, readYear } = measureDocuments();
