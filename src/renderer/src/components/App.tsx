@@ -42,7 +42,11 @@ export function App() {
   }, [hydrated, panel]);
   return (
     <>
-      <div className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0'}`} inert={!hydrated}>
+      {/* Laid out once it is filled, and not before that too. */}
+      <div
+        className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0 [content-visibility:hidden]'}`}
+        inert={!hydrated}
+      >
         {panel ? <PanelView /> : <CompanionView />}
       </div>
       {!hydrated && <HydratingPulse />}
