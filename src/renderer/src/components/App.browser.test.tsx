@@ -19,20 +19,12 @@ test('the page is ready, and can be used, once it knows the timer, or knows that
   await expect.poll(() => core.sent('pageStart.stage')).toEqual([['mounted']]);
   await expect.poll(() => core.sent('prefs.get')).toHaveLength(1);
   expect(core.sent('pageStart.ready')).toHaveLength(0);
-  expect(
-    button(/^Start/)
-      .element()
-      .closest('[inert]'),
-  ).not.toBeNull();
+  const inert = () => document.querySelector('main')?.closest('[inert]');
+  expect(inert()).toBeInstanceOf(HTMLElement);
   fail();
   await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
-  await expect
-    .poll(() =>
-      button(/^Start/)
-        .element()
-        .closest('[inert]'),
-    )
-    .toBeNull();
+  expect(inert()).toBeNull();
+  await expect.element(button(/^Start/)).toBeVisible();
 });
 
 test('what cuts a focus short is asked about, and only a button answers', async () => {
