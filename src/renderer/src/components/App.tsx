@@ -42,7 +42,7 @@ export function App() {
   }, [hydrated, panel]);
   return (
     <>
-      {/* Laid out once it is filled, and not before that too. */}
+      {/* Laid out only once it is filled. */}
       <div
         className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0 [content-visibility:hidden]'}`}
         inert={!hydrated}
