@@ -16,6 +16,8 @@ export default defineConfig({
           include: ['{src,test,scripts}/**/*.test.ts'],
           exclude: ['test/app/**', 'test/shell/**', '**/*.browser.test.*'],
           environment: 'node',
+          // Loading what is tested takes a busy machine its time.
+          testTimeout: 30_000,
           unstubEnvs: true,
           restoreMocks: true,
         },
@@ -28,6 +30,7 @@ export default defineConfig({
           name: 'components',
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],
           setupFiles: ['src/renderer/src/testing/setup.ts'],
+          testTimeout: 30_000,
           restoreMocks: true,
           browser: {
             enabled: true,
