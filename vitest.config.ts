@@ -31,6 +31,7 @@ export default defineConfig({
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],
           setupFiles: ['src/renderer/src/testing/setup.ts'],
           testTimeout: 30_000,
+          expect: { poll: { timeout: 10_000 } },
           restoreMocks: true,
           browser: {
             enabled: true,

@@ -29,8 +29,7 @@ test('a hidden window has its theme and cannot be zoomed, draws nothing and says
 
 test('the main window tells how far it has come and speaks the language of the store', async () => {
   const core = await open('panel');
-  // All that the page draws with is fetched only now.
-  await expect.poll(() => core.sent('pageStart.ready'), { timeout: 10_000 }).toHaveLength(1);
+  await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
   await expect.element(page.getByRole('timer')).toBeVisible();
   expect(core.sent('pageStart.stage')).toEqual([['script'], ['mounted']]);
   useTovrin.setState({ lang: 'pt-BR' });
