@@ -55,6 +55,8 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
         scope.markScopeReady();
         core.celebrations.lane.flush();
         core.sky.noteFinished();
+        // A shape that came before could not be saved.
+        core.sky.noteDayRollover();
       },
     },
     account: accountHandlers({ ...core.service, account: core.account, build, system, language }),

@@ -30,9 +30,12 @@ import { createToday } from './today';
  * change a sky answers null and changes nothing.
  */
 export interface Skies {
-  /** Today's sky, made if there is none, with its shape if the service has one. Null when the user changed meanwhile. */
+  /**
+   * Today's sky, made if there is none, with its shape if the service has one; otherwise the service is asked again later.
+   * Null when the user changed meanwhile.
+   */
   registerDay(zone?: string): Promise<TodaysSky | null>;
-  /** Registers today, unless that has happened. */
+  /** Registers today, unless its sky has a shape. */
   noteDayRollover(): void;
   getDay(date: Day): SkyDay | null;
   /** The newest first. */
@@ -77,7 +80,7 @@ export function createSkies(parts: SkiesParts): Skies {
   });
   const discovered = listeners<[Day]>();
   const retire = createRetiring({ file, markSession, markDiscovered: service.markDiscovered });
-  const { tend, registerDay } = createToday({
+  const { tend, register, wantsShape } = createToday({
     ...parts,
     file,
     retire: () => void retire(),
@@ -88,6 +91,20 @@ export function createSkies(parts: SkiesParts): Skies {
   });
 
   const dayAt = (date: Day): SkyDay | undefined => own(file.read().days, date);
+
+  let retry: NodeJS.Timeout | undefined;
+  scope.onScopeChange(() => clearTimeout(retry));
+
+  async function registerDay(zone = settings.readTz()): Promise<TodaysSky | null> {
+    const sky = await register(zone);
+    const { retryAt } = sky?.secretStatus ?? {};
+    if (!sky || retryAt === undefined) return sky;
+    clearTimeout(retry);
+    // The next day begins when its list does.
+    const again = () => sky.date === today(settings.readTz()) && void registerDay();
+    retry = setTimeout(again, retryAt - Date.now()).unref();
+    return sky;
+  }
 
   /** Today's sky as it is now, the others as they are kept. */
   function allDays(): SkyDay[] {
@@ -127,9 +144,10 @@ export function createSkies(parts: SkiesParts): Skies {
   }
 
   return {
-    registerDay: (zone = settings.readTz()) => registerDay(zone),
+    registerDay,
     noteDayRollover() {
-      if (!dayAt(today(settings.readTz()))) void registerDay(settings.readTz());
+      const day = dayAt(today(settings.readTz()));
+      if (!day || wantsShape(day)) void registerDay();
     },
     getDay(date) {
       const zone = settings.readTz();

@@ -161,19 +161,35 @@ test('a shape that stays dark can be finished with starlight, once, from six in 
   expect(finish()).toMatchObject({ discovered: false, rescued: 1 });
 });
 
-test('a service in trouble is asked again, later each time', async () => {
-  const { register } = start({ person: service.people.ada });
+test('a service in trouble is asked again, later each time, until the day has its sky', async () => {
+  const { register, sky } = start({ person: service.people.ada });
   const recover = service.fail(TODAY, { answer: reply(503) });
-  for (const seconds of [30, 60, 120, 240, 480, 600, 600]) {
+  for (const [asked, seconds] of [30, 60, 120, 240, 480, 600, 600].entries()) {
     const secretStatus = { kind: 'server', retryAt: Date.now() + seconds * 1000 };
+    // A page that asks with the core shares its question.
     expect(await register()).toMatchObject({ shapeId: '', secretStatus });
+    expect(service.received(TODAY)).toHaveLength(asked + 1);
     vi.advanceTimersByTime(seconds * 1000 - 1);
     expect(await register()).toMatchObject({ secretStatus });
     vi.advanceTimersByTime(1);
   }
-  expect(service.received(TODAY)).toHaveLength(7);
   recover();
-  expect(await register()).toMatchObject({ shapeId: 'kite', secretStatus: { kind: 'ok' } });
+  await vi.waitFor(() => expect(sky.getDay(DAY)).toMatchObject({ shapeId: 'kite' }));
+  vi.advanceTimersByTime(HOUR);
+  await register();
+  expect(service.received(TODAY)).toHaveLength(8);
+});
+
+test('a shape that comes while the change of user settles is not lost', async () => {
+  const { sky, scope, connection } = start();
+  connection.held.token = service.people.signIn(service.people.ada).token;
+  scope.switchScope(service.people.ada.email, true);
+  scope.asScopeOwner(sky.noteDayRollover);
+  expect((await sky.registerDay())?.shapeId).toBe('kite');
+  expect(sky.getDay(DAY)?.shapeId).toBe('');
+  scope.markScopeReady();
+  sky.noteDayRollover();
+  await vi.waitFor(() => expect(sky.getDay(DAY)?.shapeId).toBe('kite'));
 });
 
 const HALF_AN_HOUR = 1800;

@@ -2,7 +2,7 @@ import { type Day, startOfDay, today } from '../../shared/days';
 import { hashSeed } from '../../shared/moments';
 import { own } from '../../shared/read';
 import { freeze, frozenOf, isProvisional } from '../../shared/sky/day';
-import type { SkyDay, SkyStatus, TodaysSky } from '../../shared/sky/sky';
+import type { SkyDay, SkyShape, SkyStatus, TodaysSky } from '../../shared/sky/sky';
 import type { Moments } from '../moments/log';
 import type { MarkSession } from '../service/since';
 import type { Document } from '../storage/document';
@@ -38,7 +38,12 @@ const wantsShape = (day: SkyDay): boolean => !frozenOf(day) || (isProvisional(da
 /** How today's sky comes to be, and grows. */
 export function createToday({ file, scope, moments, service, markSession, celebrate, retire }: Parts) {
   const pacing = createPacing();
-  scope.onScopeChange(pacing.clear);
+  /** The core and a page may ask at once: one question is enough. */
+  const asked = new Map<Day, ReturnType<typeof ask>>();
+  scope.onScopeChange(() => {
+    pacing.clear();
+    asked.clear();
+  });
 
   const dayAt = (date: Day): SkyDay | undefined => own(file.read().days, date);
 
@@ -68,16 +73,26 @@ export function createToday({ file, scope, moments, service, markSession, celebr
     moments.append({ type: 'showUp', id, ts });
   }
 
+  /** Null when the user changed meanwhile. */
+  async function ask(date: Day): Promise<{ shape?: SkyShape; secretStatus: SkyStatus } | null> {
+    const found = Object.values(file.read().days).filter(({ discovered }) => discovered).length;
+    const { sameUser } = markSession();
+    const { shape, ...answer } = await service.fetchShape(date, found);
+    if (!sameUser()) return null;
+    asked.delete(date);
+    return { shape, secretStatus: pacing.note(date, answer) };
+  }
+
   /** The day with its shape if there is one to be had; null when the user changed meanwhile. */
   async function withShape(day: SkyDay): Promise<{ day: SkyDay; secretStatus: SkyStatus } | null> {
     const { date } = day;
     const waiting = pacing.waiting(date);
     if (waiting) return { day, secretStatus: waiting };
-    const found = Object.values(file.read().days).filter(({ discovered }) => discovered).length;
-    const { sameUser } = markSession();
-    const { shape, ...answer } = await service.fetchShape(date, found);
-    if (!sameUser()) return null;
-    const secretStatus = pacing.note(date, answer);
+    const question = asked.get(date) ?? ask(date);
+    asked.set(date, question);
+    const answer = await question;
+    if (!answer) return null;
+    const { shape, secretStatus } = answer;
     // The days may have been replaced by those of a merge, and then have a shape.
     const current = dayAt(date) ?? day;
     if (!shape || !wantsShape(current)) return { day: current, secretStatus };
@@ -88,7 +103,8 @@ export function createToday({ file, scope, moments, service, markSession, celebr
 
   return {
     tend,
-    async registerDay(zone: string): Promise<TodaysSky | null> {
+    wantsShape,
+    async register(zone: string): Promise<TodaysSky | null> {
       const date = today(zone);
       const isDeleted = () => file.read().deletedDates.includes(date);
       const past = Object.keys(file.read().days).filter((day) => day < date);
