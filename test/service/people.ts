@@ -3,6 +3,7 @@ import { randomBytes } from 'node:crypto';
 export interface Person {
   id: number;
   email: string;
+  /** Empty for who has never set one. */
   password: string;
   firstName: string;
   lastName: string;
@@ -14,9 +15,11 @@ export interface Session {
   token: string;
   person: Person;
   device: string;
+  platform: string | null;
+  lastUsedAt: string;
 }
 
-const person = (id: number, firstName: string, lastName: string): Person => ({
+const person = (id: number, firstName: string, lastName: string) => ({
   id,
   email: `${firstName.toLowerCase()}@example.org`,
   password: `${firstName.toLowerCase()}-likes-tea`,
@@ -31,19 +34,33 @@ export function createPeople() {
   const ada = person(1, 'Ada', 'Winter');
   const ben = person(2, 'Ben', 'Okafor');
   const cleo = person(3, 'Cleo', 'Marsh');
+  const all: Person[] = [ada, ben, cleo];
   const sessions = new Map<string, Session>();
-  let ids = 0;
+  let accounts = all.length;
+  let signIns = 0;
   return {
     ada,
     ben,
     cleo,
-    all: [ada, ben, cleo],
+    all,
     sessions,
-    signIn(who: Person, device = 'Desktop'): Session {
-      ids += 1;
-      const session = { id: ids, token: `${ids}|${randomBytes(20).toString('hex')}`, person: who, device };
-      sessions.set(session.token, session);
+    join(who: Omit<Person, 'id'>): Person {
+      accounts += 1;
+      const person = { ...who, id: accounts };
+      all.push(person);
+      return person;
+    },
+    byId: (id: unknown) => all.find((person) => String(person.id) === String(id)),
+    /** Each sign-in is a device of its own. */
+    signIn(who: Person, device = 'Desktop', platform: string | null = null): Session {
+      signIns += 1;
+      const token = `${signIns}|${randomBytes(20).toString('hex')}`;
+      const session = { id: signIns, token, person: who, device, platform, lastUsedAt: new Date().toISOString() };
+      sessions.set(token, session);
       return session;
     },
+    devicesOf: (who: Person) => [...sessions.values()].filter(({ person }) => person === who),
+    /** The token is good for nothing from now on. */
+    signOut: ({ token }: Session) => void sessions.delete(token),
   };
 }

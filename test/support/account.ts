@@ -24,7 +24,7 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
     ...connection,
     openDocument: storage.open,
     secretStore,
-    farewell: focusLock.leave,
+    farewell: [focusLock.leave],
     grantFounder: (options) => void founder.push(options),
   });
   const signIns: boolean[] = [];

@@ -51,8 +51,8 @@ interface Parts {
   callService: CallService;
   markSession: MarkSession;
   scope: Pick<DataScope, 'scopeMatches' | 'onScopeChange' | 'asScopeOwner'>;
-  /** Says what is still to be said in the name of somebody who has left. */
-  farewell(): Promise<void>;
+  /** Each says what it still has to say in the name of somebody who has left; their token is good until all have. */
+  farewell: readonly (() => Promise<void>)[];
   /** Marks the growth of the user whose documents are in use as a founding tester's. */
   grantFounder(options: { celebrate: boolean }): void;
 }
@@ -110,7 +110,7 @@ export function createAccount(parts: Parts): Account {
   /** What was kept for a user goes; their token stays good until all is said in their name. */
   function leave(token: string | null): void {
     signIns.call(false);
-    if (token) void farewell().then(() => revoke(token));
+    if (token) void Promise.allSettled(farewell.map((speak) => speak())).then(() => revoke(token));
   }
 
   /** A sign-in comes before its documents: the growth of whoever was here meanwhile is not the account's. */

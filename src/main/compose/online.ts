@@ -55,7 +55,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     secretStore,
     ...service,
     scope,
-    farewell: focusLock.leave,
+    farewell: [focusLock.leave],
     grantFounder,
   });
   account.onSignIn((signedIn) => {

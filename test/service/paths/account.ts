@@ -23,7 +23,7 @@ export function accountPaths(people: People) {
   const byEmail = (email: unknown) => people.all.find((person) => person.email === email);
   const byPassword = ({ email, password }: Json) => {
     const person = byEmail(email);
-    return person?.password === password ? person : undefined;
+    return person?.password && person.password === password ? person : undefined;
   };
 
   function signIn(person: Person, { device_name }: Json): Reply {
