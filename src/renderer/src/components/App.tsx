@@ -9,10 +9,10 @@ import { HydratingPulse } from './global/HydratingPulse';
 import { QuitConfirmDialog } from './global/QuitConfirmDialog';
 import { RightClickBack } from './global/RightClickBack';
 import { SignedOutToast } from './global/SignedOutToast';
-import { SyncPurgedDialog } from './global/SyncPurgedDialog';
 import { useStartNotices } from './global/useStartNotices';
 import { useClickOrigin } from './kit/clickOrigin';
 import { ToastHost } from './kit/ToastHost';
+import { Layers } from './layers';
 import { PanelView } from './panel/PanelView';
 import { loadAhead } from './panel/screens';
 import { sendTrayIcon, watchTrayIcon } from './pet/trayIcon';
@@ -51,7 +51,7 @@ export function App() {
       </div>
       {!hydrated && <HydratingPulse />}
       {panel && <SplashScreen />}
-      <SyncPurgedDialog />
+      {hydrated && <Layers mode={panel ? 'panel' : 'companion'} />}
       <QuitConfirmDialog />
       {panel && <RightClickBack />}
       <ToastHost />

@@ -7,6 +7,7 @@ import { type Library, library } from './library';
 import { type Lists, lists } from './lists';
 import { type Lock, lock } from './lock';
 import { type Look, look } from './look';
+import { type Places, places } from './places';
 import { type Preferences, preferences } from './preferences';
 import { type Reach, reach } from './reach';
 import { type Removal, removal } from './removal';
@@ -31,6 +32,7 @@ export interface Tovrin
     Lists,
     Lock,
     Look,
+    Places,
     Preferences,
     Reach,
     Removal,
@@ -56,6 +58,7 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...lists(...store),
   ...lock(...store),
   ...look(...store),
+  ...places(...store),
   ...preferences(...store),
   ...reach(...store),
   ...removal(...store),

@@ -1,15 +1,9 @@
 import { DEFAULT_TASK_VIEW, type TaskView } from '../../../shared/taskView';
 import type { Slice } from './slice';
 
-export type PanelTab = 'focus' | 'today' | 'tomorrow';
-
 export interface Views {
   /** The page knows what it needs to be shown, or knows that it cannot. Never turns back. */
   hydrated: boolean;
-  /** A tab that another part of the page asks the panel for. The panel goes there and sets it to null. */
-  navTo: PanelTab | null;
-  setNavTo(tab: PanelTab | null): void;
-
   /** How each list is narrowed and sorted, for the life of the page. */
   taskView: Readonly<Record<'today' | 'tomorrow', TaskView>>;
   setTaskView(mode: 'today' | 'tomorrow', view: TaskView): void;
@@ -18,6 +12,8 @@ export interface Views {
   taskFocus: { id: string; n: number } | null;
   focusTask(id: string): void;
 
+  /** The user has this window before them: it is shown, in front, and has the keyboard. */
+  attended: boolean;
   /** The user has the focus tab before them, and nothing over it. */
   focusOnScreen: boolean;
 
@@ -51,12 +47,11 @@ export const views: Slice<Views> = (set) => {
 
   return {
     hydrated: false,
-    navTo: null,
-    setNavTo: (navTo) => set({ navTo }),
     taskView: { today: DEFAULT_TASK_VIEW, tomorrow: DEFAULT_TASK_VIEW },
     setTaskView: (mode, view) => set(({ taskView }) => ({ taskView: { ...taskView, [mode]: view } })),
     taskFocus: null,
     focusTask: (id) => set(({ taskFocus }) => ({ taskFocus: { id, n: (taskFocus?.n ?? 0) + 1 } })),
+    attended: true,
     focusOnScreen: false,
     modalOpen: 0,
     pushModal: count('modalOpen'),

@@ -2,7 +2,7 @@ import { useTovrin } from '../../store/index';
 import { isRestingToday } from '../../store/timeOff';
 import { FocusScreen } from './FocusScreen';
 import { RestDay } from './RestDay';
-import { useFocusOnScreen } from './useWindowAttended';
+import { useFocusOnScreen } from './useFocusOnScreen';
 
 interface FocusViewProps {
   /** A page lies over the tab. */

@@ -1,12 +1,11 @@
 import { useEffect, useRef } from 'react';
 import { useTovrin } from '../../store/index';
-import { useWindowAttended } from '../focus/useWindowAttended';
 import { useToast } from '../kit/toasts';
 
 /** Tells a user who was signed out by the service, once they look at the window. */
 export function SignedOutToast() {
   const reason = useTovrin((state) => state.signedOutReason);
-  const attended = useWindowAttended();
+  const attended = useTovrin((state) => state.attended);
   const toast = useToast();
   const told = useRef(reason);
   useEffect(() => {

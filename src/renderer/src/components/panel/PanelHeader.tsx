@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { roman } from '../../../../shared/progression/journey';
 import { useTovrin } from '../../store/index';
+import type { PageKey, PanelTab } from '../../store/places';
 import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
-import type { PanelTab } from '../../store/views';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { Press } from '../kit/Press';
@@ -11,7 +11,6 @@ import { Segment } from '../kit/Segment';
 import { ActiveDeviceDot } from './ActiveDeviceDot';
 import { EnergyStrip } from './EnergyStrip';
 import { fmtFocus } from './fmtFocus';
-import type { PageKey } from './place';
 import { useWays } from './ways';
 
 interface PanelHeaderProps {

@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { type Tovrin, useTovrin } from '../../store/index';
+import type { PageKey } from '../../store/places';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
 import { RightClickBack } from '../global/RightClickBack';
 import { ModalShell } from '../kit/ModalShell';
 import { PanelView } from './PanelView';
-import type { PageKey } from './place';
 import { type PageProps, type Screens, useWays } from './ways';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });

@@ -1,15 +1,15 @@
 import { type ComponentType, Suspense, startTransition, useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
+import type { PageKey, PanelTab } from '../../store/places';
 import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
-import type { PanelTab } from '../../store/views';
 import { useT } from '../../useT';
 import { TabSwitch } from '../kit/TabSwitch';
 import { useBottomBarCollapse } from '../kit/useBottomBarCollapse';
 import { FocusBanner } from './FocusBanner';
 import { PageSlot, type PageSlotProps } from './PageSlot';
 import { PanelHeader } from './PanelHeader';
-import type { PageKey, Place } from './place';
+import type { Place } from './place';
 import { Sky } from './Sky';
 import { SCREENS } from './screens';
 import { TitleBar } from './TitleBar';
@@ -44,6 +44,14 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
     showTab(navTo);
     useTovrin.getState().setNavTo(null);
   }, [navTo]);
+  const pageRequest = useTovrin((state) => state.pageRequest);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each request is followed once.
+  useEffect(() => {
+    if (!pageRequest) return;
+    const { page, target } = pageRequest;
+    if (screens.pages[page]) open(page, target);
+    useTovrin.setState({ pageRequest: null });
+  }, [pageRequest]);
 
   const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target) => open(page, target) : undefined);
 

@@ -1,21 +1,4 @@
-/** The full pages, which slide in over the tabs. */
-export type PageKey =
-  | 'settings'
-  | 'growth'
-  | 'journey'
-  | 'hall'
-  | 'timeoff'
-  | 'tags'
-  | 'projects'
-  | 'customize'
-  | 'music'
-  | 'backgrounds'
-  | 'social'
-  | 'constellation'
-  | 'charts'
-  | 'templates'
-  | 'history'
-  | 'story';
+import type { PageKey } from '../../store/places';
 
 /**
  * Which page the panel shows over its tabs.

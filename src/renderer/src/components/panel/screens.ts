@@ -1,5 +1,5 @@
 import { FocusView } from '../focus/FocusView';
-import { onDemand } from './onDemand';
+import { onDemand } from '../onDemand';
 import type { Screens } from './ways';
 
 const today = onDemand(async () => (await import('../today/TodayView')).TodayView);

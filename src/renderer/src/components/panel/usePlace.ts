@@ -1,6 +1,7 @@
 import { startTransition, useEffect, useRef, useState } from 'react';
+import type { PageKey } from '../../store/places';
 import { useBackHandler } from '../kit/backHandler';
-import { closePage, currentPage, openPage, type PageKey, settle, TABS } from './place';
+import { closePage, currentPage, openPage, settle, TABS } from './place';
 
 /** Asked anew each time: the user can change it while the program runs. */
 const isStill = () => matchMedia('(prefers-reduced-motion: reduce)').matches;

@@ -1,7 +1,5 @@
 import { type ComponentType, createContext, useContext } from 'react';
-import type { Day } from '../../../../shared/days';
-import type { PanelTab } from '../../store/views';
-import type { PageKey } from './place';
+import type { PageKey, PanelTab, TargetOf } from '../../store/places';
 
 export interface TabProps {
   /** A full page lies over the tab. */
@@ -9,14 +7,6 @@ export interface TabProps {
   /** Another text means that the user has gone somewhere else: what has folded away while they read comes back. */
   collapseResetKey: string;
 }
-
-/** What some pages can be opened at. */
-interface Targets {
-  history: { date: Day; taskIndex: number };
-  /** The id of a template. */
-  templates: string;
-}
-type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
 
 export interface PageProps<Target = undefined> {
   onClose: () => void;

@@ -2,6 +2,7 @@ import { useTovrin } from '../index';
 import { keepLastLook } from '../look';
 import { followAccount } from './account';
 import { followAlarms } from './alarms';
+import { followAttention } from './attention';
 import { followBreakOffer } from './breakOffer';
 import { followDay } from './day';
 import { followGrowth } from './growth';
@@ -15,6 +16,7 @@ import { followTimer } from './timer';
 
 /** The order in which the core is asked. */
 const SOURCES = [
+  followAttention,
   followTimer,
   followBreakOffer,
   followGrowth,

@@ -1,0 +1,43 @@
+import { type ComponentType, Suspense, useState } from 'react';
+import { type Tovrin, useTovrin } from '../store/index';
+import { onDemand } from './onDemand';
+
+/** What lies over the frame of the main window, whatever page the user is on. */
+interface Layer {
+  /** The window that has it; without it, both. */
+  in?: 'panel' | 'companion';
+  /**
+   * When there is first something to show. Only then is the layer loaded; from there on it stays, and decides by itself
+   * when it shows. Without it, it is loaded once the page is ready and nothing else goes on.
+   */
+  from?: (state: Tovrin) => boolean;
+  Layer: ComponentType;
+}
+
+/** A line for each. The order decides only between layers of one level: the later lies on top. */
+const LAYERS: readonly Layer[] = [
+  {
+    from: (state) => state.syncPurgedPrompt !== null,
+    Layer: onDemand(async () => (await import('./global/SyncPurgedDialog')).SyncPurgedDialog),
+  },
+];
+
+const always = () => true;
+
+function Later({ from = always, Layer }: Layer) {
+  const wanted = useTovrin(from);
+  const [there, setThere] = useState(false);
+  if (wanted && !there) setThere(true);
+  return there ? (
+    <Suspense>
+      <Layer />
+    </Suspense>
+  ) : null;
+}
+
+/** For the page that is ready: nobody waits for a layer. */
+export const Layers = ({ mode }: { mode: 'panel' | 'companion' }) =>
+  LAYERS.filter((layer) => !layer.in || layer.in === mode).map((layer, n) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the table never changes.
+    <Later key={n} {...layer} />
+  ));

@@ -1,0 +1,52 @@
+import type { Day } from '../../../shared/days';
+import type { Slice } from './slice';
+
+/** The tabs of the panel. */
+export type PanelTab = 'focus' | 'today' | 'tomorrow';
+
+/** The full pages, which slide in over the tabs. */
+export type PageKey =
+  | 'settings'
+  | 'growth'
+  | 'journey'
+  | 'hall'
+  | 'timeoff'
+  | 'tags'
+  | 'projects'
+  | 'customize'
+  | 'music'
+  | 'backgrounds'
+  | 'social'
+  | 'constellation'
+  | 'charts'
+  | 'templates'
+  | 'history'
+  | 'story';
+
+/** What pages can be opened at; a page that is not named here has only one way to open. */
+interface Targets {
+  history: { date: Day; taskIndex: number };
+  /** The id of a template. */
+  templates: string;
+}
+export type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
+
+/** Each request is an object of its own: asked for the same place again, the page goes there again. */
+export type PageRequest = { [Page in PageKey]: { page: Page; target?: TargetOf<Page> } }[PageKey];
+
+/** The ways through the panel for whoever stands outside its frame: sheets, notices, links. Inside, `useWays` leads. */
+export interface Places {
+  /** A tab that is asked for. The panel goes there and sets it to null. */
+  navTo: PanelTab | null;
+  setNavTo(tab: PanelTab | null): void;
+  /** A page that is asked for. The panel opens it and sets this to null. */
+  pageRequest: PageRequest | null;
+  goToPage<Page extends PageKey>(page: Page, target?: TargetOf<Page>): void;
+}
+
+export const places: Slice<Places> = (set) => ({
+  navTo: null,
+  setNavTo: (navTo) => set({ navTo }),
+  pageRequest: null,
+  goToPage: (page, target) => set({ pageRequest: { page, target } as PageRequest }),
+});
