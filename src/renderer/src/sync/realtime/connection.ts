@@ -1,0 +1,79 @@
+/** The library that speaks the protocol, and the only file that knows it: loaded by itself, once somebody is signed in. */
+import Pusher, { type Channel, type PresenceChannel } from 'pusher-js';
+import { isRecord } from '../../../../shared/read';
+import type { ChannelEvents, Connect, Unsubscribe } from './contract';
+
+/** What the library calls the news of a presence channel, and what of it is told. */
+const PRESENCE: Record<string, string> = {
+  'pusher:subscription_succeeded': 'here',
+  'pusher:member_added': 'joined',
+  'pusher:member_removed': 'left',
+};
+
+export const connect: Connect = async ({ key, host, port, secure }, authorise, onState) => {
+  const pusher = new Pusher(key, {
+    // Asked for by the library, and without meaning beside a host.
+    cluster: '',
+    wsHost: host,
+    wsPort: port,
+    wssPort: port,
+    forceTLS: secure,
+    enabledTransports: ['ws', 'wss'],
+    enableStats: false,
+    channelAuthorization: {
+      transport: 'ajax',
+      endpoint: '',
+      customHandler({ socketId, channelName }, answer) {
+        authorise(socketId, channelName).then(
+          (granted) => (isGrant(granted) ? answer(null, granted) : answer(new Error('auth failed'), null)),
+          (error: Error) => answer(error, null),
+        );
+      },
+    },
+  });
+  onState(pusher.connection.state);
+  pusher.connection.bind('state_change', ({ current }: { current: string }) => onState(current));
+
+  const users = new Map<string, number>();
+  const use = (name: string, more: number): number => {
+    const count = (users.get(name) ?? 0) + more;
+    if (count) users.set(name, count);
+    else users.delete(name);
+    return count;
+  };
+
+  return {
+    subscribe(name, events) {
+      const channel = pusher.subscribe(name);
+      use(name, 1);
+      const unbind = listen(channel, name, events);
+      let over = false;
+      return () => {
+        if (over) return;
+        over = true;
+        unbind();
+        if (!use(name, -1)) pusher.unsubscribe(name);
+      };
+    },
+    disconnect: () => pusher.disconnect(),
+  };
+};
+
+const isGrant = (answer: unknown): answer is { auth: string } => isRecord(answer) && typeof answer.auth === 'string';
+
+function listen(channel: Channel, name: string, events: ChannelEvents): Unsubscribe {
+  const everybody = () => Object.values((channel as PresenceChannel).members.members as Record<string, unknown>);
+  const hear = (event: string, data: unknown) => {
+    const told = PRESENCE[event];
+    if (!told) events[event.replace(/^\./, '')]?.(data);
+    else if (name.startsWith('presence-')) events[told]?.(told === 'here' ? everybody() : (data as Member).info);
+  };
+  channel.bind_global(hear);
+  // Who comes later hears no greeting.
+  if (channel.subscribed) hear('pusher:subscription_succeeded', null);
+  return () => channel.unbind_global(hear);
+}
+
+interface Member {
+  info: unknown;
+}

@@ -1,0 +1,59 @@
+/**
+ * The live connection to the service
+ *
+ * `createRealtimeClient` is the one client of a page, `createLiveChannels` joins the channels of who is signed in. Nothing
+ * here fails: whoever subscribes gets the function that ends it, or null when there is no live connection to have, and
+ * then the page lives by polling. Neither knows the store: what they need is handed in.
+ */
+import type { Json } from '../../../../shared/read';
+
+export interface RealtimeConfig {
+  enabled: boolean;
+  /** Names the application to the server. */
+  key: string;
+  host: string;
+  port: number | undefined;
+  secure: boolean;
+  /** Names the user's own channel; null when the service did not say it. */
+  userId: string | null;
+}
+
+/** What the core does for it, since only the core has the account's token: `window.api.realtime`. */
+export interface RealtimeCore {
+  config(): Promise<unknown>;
+  authChannel(socketId: string, channelName: string): Promise<unknown>;
+}
+
+export type Unsubscribe = () => void;
+
+/** What a private channel says: the signal's name, "" when it has none, and its other fields. */
+export type OnSignal = (kind: string, meta: Json) => void;
+
+/** Somebody in a group's room. */
+export interface RoomMember {
+  id: unknown;
+  name: string;
+  avatar: string | null;
+  petName: string | null;
+  /** The look of their pet, as the service has it. */
+  pet: Json | null;
+}
+
+/**
+ * What is said in a channel, by its name. A presence channel also says `here` with everybody who is there, `joined` and
+ * `left` with one of them.
+ */
+export type ChannelEvents = Record<string, (data: unknown) => void>;
+
+export interface Connection {
+  /** Several may listen to one channel: it is left when the last of them ends. */
+  subscribe(channel: string, events: ChannelEvents): Unsubscribe;
+  disconnect(): void;
+}
+
+export type Connect = (
+  config: RealtimeConfig,
+  authorise: RealtimeCore['authChannel'],
+  /** Told the state of the connection, now and at every change. */
+  onState: (state: string) => void,
+) => Promise<Connection>;
