@@ -7,7 +7,10 @@ import type { Checkpoint } from './checkpoint';
 import type { PomodoroEngine } from './engine';
 import { type CreditParts, creditFreeFocus } from './recovery';
 
-/** A user focuses on one device at a time; without an account, nobody else does. No operation fails. */
+/**
+ * A user focuses on one device at a time; without an account, nobody else does. Whoever starts a period claims the lock, and
+ * its end gives it back. No operation fails.
+ */
 export interface FocusLock {
   current(): Promise<{ otherDeviceLocked: boolean }>;
   claim(kind: TimerKind): Promise<unknown>;
@@ -16,7 +19,7 @@ export interface FocusLock {
 
 /** Whoever starts and stops the timer does it here. */
 export interface TimerCommands {
-  /** A page tells the lock and progression itself what its focus was. */
+  /** A page claims the lock itself, and tells progression what its focus was. */
   handlers: HandlersOf<typeof timer>;
   /** Starts a focus for a user who sees no page; false when the window has to say why not. */
   startFocus(): Promise<boolean>;
@@ -87,7 +90,6 @@ export function createTimerCommands(parts: Parts): TimerCommands {
         if (creditFreeFocus(parts, elapsed('focus'), parts.checkpoint.clear) > 0) parts.tellGrowth();
       } finally {
         engine.cancel();
-        void focusLock.release();
       }
     },
   };

@@ -173,6 +173,7 @@ test('a finished focus is announced, shown, credited, and only then is the timer
     ['credit', 1500, 0],
     ['progression:update', VIEW],
     ['timer:state', { ...IDLE, total: 1500 }],
+    ['release'],
   ]);
   expect(file()).toBeNull();
 });
@@ -202,22 +203,24 @@ test('a break counts, finished or stopped; a stopped focus is the business of th
   const { handlers, did } = open();
   handlers.startBreak([], from);
   pass(5 * MINUTE);
-  expect(did.slice(-6)).toEqual([
+  expect(did.slice(-7)).toEqual([
     ['timer:break-complete', 300],
     ['notify', 'Break over ☕', 'Tovrin is ready when you are.'],
     ['break', 300],
     ['moment', { type: 'breakTaken', meta: { minutes: 5 } }],
     ['progression:update', VIEW],
     ['timer:state', { ...IDLE, total: 300 }],
+    ['release'],
   ]);
 
+  const credited = () => did.filter(([name]) => name !== 'timer:state' && name !== 'release');
   did.length = 0;
   handlers.startBreak([5], from);
   handlers.cancel([], from);
   handlers.startFocus([5], from);
   pass(MINUTE);
   expect(handlers.cancel([], from)).toEqual({ ...IDLE, total: 0 });
-  expect(did.filter(([name]) => name !== 'timer:state')).toEqual([]);
+  expect(credited()).toEqual([]);
 
   // A moment of the day it is from a minute on.
   for (const seconds of [30, 90]) {
@@ -225,7 +228,7 @@ test('a break counts, finished or stopped; a stopped focus is the business of th
     pass(seconds * 1000);
     handlers.cancel([], from);
   }
-  expect(did.filter(([name]) => name !== 'timer:state')).toEqual([
+  expect(credited()).toEqual([
     ['break', 30],
     ['progression:update', VIEW],
     ['break', 90],
@@ -254,6 +257,23 @@ test('progression knows since when the user is busy', () => {
   handlers.startFocus([1], from);
   pass(MINUTE);
   expect(seen).toEqual([null]);
+});
+
+test('the end of a period gives the lock back, once, with a page or without', () => {
+  const { handlers, did, stop } = start();
+  const released = () => did.filter(([name]) => name === 'release').length;
+  handlers.startFocus([1], from);
+  pass(MINUTE - 1);
+  expect(released()).toBe(0);
+  pass(1);
+  expect(released()).toBe(1);
+  handlers.startBreak([1], from);
+  handlers.cancel([], from);
+  handlers.cancel([], from);
+  expect(released()).toBe(2);
+  handlers.startFocus([1], from);
+  stop();
+  expect(released()).toBe(3);
 });
 
 test('minutes from a page may be anything', async () => {

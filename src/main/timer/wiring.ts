@@ -83,6 +83,12 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
       noteSession(kind ? (sessionSince ?? Date.now()) : null);
       scope.asScopeOwner(() => progression.noteFocusOpen(kind === 'focus' ? (startedAt ?? null) : null));
     });
+    let wasOpen = false;
+    engine.onState(({ kind }) => {
+      // At the end of a period there may be no page that could.
+      if (wasOpen && !kind) void parts.focusLock.release();
+      wasOpen = kind !== null;
+    });
     engine.onState(checkpoint.follow);
     scope.beforeScopeChange(checkpoint.clear);
     scope.onScopeChange(() => checkpoint.follow(engine.snapshot()));

@@ -40,7 +40,6 @@ test('a focus that ends finishes its item, whose end is saved at once', async ()
     ['progression.recordTaskDone', 'task'],
     ['moments.append', expect.objectContaining({ type: 'focusTask' })],
   ]);
-  expect(core.sent('focusLock.release')).toHaveLength(1);
   await pass(3500);
   expect(state().isCelebrating).toBe(false);
 });
@@ -159,7 +158,6 @@ test('while another device is busy nothing starts, until it has ended or is ende
 test('the idle timer of a page’s start leaves the item attached that the list names; the end of a period does not', async () => {
   const core = await openPage([aTask('Essay')], { activeId: 'Essay' });
   expect(state()).toMatchObject({ activeId: 'Essay', timer: { kind: null } });
-  expect(core.sent('focusLock.release')).toEqual([]);
   await state().startBreak(5);
   core.tell(timer.onBreakComplete, 300);
   core.tell(timer.onState, { kind: null, remaining: 0, total: 0, isRunning: false });

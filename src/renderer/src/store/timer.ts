@@ -7,7 +7,7 @@ import type { Slice } from './slice';
 export interface Timer {
   /** As the core last told it; null before the first answer. It changes every second while a period runs. */
   timer: TimerSnapshot | null;
-  /** The core tells of a change. The end of a period detaches its item, and lets other devices begin. */
+  /** The core tells of a change. The end of a period detaches its item. */
   setTimer(state: TimerSnapshot): void;
 
   /**
@@ -45,11 +45,8 @@ export const timer: Slice<Timer> = (set, get) => {
   return {
     timer: null,
     setTimer(timer) {
-      const wasOpen = Boolean(get().timer?.kind);
       set({ timer });
-      if (timer.kind) return;
-      if (wasOpen) window.api.focusLock.release().catch(() => undefined);
-      if (get().activeId !== null) get().setActive(null);
+      if (!timer.kind && get().activeId !== null) get().setActive(null);
     },
     startFreeFocus: oneAtATime(async (minutes?: number, itemId?: string) => {
       if (await get().refusedByLock()) return undefined;
