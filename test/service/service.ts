@@ -3,9 +3,11 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createFaults, type Fault } from './faults';
+import { createLive } from './live';
 import { accountPaths } from './paths/account';
 import { focusPaths } from './paths/focus';
 import { programPaths } from './paths/program';
+import { realtimePaths } from './paths/realtime';
 import { skyPaths } from './paths/sky';
 import { syncPaths } from './paths/sync';
 import { createPeople } from './people';
@@ -19,8 +21,16 @@ export type StandIn = Awaited<ReturnType<typeof startStandIn>>;
 
 export async function startStandIn() {
   const people = createPeople();
+  const live = createLive();
   const program = programPaths();
-  const families = { program, account: accountPaths(people), focus: focusPaths(), sky: skyPaths(), sync: syncPaths() };
+  const families = {
+    program,
+    account: accountPaths(people),
+    focus: focusPaths(live),
+    sky: skyPaths(),
+    sync: syncPaths(),
+    realtime: realtimePaths({ inGroup: () => false, inRoom: () => null }),
+  };
 
   const routes = Object.values(families).flatMap((family) => family.routes);
   const faults = createFaults();
@@ -57,12 +67,14 @@ export async function startStandIn() {
       send(outgoing, reply(500, { message: String(error) }));
     });
   });
+  server.on('upgrade', live.connect);
   server.listen(0, '127.0.0.1');
   await once(server, 'listening');
 
   return {
     ...families,
     people,
+    live,
     /** For `TOVRIN_QA_API_BASE`. */
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     fail: faults.add,
@@ -72,6 +84,7 @@ export async function startStandIn() {
       requests.filter(({ method, path }) => pattern === undefined || match(pattern, method, path)),
     async close() {
       server.close();
+      live.cutOff();
       server.closeAllConnections();
       await once(server, 'close');
     },

@@ -27,7 +27,7 @@ const TYPES: Record<string, string> = {
 
 /** No new windows, and no other page in this one's place. */
 const SANDBOX = 'sandbox allow-scripts allow-same-origin allow-forms allow-modals allow-downloads';
-const PAGE_POLICY = `${contentSecurityPolicy}; ${SANDBOX}`;
+const PAGE_POLICY = `${contentSecurityPolicy(false)}; ${SANDBOX}`;
 /** The host's own script needs the sandbox to allow scripts; the document has none that may run. */
 const PLAIN_POLICY = `default-src 'none'; img-src data:; style-src 'unsafe-inline'; ${SANDBOX}`;
 

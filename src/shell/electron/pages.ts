@@ -25,7 +25,7 @@ export async function servePages(): Promise<void> {
     const file = join(files, decodeURIComponent(pathname));
     if (`${SCHEME}://${host}` !== ORIGIN || !file.startsWith(files + sep)) return new Response(null, { status: 404 });
     const { body, status, headers: own } = await net.fetch(pathToFileURL(file).href, { headers });
-    const sent = { ...Object.fromEntries(own), 'content-security-policy': contentSecurityPolicy };
+    const sent = { ...Object.fromEntries(own), 'content-security-policy': contentSecurityPolicy(app.isPackaged) };
     return new Response(body, { status, headers: sent });
   });
 }

@@ -1,0 +1,104 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import type { Person } from '../../../../../test/service/people';
+import type { StandIn } from '../../../../../test/service/service';
+import { startService } from '../../../../../test/support/service';
+import { createLiveChannels } from './channels';
+import { createRealtimeClient, type RealtimeClient } from './client';
+
+/** A page's client, whose core asks the service with this person's token. */
+function clientOf(service: StandIn, person: Person): RealtimeClient {
+  const { token } = service.people.signIn(person);
+  async function ask(path: string, body?: unknown): Promise<unknown> {
+    const headers = { authorization: `Bearer ${token}`, 'content-type': 'application/json' };
+    const init = body ? { method: 'POST', body: JSON.stringify(body) } : {};
+    const answer = await fetch(`${service.address}${path}`, { headers, ...init }).catch(() => null);
+    return answer?.ok ? answer.json() : null;
+  }
+  const client = createRealtimeClient({
+    config: () => ask('/api/realtime/config'),
+    authChannel: (socket_id, channel_name) => ask('/broadcasting/auth', { socket_id, channel_name }),
+  });
+  onTestFinished(client.resetRealtimeClient);
+  return client;
+}
+
+const listening = (service: StandIn, channel: string, number = 1) =>
+  vi.waitFor(() => expect(service.live.listeners(channel)).toBe(number), 5_000);
+
+test('hears what is said to its user alone, also after the connection was lost', async () => {
+  const service = await startService();
+  const { ada, ben } = service.people;
+  const client = clientOf(service, ada);
+  const heard: unknown[] = [];
+  const back = vi.fn();
+  client.onRealtimeReconnect(back);
+  const [leave] = await Promise.all([
+    client.subscribeUser((...signal) => heard.push(signal)),
+    client.subscribePrivate(`user.${ben.id}`, (...signal) => heard.push(signal)),
+    client.subscribeMusic((track) => heard.push(track)),
+  ]);
+  expect(service.received('GET /api/realtime/config')).toHaveLength(1);
+  await listening(service, `private-user.${ada.id}`);
+  await listening(service, 'music');
+  service.live.toPerson(ben, 'friends');
+  service.live.toPerson(ada, 'sync', { activeTokenId: 7 });
+  service.live.musicChanged();
+  await vi.waitFor(() => expect(heard).toEqual([['sync', { activeTokenId: 7 }], null]));
+  expect(back).not.toHaveBeenCalled();
+
+  service.live.cutOff();
+  await vi.waitFor(() => expect(back).toHaveBeenCalledOnce(), 10_000);
+  await listening(service, `private-user.${ada.id}`);
+  leave?.();
+  await listening(service, `private-user.${ada.id}`, 0);
+});
+
+test('settings that cannot be read are asked for again, and channels then joined; none are for who has left', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const joined: string[] = [];
+  const left: string[] = [];
+  let answer: unknown = null;
+  const config = vi.fn(async () => answer);
+  const connect = async () => ({
+    subscribe(channel: string) {
+      joined.push(channel);
+      return () => left.push(channel);
+    },
+    disconnect() {},
+  });
+  const onRecovered = vi.fn();
+  const channels = createLiveChannels({
+    client: createRealtimeClient({ config, authChannel: async () => null }, connect),
+    onUserSignal() {},
+    onGroupSignal() {},
+    onMusic() {},
+    onBackgrounds() {},
+    groups: async () => [3, 5],
+    onRecovered,
+  });
+  await channels.setupRealtime();
+  const asked = config.mock.calls.length;
+  for (const seconds of [2, 4, 8, 16, 30, 60]) {
+    await vi.advanceTimersByTimeAsync(seconds * 1000 - 1);
+    const before = config.mock.calls.length;
+    await vi.advanceTimersByTimeAsync(1);
+    expect(config.mock.calls.length).toBe(before + 1);
+  }
+  expect(config.mock.calls.length).toBe(asked + 6);
+
+  answer = { enabled: true, key: 'k', host: 'h', port: 1, userId: 9 };
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(onRecovered).toHaveBeenCalledOnce();
+  const all = ['private-user.9', 'music', 'backgrounds', 'private-group.3', 'private-group.5'];
+  expect(joined).toEqual(all);
+  await channels.syncGroupSubscriptions([3]);
+  expect(left).toEqual(['private-group.5']);
+
+  channels.teardownRealtime();
+  expect(left.sort()).toEqual([...all].sort());
+  const next = channels.setupRealtime();
+  channels.teardownRealtime();
+  await next;
+  expect(joined).toHaveLength(left.length);
+});
