@@ -3,6 +3,7 @@ import { Button } from '../Button';
 import { CloseButton } from '../CloseButton';
 import { Icon } from '../Icon';
 import { Question } from '../Question';
+import { Sheet } from '../Sheet';
 import { Stepper } from '../Stepper';
 import { ToastRow } from '../ToastHost';
 import { type ToastType, useToast } from '../toasts';
@@ -36,6 +37,7 @@ const slow = () => new Promise<boolean>((resolve) => setTimeout(() => resolve(tr
 
 export function Layers() {
   const [asked, ask] = useState<keyof typeof QUESTIONS | null>(null);
+  const [risen, rise] = useState(false);
   const { title, body, yes, no } = QUESTIONS[asked ?? 'danger'];
   return (
     <Part
@@ -79,8 +81,19 @@ export function Layers() {
               Ask: {kind}
             </Button>
           ))}
+          <Button size="sm" onClick={() => rise(true)}>
+            Sheet
+          </Button>
         </div>
       </div>
+      <Sheet open={risen} label="Sheet" onClose={() => rise(false)}>
+        <p className="cap">{say(QUESTIONS.plain.body)}</p>
+        <footer className="line" style={{ justifyContent: 'flex-end', marginTop: 12 }}>
+          <Button look="main" onClick={() => rise(false)}>
+            {say('Log')}
+          </Button>
+        </footer>
+      </Sheet>
       {asked && (
         <Question
           title={say(title)}

@@ -1,0 +1,120 @@
+import { type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { BackScope, useBackHandler } from './backHandler';
+import { newestIn, runBackHandler } from './backStack';
+import { focusInto, returnFocus } from './dialogFocus';
+import { describeDialog, tabbables, topmost, underSheet } from './openDialogs';
+import { RollMenu } from './RollMenu';
+import { useHoldToasts, useSetToastInset } from './toasts';
+
+interface SheetProps {
+  open: boolean;
+  /** What it is, for who cannot see it. */
+  label: string;
+  /**
+   * The grab bar, Escape, a step back and a press on the dimmed page close it. Without this it must be answered: it holds
+   * the step back and the keyboard.
+   */
+  onClose?: () => void;
+  /** The page stays bright and can be used; the keyboard stays where it is. */
+  beside?: boolean;
+  /** Toasts wait while it is open, or stand above it. */
+  toasts?: 'wait' | 'above';
+  className?: string;
+  /** Still drawn while it rolls away: let it show what it showed. */
+  children: ReactNode;
+}
+
+/** What rises from the bottom of the window: something quick, or something that must be said. */
+export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', className = '', children }: SheetProps) {
+  const t = useT();
+  const sheet = useRef<HTMLDivElement>(null);
+  const latest = useRef(onClose);
+  latest.current = onClose;
+  const [{ seq }] = useState(describeDialog);
+  const close = () => latest.current?.();
+
+  useLayoutEffect(() => (open ? useTovrin.getState().pushBottomSheet() : undefined), [open]);
+  useBackHandler(open, close);
+  useHoldToasts(open && toasts === 'wait');
+  const setInset = useSetToastInset();
+  useLayoutEffect(() => {
+    const { current: box } = sheet;
+    if (!open || toasts !== 'above' || !box) return;
+    const measure = () => setInset(box.offsetHeight);
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(box);
+    return () => {
+      observer.disconnect();
+      setInset(0);
+    };
+  }, [open, toasts, setInset]);
+
+  useEffect(() => {
+    if (!open || beside) return;
+    const before = describeDialog();
+    focusInto({ ...before, panel: sheet.current });
+    return () => {
+      // What had the keyboard gets it back, unless the user has gone elsewhere.
+      if (sheet.current?.contains(document.activeElement)) (document.activeElement as HTMLElement).blur();
+      returnFocus(before);
+    };
+  }, [open, beside]);
+
+  useEffect(() => {
+    if (!open) return;
+    const press = (event: globalThis.KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.repeat || event.isComposing || event.defaultPrevented) return;
+      const dialog = topmost();
+      if (dialog && !underSheet(dialog)) return;
+      event.preventDefault();
+      const inner = newestIn(seq);
+      if (inner) runBackHandler(inner.id);
+      else latest.current?.();
+    };
+    window.addEventListener('keydown', press);
+    return () => window.removeEventListener('keydown', press);
+  }, [open, seq]);
+
+  /** Tab goes round in it. */
+  const hold = (event: KeyboardEvent) => {
+    if (event.key !== 'Tab' || beside || event.defaultPrevented) return;
+    const stops = tabbables(event.currentTarget).filter((stop) => stop.checkVisibility() && !stop.closest('[inert]'));
+    const last = event.shiftKey ? stops[0] : stops.at(-1);
+    if (event.target !== last && event.target !== sheet.current) return;
+    event.preventDefault();
+    (event.shiftKey ? stops.at(-1) : stops[0])?.focus();
+  };
+
+  return createPortal(
+    <BackScope value={seq}>
+      {!beside && (
+        // biome-ignore lint/a11y/noStaticElementInteractions: Escape is the key for what a press on the page does.
+        // biome-ignore lint/a11y/useKeyWithClickEvents: see above.
+        <div className={`sheet-scrim scrim ${open ? 'is-open' : ''}`} onClick={close} />
+      )}
+      <RollMenu open={open} origin="bottom" className="sheet-place" data-sheet data-collapse-ignore>
+        <div
+          ref={sheet}
+          className={`sheet ${className}`}
+          role="dialog"
+          aria-modal={!beside}
+          aria-label={label}
+          tabIndex={-1}
+          onKeyDown={hold}
+        >
+          {onClose ? (
+            <button type="button" className="grab" aria-label={t('common.close')} onClick={onClose} />
+          ) : (
+            <span className="grab" />
+          )}
+          {children}
+        </div>
+      </RollMenu>
+    </BackScope>,
+    document.body,
+  );
+}
