@@ -7,6 +7,7 @@ import { constellation, constellationMeta } from './constellation';
 import { history, syncPending, tasks } from './day';
 import { deepLink } from './deepLink';
 import { focusLock } from './focusLock';
+import { friends } from './friends';
 import { moments } from './moments';
 import { nav } from './nav';
 import { net } from './net';
@@ -66,6 +67,7 @@ export const areas = {
   dataScope,
   account,
   net,
+  friends,
   social,
   clientCompat,
 };

@@ -27,6 +27,20 @@ export const sync = operation('sync');
 /** The core tells a page. */
 export const event = operation('event');
 
+/** Names a record of the service, as it came from there. */
+export type Id = number | string;
+
+type Declared = Record<string, (channel: string) => Operation>;
+
+/** An area whose channels follow from its names: `inviteByCode` of `groups` is `groups:invite-by-code`. */
+export function area<D extends Declared>(name: string, declared: D): { readonly [N in keyof D]: ReturnType<D[N]> } {
+  const operations = Object.entries(declared).map(([operation, declare]) => {
+    const words = operation.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
+    return [operation, declare(`${name}:${words}`)];
+  });
+  return Object.fromEntries(operations);
+}
+
 export type Area = Readonly<Record<string, Operation>>;
 
 /** An area as the page sees it. */

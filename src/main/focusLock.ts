@@ -4,6 +4,7 @@ import type { TimerKind } from '../shared/timer';
 import { ACCOUNT_TIMEOUT_MS } from './account/record';
 import type { HandlersOf } from './bridge/serve';
 import type { DeviceId } from './device';
+import { segmentOf } from './service/address';
 import type { CallService, ServiceCall } from './service/contract';
 import type { MarkSession, Since } from './service/since';
 
@@ -103,10 +104,9 @@ export function createFocusLock({ callService, markSession, deviceId }: Parts): 
   }
 
   async function remoteCancel(sessionId: FocusSessionId): Promise<boolean> {
-    const segment = encodeURIComponent(sessionId ?? '');
-    // These would name another path.
-    if (['', '.', '..'].includes(segment)) return false;
-    const { ok, said } = await tell(`sessions/${segment}/remote-cancel`, {});
+    const session = segmentOf(sessionId);
+    if (session === null) return false;
+    const { ok, said } = await tell(`sessions/${session}/remote-cancel`, {});
     return ok && Boolean(said.ok);
   }
 

@@ -60,6 +60,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
       },
     },
     account: accountHandlers({ ...core.service, account: core.account, build, system, language }),
+    ...core.people,
     net: core.service.net,
     social: core.service.social,
     clientCompat: core.clientStatus.handlers,

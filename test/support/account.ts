@@ -15,7 +15,7 @@ import { startStorage, temporaryFolder, testSecrets } from './storage';
 export function startDevice(service: StandIn, { dataFolder = newFolder(), secrets = testSecrets() } = {}) {
   const storage = startStorage({ dataFolder, secrets });
   const secretStore = createSecretStore({ ...storage, secrets });
-  const connection = connect(service, { storage });
+  const connection = connect(service, { storage, ownsDocuments: () => account.ownsDocuments() });
   Object.defineProperty(connection.held, 'token', { get: () => secretStore.getSecret('hosted:token') });
   const focusLock = createFocusLock({ ...connection, deviceId: () => 'desk' });
   const founder: { celebrate: boolean }[] = [];

@@ -1,7 +1,9 @@
 import { onTestFinished } from 'vitest';
 import { createClientCompat, type Downloader } from '../../src/main/compat/controller';
 import { createGate } from '../../src/main/compat/gate';
+import { createForward } from '../../src/main/service/forward';
 import { createService } from '../../src/main/service/service';
+import { socialManner } from '../../src/main/social/manner';
 import { PomodoroEngine } from '../../src/main/timer/engine';
 import type { Windows } from '../../src/main/windows/register';
 import type { Session } from '../service/people';
@@ -26,6 +28,8 @@ interface Connection {
   session?: Session | null;
   storage?: ReturnType<typeof startStorage>;
   downloader?: Downloader;
+  /** Whether the documents in use are the account's; without an answer they are once somebody is signed in. */
+  ownsDocuments?(): boolean;
 }
 
 const noUpdate: Downloader = { ensure: async () => false, install() {} };
@@ -33,7 +37,7 @@ const noUpdate: Downloader = { ensure: async () => false, install() {} };
 /** The core's way to the service at this address, with what the pages are told of it. */
 export function connect(
   { address }: { address: string },
-  { session = null, storage = newStorage(), downloader = noUpdate }: Connection = {},
+  { session = null, storage = newStorage(), downloader = noUpdate, ownsDocuments }: Connection = {},
 ) {
   const told: unknown[][] = [];
   const windows: Pick<Windows, 'tellAll'> = {
@@ -53,6 +57,7 @@ export function connect(
     windows,
     scope: storage.scope,
     openDocument: storage.open,
+    ownsDocuments: ownsDocuments ?? (() => held.token !== null),
   });
-  return { ...service, storage, engine, compat, told, held };
+  return { ...service, forward: createForward(service, socialManner), storage, engine, compat, told, held };
 }

@@ -25,6 +25,8 @@ export interface Account {
   getAccount(): AccountView;
   /** Whose documents the program starts with: null for the guest's. */
   bootIdentity(hasData: (identity: string) => boolean): string | null;
+  /** Whether the documents in use are those of the account that is signed in; after a sign-in the page switches them. */
+  ownsDocuments(): boolean;
   /** Reads the profile; a token that the service refuses is signed out. */
   refresh(): Promise<AccountView>;
   /**
@@ -98,6 +100,11 @@ export function createAccount(parts: Parts): Account {
     return { ...record, ...facts, signedIn: authToken() !== null };
   }
 
+  function ownsDocuments(): boolean {
+    const { signedIn, email, id } = getAccount();
+    return signedIn && scope.scopeMatches(accountIdentity(email, id), true);
+  }
+
   function forget(): void {
     document.remove();
     run = newRun();
@@ -115,8 +122,7 @@ export function createAccount(parts: Parts): Account {
 
   /** A sign-in comes before its documents: the growth of whoever was here meanwhile is not the account's. */
   function honourFounder(): void {
-    const { founder, email, id } = known();
-    if (!founder || !scope.scopeMatches(accountIdentity(email, id), true)) return;
+    if (!known().founder || !ownsDocuments()) return;
     scope.asScopeOwner(() => grantFounder({ celebrate: run.isNewcomer }));
   }
   scope.onScopeChange(honourFounder);
@@ -162,6 +168,7 @@ export function createAccount(parts: Parts): Account {
 
   return {
     getAccount,
+    ownsDocuments,
     signOut,
     bootIdentity(hasData) {
       const { signedIn, email, id } = getAccount();

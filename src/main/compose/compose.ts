@@ -8,6 +8,7 @@ import { composeDays } from './days';
 import { composeDesktop } from './desktop';
 import { composeGround } from './ground';
 import { composeOnline } from './online';
+import { composePeople } from './people';
 
 /** The modules of the core, joined. */
 export type Core = ReturnType<typeof compose>;
@@ -24,6 +25,7 @@ export function compose(shell: Shell, launch: Launch) {
   const ground = composeGround(shell, launch, (hasData) => online.account.bootIdentity(hasData));
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
   const days = composeDays(shell, ground, online);
+  const people = composePeople({ ...ground, ...online, ...days });
 
   const recovery = createRecovery({
     ...launch,
@@ -48,5 +50,5 @@ export function compose(shell: Shell, launch: Launch) {
   });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 
-  return { ...ground, ...online, ...days, recovery, timer, preferences, desktop, village: createVillage() };
+  return { ...ground, ...online, ...days, people, recovery, timer, preferences, desktop, village: createVillage() };
 }

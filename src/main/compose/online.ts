@@ -10,7 +10,9 @@ import { createCrashReporter } from '../crash/reporter';
 import { createDeviceId } from '../device';
 import { createFocusLock } from '../focusLock';
 import { createSecretStore } from '../secretStore';
+import { createForward } from '../service/forward';
 import { createService } from '../service/service';
+import { socialManner } from '../social/manner';
 import type { Launch } from '../startup/launch';
 import { createTelemetry } from '../telemetry';
 import { createUpdater } from '../updater/updater';
@@ -45,7 +47,10 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     windows,
     scope,
     openDocument,
+    ownsDocuments: () => account.ownsDocuments(),
   });
+  /** What pages and the account ask about other people. */
+  const forward = createForward(service, socialManner);
   const deviceId = createDeviceId(app);
   const focusLock = createFocusLock({ ...service, deviceId });
   const account = createAccount({
@@ -67,5 +72,17 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     prepareHangReport({ hangWatch: launch.hangWatch, build, settings, apiBase: service.apiBase });
   const telemetry = createTelemetry({ app, build, callService: service.callService });
 
-  return { updater, compat, service, account, clientStatus, report, allowHangReport, telemetry, deviceId, focusLock };
+  return {
+    updater,
+    compat,
+    service,
+    account,
+    clientStatus,
+    report,
+    allowHangReport,
+    telemetry,
+    deviceId,
+    forward,
+    focusLock,
+  };
 }

@@ -19,10 +19,20 @@ beforeEach(() => {
 function start() {
   const storage = startStorage({ dataFolder, identity: ADA });
   let blocked = false;
-  const reads = createCachedReads({ ...storage, rateLimits: { rateBlocked: () => blocked } });
+  let signedInAs = ADA;
+  const reads = createCachedReads({
+    ...storage,
+    rateLimits: { rateBlocked: () => blocked },
+    ownsDocuments: () => storage.scope.scopeMatches(signedInAs, true),
+  });
   return {
     ...reads,
+    /** The documents follow when `become` is called. */
+    signIn(identity: string) {
+      signedInAs = identity;
+    },
     become(identity: string) {
+      signedInAs = identity;
       storage.scope.switchScope(identity, true);
       storage.scope.markScopeReady();
     },
@@ -123,6 +133,19 @@ test('each user has their own last answers', async () => {
   await friends(answer(['Ben']));
   become(BEN);
   await friends(answer(['Ada']));
+  become(ADA);
+  expect(await friends(fail('fetch failed'))).toEqual(['Ben']);
+});
+
+test('until the documents follow a sign-in, its lists stay in memory, and those of before stay unread', async () => {
+  const { friends, signIn, invalidateCache, become } = start();
+  await friends(answer(['Ben']));
+  invalidateCache(['friends']);
+  signIn(BEN);
+  await expect(friends(fail('fetch failed'))).rejects.toThrow('fetch failed');
+  await friends(answer(['Ada']));
+  become(BEN);
+  await expect(friends(fail('fetch failed'))).rejects.toThrow('fetch failed');
   become(ADA);
   expect(await friends(fail('fetch failed'))).toEqual(['Ben']);
 });

@@ -25,9 +25,11 @@ interface Parts {
   open: OpenDocument;
   scope: Pick<DataScope, 'onScopeChange'>;
   rateLimits: Pick<RateLimits, 'rateBlocked'>;
+  /** Else the lists of somebody who has just signed in would lie with the documents of whoever was here before. */
+  ownsDocuments(): boolean;
 }
 
-export function createCachedReads({ open, scope, rateLimits }: Parts): CachedReads {
+export function createCachedReads({ open, scope, rateLimits, ownsDocuments }: Parts): CachedReads {
   const document = open({ file: 'social-cache.json', scoped: true, empty: () => ({}), clean: record });
   const fresh = new Map<string, { value: unknown; at: number }>();
   /** A read that is no longer here when it ends was overtaken: by an invalidation, a sign-out or another user. */
@@ -50,13 +52,13 @@ export function createCachedReads({ open, scope, rateLimits }: Parts): CachedRea
   function lastAnswer(key: string, kept?: KeptRead): { value: unknown } | null {
     const stale = fresh.get(key);
     if (stale) return stale;
-    const value = kept && own(document.read(), kept);
+    const value = kept && ownsDocuments() && own(document.read(), kept);
     return value ? { value } : null;
   }
 
   function remember(key: string, value: unknown, kept?: KeptRead): void {
     fresh.set(key, { value, at: Date.now() });
-    if (kept) document.write({ ...document.read(), [kept]: value });
+    if (kept && ownsDocuments()) document.write({ ...document.read(), [kept]: value });
   }
 
   function start<T>(key: string, read: () => Promise<T>, kept?: KeptRead): Promise<T> {

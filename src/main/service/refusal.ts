@@ -31,13 +31,13 @@ export function readRefusal(body: unknown): Refusal {
 export function answerOf(
   outcome: Outcome,
   signIn: string,
-  detail: (refusal: Refusal) => string = ({ message }) => message,
+  detail: (refusal: Refusal, answer: Extract<Outcome, { kind: 'answer' }>) => string = ({ message }) => message,
 ): unknown {
   if (outcome.kind === 'signed-out') throw new Error(signIn);
   if (outcome.kind === 'cooling-down') throw new Error('HTTP429::Easy there, the server is catching up.');
   if (outcome.kind === 'no-answer') throw outcome.error;
   if (outcome.ok) return outcome.body ?? {};
   const refusal = readRefusal(outcome.body);
-  const error = new Error(`HTTP${outcome.status}::${detail(refusal)}`);
+  const error = new Error(`HTTP${outcome.status}::${detail(refusal, outcome)}`);
   throw refusal.code ? Object.assign(error, { code: refusal.code }) : error;
 }

@@ -33,9 +33,12 @@ interface Parts {
   windows: Pick<Windows, 'tellAll'>;
   scope: Pick<DataScope, 'onScopeChange'>;
   openDocument: OpenDocument;
+  /** Whether the documents in use are those of the account that is signed in. */
+  ownsDocuments(): boolean;
 }
 
-export function createService({ address, session, gate, system, windows, scope, openDocument }: Parts): Service {
+export function createService(parts: Parts): Service {
+  const { address, session, gate, system, windows, scope, openDocument, ownsDocuments } = parts;
   const apiBase = () => address().replace(/\/$/, '');
   const rateLimits = createRateLimits();
   const reachability = createReachability({
@@ -43,12 +46,12 @@ export function createService({ address, session, gate, system, windows, scope, 
     onUnreachable: (cause) => windows.tellAll(net.onServerUnreachable, cause),
     onReachable: () => windows.tellAll(net.onServerOnline),
   });
-  const reads = createCachedReads({ open: openDocument, scope, rateLimits });
+  const reads = createCachedReads({ open: openDocument, scope, rateLimits, ownsDocuments });
   return {
     ...reads,
     apiBase,
     callService: createCallService({ apiBase, session, rateLimits, reachability, gate }),
-    markSession: createMarks({ session, scope }),
+    markSession: createMarks({ session, scope, ownsDocuments }),
     net: { resetGuard: reachability.reset },
     social: {
       invalidate: ([keys]) => reads.invalidateCache(texts(keys)),

@@ -5,7 +5,12 @@ import { createMarks } from './since';
 test('a late answer knows who has come and gone meanwhile', () => {
   const changes = listeners();
   let token: string | null = 'ada';
-  const mark = createMarks({ session: { authToken: () => token }, scope: { onScopeChange: changes.add } });
+  let owned = true;
+  const mark = createMarks({
+    session: { authToken: () => token },
+    scope: { onScopeChange: changes.add },
+    ownsDocuments: () => owned,
+  });
   const since = mark();
   expect([since.sameToken(), since.sameUser()]).toEqual([true, true]);
   token = null;
@@ -15,6 +20,10 @@ test('a late answer knows who has come and gone meanwhile', () => {
   token = 'ada';
   changes.call();
   changes.call();
-  expect([since.sameToken(), since.sameUser()]).toEqual([true, false]);
-  expect(mark().sameUser()).toBe(true);
+  expect([since.sameToken(), since.sameUser(), since.ownDocuments()]).toEqual([true, false, false]);
+  expect([mark().sameUser(), mark().ownDocuments()]).toEqual([true, true]);
+
+  // Somebody else has just signed in: these documents are not theirs.
+  owned = false;
+  expect([mark().sameUser(), mark().ownDocuments()]).toEqual([true, false]);
 });

@@ -9,6 +9,8 @@ export interface Since {
   sameToken(): boolean;
   /** The documents in use are still those of the same stay of the same user. */
   sameUser(): boolean;
+  /** The documents in use were those of the account that was signed in, and still are: its own news may go there. */
+  ownDocuments(): boolean;
 }
 
 /** Call before a wait; a late answer must not reach whoever came after. */
@@ -17,9 +19,11 @@ export type MarkSession = () => Since;
 interface Parts {
   session: Session;
   scope: Pick<DataScope, 'onScopeChange'>;
+  /** Whether the documents in use are those of the account that is signed in. After a sign-in they follow later. */
+  ownsDocuments(): boolean;
 }
 
-export function createMarks({ session, scope }: Parts): MarkSession {
+export function createMarks({ session, scope, ownsDocuments }: Parts): MarkSession {
   let changes = 0;
   scope.onScopeChange(() => {
     changes += 1;
@@ -27,6 +31,13 @@ export function createMarks({ session, scope }: Parts): MarkSession {
   return () => {
     const token = session.authToken();
     const user = changes;
-    return { token, sameToken: () => session.authToken() === token, sameUser: () => changes === user };
+    const owned = ownsDocuments();
+    const sameUser = () => changes === user;
+    return {
+      token,
+      sameToken: () => session.authToken() === token,
+      sameUser,
+      ownDocuments: () => owned && sameUser(),
+    };
   };
 }

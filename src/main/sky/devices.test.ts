@@ -36,7 +36,7 @@ function startDevice(zone: string) {
     settings: { readTz: () => zone },
     moments,
     service: { fetchShape: async () => ({ kind: 'ok', shape }), markDiscovered: async () => 'ok' },
-    markSession: () => ({ token: 'ada', sameToken: () => true, sameUser: () => true }),
+    markSession: () => ({ token: 'ada', sameToken: () => true, sameUser: () => true, ownDocuments: () => true }),
     hall: { recordSkyFinished: () => true, noteSkiesFromGallery: () => 0 },
   });
   const edited = new Set<string>();

@@ -1,0 +1,69 @@
+import { type Json, record } from '../../shared/read';
+import { queryOf } from './address';
+import type { CachedReads, KeptRead } from './cachedReads';
+import type { CallService, Outcome, ServiceCall } from './contract';
+import { answerOf, type Refusal } from './refusal';
+
+/**
+ * Most of what pages ask about other people is one call to the service. An area states such an operation as a row: what is
+ * sent, where the answer is remembered, and what a success makes stale.
+ */
+export interface Row extends Pick<ServiceCall, 'method' | 'path' | 'body' | 'headers' | 'as'> {
+  query?: Json;
+  /** A read of many screens: for so long its last answer serves them all. `kept` is that on the disk. */
+  cached?: { key: string; seconds: number; kept?: KeptRead };
+  /** Cached reads that a success makes stale. */
+  drops?: readonly string[];
+  /** While the service asks for a pause, the call is left out and does not fail. */
+  canWait?: boolean;
+  /** Told what a success said, when it came from the service and not from memory. */
+  after?(said: Json): void;
+}
+
+/** How the calls of an area fail. */
+export interface Manner {
+  /** The key of the text for those who are not signed in. */
+  signIn: string;
+  /** What a page learns of a refusal, besides its status. */
+  detail(refusal: Refusal, answer: Extract<Outcome, { kind: 'answer' }>, path: string): string;
+}
+
+/** Every failure is an error whose message pages can read, see `answerOf`. */
+export interface Forward {
+  run(row: Row): Promise<unknown>;
+  /** A handler that passes on what the service says, as it comes. */
+  ask<A extends readonly unknown[]>(row: (args: A) => Row): (args: A) => Promise<unknown>;
+  /** A handler that answers nothing. */
+  tell<A extends readonly unknown[]>(row: (args: A) => Row): (args: A) => Promise<void>;
+}
+
+const TIMEOUT_MS = 12_000;
+
+export function createForward(
+  { callService, cachedRead, invalidateCache }: { callService: CallService } & CachedReads,
+  { signIn, detail }: Manner,
+): Forward {
+  async function send({ query, cached, drops, canWait, after, ...call }: Row): Promise<unknown> {
+    const search = queryOf(query ?? {});
+    const path = search ? `${call.path}?${search}` : call.path;
+    const outcome = await callService({ ...call, path, timeoutMs: TIMEOUT_MS, cooldown: 'api' });
+    if (canWait && outcome.kind === 'cooling-down') return {};
+    const said = answerOf(outcome, signIn, (refusal, answer) => detail(refusal, answer, path));
+    if (drops) invalidateCache(drops);
+    after?.(record(said));
+    return said;
+  }
+
+  async function run(row: Row): Promise<unknown> {
+    const { cached } = row;
+    return cached ? cachedRead(cached.key, cached.seconds * 1_000, () => send(row), cached.kept) : send(row);
+  }
+
+  return {
+    run,
+    ask: (row) => async (args) => run(row(args)),
+    tell: (row) => async (args) => {
+      await run(row(args));
+    },
+  };
+}

@@ -1,0 +1,143 @@
+import type { friends as area } from '../../bridge/friends';
+import { isNumber, isRecord, type Json, record, text } from '../../shared/read';
+import type { HandlersOf } from '../bridge/serve';
+import type { DeviceId } from '../device';
+import type { Hall } from '../progression/achievements/hall';
+import { to } from '../service/address';
+import type { CachedReads } from '../service/cachedReads';
+import type { Forward, Row } from '../service/forward';
+import type { MarkSession } from '../service/since';
+import type { DataScope, ScopeKey } from '../storage/scope';
+
+interface Parts {
+  forward: Forward;
+  invalidateCache: CachedReads['invalidateCache'];
+  markSession: MarkSession;
+  scope: Pick<DataScope, 'currentScope'>;
+  hall: Pick<Hall, 'adoptCheersSent'>;
+  deviceId: DeviceId;
+}
+
+export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
+  const { forward, invalidateCache, markSession, scope, hall, deviceId } = parts;
+  const { run, ask, tell } = forward;
+
+  /** Whom the skies were last shown to, and whose they are. */
+  let shown: { scope: ScopeKey; privacy: Json } | null = null;
+
+  const cheerHistory = ([friendshipId]: readonly unknown[]): Row => ({
+    ...to`GET /api/cheers/with/${friendshipId}`,
+    cached: { key: `cheer-history:${friendshipId}`, seconds: 30 },
+  });
+  const cofocusHistory = ([friendshipId, page]: readonly unknown[]): Row => ({
+    ...to`GET /api/cofocus/history`,
+    query: { friendship_id: friendshipId, page },
+    cached: { key: `cofocus-history:${friendshipId}:${page}`, seconds: 30 },
+  });
+
+  /** What the tabs of a friend's profile show next. */
+  function readAhead(friendshipId: unknown): void {
+    for (const row of [cheerHistory([friendshipId]), cofocusHistory([friendshipId, 1])]) run(row).catch(() => {});
+  }
+
+  return {
+    list: ask(() => ({ ...to`GET /api/friends`, cached: { key: 'friends', seconds: 45, kept: 'friends' } })),
+    add: ask(([code]) => ({
+      ...to`POST /api/friends`,
+      body: { code: text(code).trim().toUpperCase() },
+      drops: ['friends'],
+    })),
+    accept: tell(([id]) => ({ ...to`POST /api/friends/${id}/accept`, drops: ['friends'] })),
+    remove: tell(([id]) => ({ ...to`DELETE /api/friends/${id}`, drops: ['friends'] })),
+    setMute: ask(([id, prefs]) => ({ ...to`PATCH /api/friends/${id}/mute`, body: record(prefs), drops: ['friends'] })),
+    rotateCode: ask(() => to`POST /api/friends/invite-code/rotate`),
+
+    profile: ask(([id]) => {
+      const { sameToken } = markSession();
+      return {
+        ...to`GET /api/users/${id}/profile`,
+        cached: { key: `profile:${id}`, seconds: 60 },
+        after: ({ friendshipId }) => void (friendshipId && sameToken() && readAhead(friendshipId)),
+      };
+    }),
+    skies: ask(([id]) => ({ ...to`GET /api/users/${id}/skies`, cached: { key: `skies:${id}`, seconds: 300 } })),
+    friendRequest: ask(([id]) => ({
+      ...to`POST /api/users/${id}/friend-request`,
+      drops: ['friends', `profile:${id}`],
+    })),
+    block: tell(([id]) => ({ ...to`POST /api/users/${id}/block`, drops: ['friends', 'blocks', `profile:${id}`] })),
+    unblock: tell(([id]) => ({ ...to`DELETE /api/users/${id}/block`, drops: ['friends', 'blocks', `profile:${id}`] })),
+    blocks: ask(() => ({ ...to`GET /api/blocks`, cached: { key: 'blocks', seconds: 120 } })),
+
+    pushProfile: tell(([profile]) => {
+      const { privacy } = record(profile);
+      const owner = scope.currentScope();
+      return {
+        ...to`PUT /api/social/profile`,
+        body: record(profile),
+        after() {
+          if (!isRecord(privacy)) return;
+          if (shown?.scope !== owner || showsSkiesElse(shown.privacy, privacy)) invalidateCache(['skies:']);
+          shown = { scope: owner, privacy };
+        },
+      };
+    }),
+    nameOnStream: async () => isNameOnStream(await run(to`GET /api/social/profile`)),
+    setNameOnStream: async ([on]) =>
+      isNameOnStream(await run({ ...to`PATCH /api/social/privacy`, body: { nameOnStream: on === true } })),
+
+    cheer: tell(([friendshipId, cheer]) => {
+      const { messageId, deliver, face } = record(cheer);
+      const { ownDocuments } = markSession();
+      return {
+        ...to`POST /api/cheers`,
+        body: {
+          friendship_id: friendshipId,
+          message_id: messageId,
+          deliver_in_person: deliver,
+          face: face ?? null,
+        },
+        after: ({ cheersSent }) => void (isNumber(cheersSent) && ownDocuments() && hall.adoptCheersSent(cheersSent)),
+      };
+    }),
+    cheerHistory: ask(cheerHistory),
+    cheerPending: ask(() => ({ ...to`GET /api/cheers/pending`, cached: { key: 'cheer-pending', seconds: 10 } })),
+    cheerNotifications: ask(() => ({
+      ...to`GET /api/cheers/notifications`,
+      cached: { key: 'cheers', seconds: 120, kept: 'cheers' },
+    })),
+    cheerMarkSeen: tell(() => ({ ...to`POST /api/cheers/seen`, drops: ['cheers'], canWait: true })),
+    cheerRespond: ask(([id, replyId]) => ({ ...to`POST /api/cheers/${id}/respond`, body: { reply_id: replyId } })),
+    cheerIgnore: ask(([id]) => to`POST /api/cheers/${id}/ignore`),
+
+    cofocusState: ask(() => to`GET /api/cofocus/state`),
+    cofocusInvite: ask(([friendshipId, minutes]) => ({
+      ...to`POST /api/cofocus/invites`,
+      body: { friendship_id: friendshipId, minutes },
+    })),
+    cofocusAccept: ask(([id]) => to`POST /api/cofocus/invites/${id}/accept`),
+    cofocusReject: ask(([id, reason, minutes]) => ({
+      ...to`POST /api/cofocus/invites/${id}/reject`,
+      body: { reason: reason ?? null, minutes: minutes ?? null },
+    })),
+    cofocusCancel: ask(([id]) => to`POST /api/cofocus/invites/${id}/cancel`),
+    cofocusJoin: ask(([id]) => ({ ...to`POST /api/cofocus/invites/${id}/join`, body: { device_id: deviceId() } })),
+    cofocusHeartbeat: ask(([id]) => to`POST /api/cofocus/invites/${id}/heartbeat`),
+    cofocusLeave: ask(() => ({ ...to`POST /api/cofocus/leave`, body: { device_id: deviceId() } })),
+    cofocusBusy: ask(([minutes]) => ({ ...to`POST /api/cofocus/busy`, body: { minutes } })),
+    cofocusFree: ask(() => to`POST /api/cofocus/free`),
+    cofocusPause: ask(() => to`POST /api/cofocus/pause`),
+    cofocusResume: ask(() => to`POST /api/cofocus/resume`),
+    cofocusHistory: ask(cofocusHistory),
+  };
+}
+
+const isNameOnStream = (profile: unknown): boolean => record(profile).nameOnStream === true;
+
+/** Whether others may see more or fewer of the user's skies than before. What is not said is off. */
+const showsSkiesElse = (before: Json, after: Json): boolean =>
+  ['skiesSolo', 'skiesDuo', 'skiesGroup'].some((row) =>
+    ['friends', 'privateGroups', 'publicGroups'].some(
+      (audience) => Boolean(record(before[row])[audience]) !== Boolean(record(after[row])[audience]),
+    ),
+  );

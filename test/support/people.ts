@@ -1,0 +1,33 @@
+import { composePeople } from '../../src/main/compose/people';
+import type { Sender } from '../../src/shell/contract';
+import type { Session } from '../service/people';
+import { connect } from './service';
+
+/** What a page can ask about other people, on a device where this person is signed in, or nobody. */
+export function meetPeople(service: { address: string }, session: Session | null = null) {
+  const connection = connect(service, { session });
+  const counted: [what: string, count: unknown][] = [];
+  const areas = composePeople({
+    ...connection,
+    scope: connection.storage.scope,
+    service: connection,
+    deviceId: () => 'desk',
+    hall: {
+      ...({} as Parameters<typeof composePeople>[0]['hall']),
+      adoptCheersSent: (total) => void counted.push(['cheers', total]),
+      recordGroupRoomFocus: (seconds) => void counted.push(['room', seconds]),
+    },
+  });
+  type Ask = (args: readonly unknown[], from: Sender) => Promise<unknown>;
+  return {
+    connection,
+    counted,
+    /** Asks as a page does: `friends.accept`. */
+    async ask(operation: string, ...args: unknown[]): Promise<unknown> {
+      const [area = '', name = ''] = operation.split('.');
+      const handler = (areas as unknown as Record<string, Record<string, Ask>>)[area]?.[name];
+      if (!handler) throw new Error(`Nothing serves ${operation}`);
+      return handler(args, {} as Sender);
+    },
+  };
+}
