@@ -19,6 +19,9 @@ export type EditNumbers = Readonly<Record<string, number>>;
 export type EditEntries = Readonly<Partial<Record<EditKind, EditNumbers>>>;
 export type EditValues = Readonly<Partial<Record<ValueKind, Readonly<Record<string, unknown>>>>>;
 
+/** What one change has edited: by kind, the records, days or settings. */
+export type EditMark = Readonly<Partial<Record<EditKind, readonly string[]>>>;
+
 /** A push that was sent, and the last edit that it covers. */
 export interface SentPush {
   readonly id: string;

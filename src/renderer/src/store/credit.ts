@@ -87,7 +87,7 @@ export const credit: Slice<Credit> = (set, get, store) => {
       };
       recordTime(item, seconds);
       mark(seconds);
-      get().schedulePushSync();
+      get().schedulePushSync({ other: [day] });
       get().celebrate();
       await spendBank(store, seconds, day, (missing) => {
         recordTime(item, -missing);

@@ -16,11 +16,13 @@ export function usePastDays() {
   const [{ take, edits }] = useState(() => {
     const take = (answer: Promise<readonly HistoryDay[]>) => answer.then((days) => setDays(withPlaces(days)));
     // An edit that fails leaves the days as they are, and that is seen.
-    const edit = (answer: Promise<readonly HistoryDay[]>) =>
-      void take(answer).then(useTovrin.getState().schedulePushSync, () => undefined);
+    const edit = (date: Day, answer: Promise<readonly HistoryDay[]>) =>
+      void take(answer)
+        .then(() => useTovrin.getState().schedulePushSync({ other: [date] }))
+        .catch(() => undefined);
     const edits: PastEdits = {
-      setTask: (date, task, patch) => edit(window.api.history.updateTaskMeta(date, task, patch)),
-      setStepTags: (date, task, step, tags) => edit(window.api.history.updateChunkTags(date, task, step, tags)),
+      setTask: (date, task, patch) => edit(date, window.api.history.updateTaskMeta(date, task, patch)),
+      setStepTags: (date, task, step, tags) => edit(date, window.api.history.updateChunkTags(date, task, step, tags)),
     };
     return { take, edits };
   });
