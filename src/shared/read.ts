@@ -15,9 +15,16 @@ export const own = <T>(map: Readonly<Record<string, T>>, key: string): T | undef
 
 export const text = (value: unknown, otherwise = ''): string => (typeof value === 'string' ? value : otherwise);
 
+/** A text that says something. */
+export const word = (value: unknown): string | undefined => text(value) || undefined;
+
+export const flag = (value: unknown): boolean | undefined => (typeof value === 'boolean' ? value : undefined);
+
 export const isNumber = (value: unknown): value is number => Number.isFinite(value);
 
 export const finite = <D = number>(value: unknown, otherwise: D): number | D => (isNumber(value) ? value : otherwise);
+
+export const number = (value: unknown): number | undefined => finite(value, undefined);
 
 /** A number, or the one that a text spells; NaN for anything else. */
 export const numeric = (value: unknown): number =>
@@ -36,7 +43,33 @@ export function list<T>(value: unknown, clean: (entry: unknown) => T | undefined
 }
 
 /** The texts of a list that say something. */
-export const texts = (value: unknown): string[] => list(value, (entry) => text(entry) || undefined);
+export const texts = (value: unknown): string[] => list(value, word);
+
+/** How each field of a record is read. */
+export type Fields<T> = { [Name in keyof T]-?: (value: unknown) => T[Name] };
+
+/** The record itself while it is sound: lists are long, and nearly always sound. */
+export function mend<T>(stored: Json, fields: Fields<T>): T {
+  let sound = stored;
+  for (const name in fields) {
+    const value = fields[name](stored[name]);
+    if (value === stored[name]) continue;
+    if (sound === stored) sound = { ...stored };
+    if (value === undefined) delete sound[name];
+    else sound[name] = value;
+  }
+  return sound as T;
+}
+
+/** A list whose entries read so; the list itself while it is sound. */
+export const listOf =
+  <T>(read: (entry: unknown) => T | undefined) =>
+  (value: unknown): T[] => {
+    const entries = list(value, read);
+    const isSound =
+      Array.isArray(value) && value.length === entries.length && value.every((e, at) => e === entries[at]);
+    return isSound ? value : entries;
+  };
 
 /** A map whose keys may be anything, `__proto__` too: they are only ever keys. */
 export function map<T>(value: unknown, clean: (entry: unknown, key: string) => T | undefined): Record<string, T> {

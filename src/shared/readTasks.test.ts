@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readTaskDocument } from './readTasks';
+import { readPastDay, readTaskDocument } from './readTasks';
 
 test('a list reads as something that a page can draw, whatever is stored', () => {
   const step = { id: 's', title: 'Step', done: true, minutes: 5, tags: ['t', 7], manualSeconds: 300 };
@@ -24,11 +24,24 @@ test('a list reads as something that a page can draw, whatever is stored', () =>
     tasks: [sound, broken, 7, { id: '' }],
     activeId: 5,
     currentDay: 'today',
+    later: 1,
   });
-  expect(rest).toEqual({ activeId: null, currentDay: undefined });
+  expect(rest).toEqual({ activeId: null, later: 1 });
   expect(tasks).toEqual([
     { ...sound, chunks: [{ ...step, tags: ['t'] }] },
     { id: 'b', title: '', done: false, createdAt: '', chunks: [] },
   ]);
   for (const nothing of [null, 'list', { tasks: {} }]) expect(readTaskDocument(nothing).tasks).toEqual([]);
+});
+
+test('a damaged task of a past day costs itself only, and one without ids keeps its place', () => {
+  const early = { title: 'A', done: true, later: 1, chunks: [{ title: 'Step', done: true }] };
+  const tasks = [early, null, { id: 'b', title: null, chunks: [5, { tags: 'none' }], tags: {} }];
+  const read = [early, { id: 'b', title: '', done: false, chunks: [{ title: '', done: false }] }];
+  expect(readPastDay({ tasks, freeFocusSeconds: '60', later: 1 })).toEqual({
+    tasks: read,
+    freeFocusSeconds: 0,
+    later: 1,
+  });
+  expect(readPastDay(tasks)).toEqual({ tasks: read, freeFocusSeconds: 0 });
 });

@@ -1,63 +1,86 @@
 import { isDay } from './days';
-import { isNumber, isRecord, type Json, list, record, text, texts } from './read';
-import type { Chunk, Credit, Task, TaskDocument } from './tasks';
+import { type Fields, finite, flag, isRecord, listOf, mend, number, record, text, word } from './read';
+import type { ArchivedChunk, ArchivedTask, Chunk, HistoryDay, Task, TaskDocument } from './tasks';
 
-/** Reads a list as it was stored: what is in the right place has the right kind, and what nobody here knows is kept. */
+/**
+ * Reads lists of tasks wherever they come from: files, pages, other devices. Every field that is known here has its kind,
+ * any other is kept, and a record that cannot be mended costs only itself.
+ */
 
-const number = (value: unknown): number | undefined => (isNumber(value) ? value : undefined);
-const word = (value: unknown): string | undefined => text(value) || undefined;
-const flag = (value: unknown): boolean | undefined => (typeof value === 'boolean' ? value : undefined);
-const day = (value: unknown): string | undefined => (isDay(value) ? value : undefined);
+export const day = (value: unknown): string | undefined => (isDay(value) ? value : undefined);
+const words = listOf(word);
 
-const CREDIT = [
-  'manualSeconds',
-  'unsortedSeconds',
-  'focusedSeconds',
-  'bankedSeconds',
-  'askedSeconds',
-  'creditedSeconds',
-];
+/** Of steps, tasks and recurring tasks, those of the past too. */
+export const STEP: Fields<Pick<Chunk, 'title' | 'minutes' | 'tags'>> = {
+  title: text,
+  minutes: number,
+  tags: (value) => (Array.isArray(value) ? words(value) : undefined),
+};
 
-const readCredit = (stored: Json): Credit => ({
-  ...Object.fromEntries(CREDIT.map((field) => [field, number(stored[field])])),
-  creditedDay: day(stored.creditedDay),
-});
+export const LOOK: Fields<Pick<Task, 'projectId' | 'priority' | 'color'>> = {
+  projectId: word,
+  priority: (value) => (value === 'low' || value === 'medium' || value === 'high' ? value : undefined),
+  color: word,
+};
 
-function readChunk(value: unknown): Chunk | undefined {
-  if (!isRecord(value) || !word(value.id)) return undefined;
-  return {
-    ...value,
-    ...readCredit(value),
-    id: text(value.id),
-    title: text(value.title),
-    done: value.done === true,
-    minutes: number(value.minutes),
-    tags: Array.isArray(value.tags) ? texts(value.tags) : undefined,
-  };
-}
+const CHUNK: Fields<Chunk> = {
+  ...STEP,
+  id: text,
+  done: (value) => value === true,
+  manualSeconds: number,
+  unsortedSeconds: number,
+  focusedSeconds: number,
+  bankedSeconds: number,
+  askedSeconds: number,
+  creditedSeconds: number,
+  creditedDay: day,
+};
 
-function readTask(value: unknown): Task | undefined {
-  const common = readChunk(value);
-  if (!common) return undefined;
-  const stored = value as Json;
-  const { priority } = stored;
-  return {
-    ...common,
-    createdAt: text(stored.createdAt),
-    chunks: list(stored.chunks, readChunk),
-    projectId: word(stored.projectId),
-    priority: priority === 'low' || priority === 'medium' || priority === 'high' ? priority : undefined,
-    color: word(stored.color),
-    plannedFor: day(stored.plannedFor),
-    templateId: word(stored.templateId),
-    scheduledAt: word(stored.scheduledAt),
-    preAlarm: flag(stored.preAlarm),
-    alarmDuringFocus: flag(stored.alarmDuringFocus),
-    isExample: flag(stored.isExample),
-  };
-}
+/** Who has no id cannot be changed or merged. */
+export const withId =
+  <T>(fields: Fields<T>) =>
+  (value: unknown): T | undefined =>
+    isRecord(value) && word(value.id) ? mend(value, fields) : undefined;
 
-export function readTaskDocument(value: unknown): TaskDocument {
-  const { tasks, activeId, currentDay } = record(value);
-  return { tasks: list(tasks, readTask), activeId: word(activeId) ?? null, currentDay: day(currentDay) };
-}
+const TASK: Fields<Task> = {
+  ...CHUNK,
+  ...LOOK,
+  createdAt: text,
+  chunks: listOf(withId(CHUNK)),
+  plannedFor: day,
+  templateId: word,
+  scheduledAt: word,
+  preAlarm: flag,
+  alarmDuringFocus: flag,
+  isExample: flag,
+};
+
+export const readTask = withId(TASK);
+
+const DOCUMENT: Fields<TaskDocument> = {
+  tasks: listOf(readTask),
+  activeId: (value) => word(value) ?? null,
+  currentDay: day,
+};
+
+export const readTaskDocument = (value: unknown): TaskDocument => mend(record(value), DOCUMENT);
+
+const PAST_CHUNK: Fields<ArchivedChunk> = { ...STEP, id: word, done: CHUNK.done };
+
+const PAST_TASK: Fields<ArchivedTask> = {
+  ...PAST_CHUNK,
+  ...LOOK,
+  chunks: listOf((value) => (isRecord(value) ? mend(value, PAST_CHUNK) : undefined)),
+};
+
+const PAST_DAY: Fields<Omit<HistoryDay, 'date'>> = {
+  tasks: listOf((value) => (isRecord(value) ? mend(value, PAST_TASK) : undefined)),
+  freeFocusSeconds: (value) => finite(value, 0),
+};
+
+/**
+ * A past day without its date. Early versions kept a bare list of tasks. Pages name past tasks and steps by their places:
+ * they take the core's days as they are, and read only those that another device has sent.
+ */
+export const readPastDay = (value: unknown): Omit<HistoryDay, 'date'> =>
+  mend(Array.isArray(value) ? { tasks: value } : record(value), PAST_DAY);

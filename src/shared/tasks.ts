@@ -64,11 +64,13 @@ export interface TaskDocument {
   currentDay?: Day;
 }
 
-export type ArchivedChunk = Pick<Chunk, 'id' | 'title' | 'done' | 'minutes' | 'tags'>;
+export interface ArchivedChunk extends Pick<Chunk, 'title' | 'done' | 'minutes' | 'tags'> {
+  /** Those of early versions have none. */
+  id?: string;
+}
 
-/** What is kept of a task when its day is over. Those of early versions have no id. */
-export interface ArchivedTask
-  extends Pick<Task, 'id' | 'title' | 'done' | 'minutes' | 'tags' | 'projectId' | 'priority' | 'color'> {
+/** What is kept of a task when its day is over. */
+export interface ArchivedTask extends ArchivedChunk, Pick<Task, 'projectId' | 'priority' | 'color'> {
   chunks: ArchivedChunk[];
 }
 

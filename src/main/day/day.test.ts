@@ -74,7 +74,7 @@ const list = (tasks: Task[], change: Partial<TaskDocument> = {}): TaskDocument =
   currentDay: '2026-03-04',
   ...change,
 });
-const ids = (tasks: readonly { id: string }[]) => tasks.map(({ id }) => id);
+const ids = (tasks: readonly { id?: string }[]) => tasks.map(({ id }) => id);
 const days = (history: readonly HistoryDay[]) =>
   history.map(({ date, tasks, freeFocusSeconds }) => [date, ids(tasks), freeFocusSeconds]);
 const file = (name: string) => join(folder.dataFolder, 'profiles/guest', name);
@@ -311,6 +311,8 @@ test('what is no task list is not saved', async () => {
   }
   expect(await load()).toEqual(sound);
   expect(await start().load()).toEqual(sound);
+  save({ ...sound, tasks: [null, task('a'), { ...task('b'), chunks: undefined }] });
+  expect(await load()).toEqual({ ...sound, tasks: [task('a'), task('b')] });
 });
 
 const stored = (days: unknown) => start().store.writeObject(file('tovrin-history.json'), days);

@@ -1,6 +1,7 @@
 import type { history as area } from '../../bridge/day';
 import { type Day, isDay } from '../../shared/days';
-import { finite, isNumber, isRecord, type Json, list, map, own, record, text, texts } from '../../shared/read';
+import { isNumber, isRecord, type Json, list, map, own, record, text, texts } from '../../shared/read';
+import { readPastDay } from '../../shared/readTasks';
 import type { ArchivedChunk, ArchivedTask, HistoryDay, Task } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { OpenDocument } from '../storage/document';
@@ -16,14 +17,6 @@ export interface History {
 }
 
 type Archive = Readonly<Record<Day, PastDay>>;
-
-const rows = <T>(value: unknown): T[] => list(value, (row) => (isRecord(row) ? (row as unknown as T) : undefined));
-
-/** Early versions kept a bare list of tasks. */
-function pastDay(stored: unknown): PastDay {
-  const day: Json = Array.isArray(stored) ? { tasks: stored } : record(stored);
-  return { ...day, tasks: rows(day.tasks), freeFocusSeconds: finite(day.freeFocusSeconds, 0) };
-}
 
 const isEmpty = ({ tasks, freeFocusSeconds }: PastDay): boolean => tasks.length === 0 && freeFocusSeconds === 0;
 
@@ -44,7 +37,7 @@ function add(older: PastDay | undefined, newer: PastDay): PastDay {
 /** What the history keeps of a task. */
 export function snapshot(task: Task): ArchivedTask {
   const { id, title, done, minutes, tags, projectId, priority, color } = task;
-  const chunks = rows<ArchivedChunk>(task.chunks).map(({ id, title, done, minutes, tags }) => ({
+  const chunks = task.chunks.map(({ id, title, done, minutes, tags }) => ({
     id,
     title,
     done,
@@ -82,7 +75,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     file: 'tovrin-history.json',
     scoped: true,
     empty: () => ({}),
-    clean: (stored) => map(stored, (day, date) => (isDay(date) ? pastDay(day) : undefined)),
+    clean: (stored) => map(stored, (day, date) => (isDay(date) ? readPastDay(day) : undefined)),
   });
   /** What pages have read last. */
   let told: Archive = {};
@@ -111,7 +104,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     const archive = current();
     const day = own(archive, text(date));
     const tasks = day && changeAt(day.tasks, at, change);
-    if (tasks) file.write({ ...archive, [text(date)]: { ...day, tasks } });
+    if (tasks) file.write({ ...archive, [text(date)]: readPastDay({ ...day, tasks }) });
     return answer();
   }
 
@@ -120,16 +113,18 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     change: (chunk: ArchivedChunk) => ArchivedChunk,
   ): HistoryDay[] =>
     changeTask(date, taskAt, (task) => {
-      const chunks = changeAt(rows<ArchivedChunk>(task.chunks), chunkAt, change);
+      const chunks = changeAt(task.chunks, chunkAt, change);
       return chunks && { ...task, chunks };
     });
 
   function replaceAll(days: unknown): void {
-    const given = rows<Json>(days).filter(({ date }) => isDay(date));
+    const given = list(days, (day) =>
+      isRecord(day) && isDay(day.date) ? { ...readPastDay(day), date: day.date } : undefined,
+    );
     // Something else than days would leave nothing of the history.
     if (!Array.isArray(days) || (given.length === 0 && days.length > 0)) return;
     const next = new Map<Day, PastDay>();
-    for (const { date, ...day } of given) if (!isEmpty(pastDay(day))) next.set(date as Day, pastDay(day));
+    for (const { date, ...day } of given) if (!isEmpty(day)) next.set(date, day);
     // A day that was put away while the page merged is not in what it merged.
     for (const [date, day] of Object.entries(current())) {
       const merged = next.get(date);

@@ -1,6 +1,7 @@
 import type { tasks as area } from '../../bridge/day';
-import { addDays, type Day, isDay, today } from '../../shared/days';
-import { isRecord, list, record, text } from '../../shared/read';
+import { addDays, type Day, today } from '../../shared/days';
+import { record, text } from '../../shared/read';
+import { readTaskDocument } from '../../shared/readTasks';
 import type { Task, TaskDocument } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { Settings } from '../settings';
@@ -31,23 +32,14 @@ export interface TasksParts {
   };
 }
 
-const isTask = (value: unknown): value is Task => isRecord(value) && text(value.id) !== '';
-
-function isTaskDocument(value: unknown): value is TaskDocument {
-  const { tasks, activeId = null, currentDay = null } = record(value);
-  const active = activeId === null || typeof activeId === 'string';
-  return Array.isArray(tasks) && tasks.every(isTask) && active && (currentDay === null || isDay(currentDay));
+/** The list that a page has sent; undefined for something else, which would leave nothing of the one that is there. */
+function readSent(json: unknown): TaskDocument | undefined {
+  const sent = record(JSON.parse(text(json)));
+  const list = readTaskDocument(sent);
+  const isList = Array.isArray(sent.tasks) && list.tasks.length > 0 === sent.tasks.length > 0;
+  const isWhole = list.activeId === (sent.activeId || null) && list.currentDay === (sent.currentDay ?? undefined);
+  return isList && isWhole ? list : undefined;
 }
-
-const clean = (stored: unknown): TaskDocument => {
-  const { tasks, activeId, currentDay, ...rest } = record(stored);
-  return {
-    ...rest,
-    tasks: list(tasks, (task) => (isTask(task) ? task : undefined)),
-    activeId: text(activeId) || null,
-    currentDay: isDay(currentDay) ? currentDay : undefined,
-  };
-};
 
 function unplanned({ plannedFor, ...task }: Task): Task {
   return task;
@@ -58,7 +50,7 @@ function planRollover(tasks: readonly Task[], currentDay: Day, now: Day) {
   const past = new Map<Day, Task[]>();
   const kept: Task[] = [];
   for (const task of tasks) {
-    const day = isDay(task.plannedFor) ? task.plannedFor : currentDay;
+    const day = task.plannedFor ?? currentDay;
     if (day >= now) kept.push(task.plannedFor === now ? unplanned(task) : task);
     else if (!past.get(day)?.push(task)) past.set(day, [task]);
   }
@@ -69,8 +61,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
   const file = openDocument<TaskDocument>({
     file: 'tovrin-tasks.json',
     scoped: true,
-    empty: () => clean({}),
-    clean,
+    empty: () => readTaskDocument({}),
+    clean: readTaskDocument,
   });
   /** Tasks that went into the history; no page knows of it yet. */
   let dropped: string[] = [];
@@ -136,8 +128,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
           return { ...file.readNow(), droppedTaskIds };
         }),
       save([json]) {
-        const list: unknown = JSON.parse(text(json));
-        if (isTaskDocument(list)) file.write(list);
+        const list = readSent(json);
+        if (list) file.write(list);
       },
       moveToTomorrow: ([id]) => change(id, (task) => ({ ...task, plannedFor: tomorrow() })),
       moveToToday: ([id]) => change(id, (task) => (task.templateId ? task : unplanned(task))),

@@ -1,11 +1,11 @@
 import type { templates as area } from '../../bridge/templates';
 import { isDay } from '../../shared/days';
 import { finite, list, record, texts } from '../../shared/read';
+import { readTemplate } from '../../shared/readTemplates';
 import type { Template } from '../../shared/templates';
 import type { HandlersOf } from '../bridge/serve';
 import type { LeavePause } from '../progression/timeOff/handlers';
 import type { OpenDocument } from '../storage/document';
-import { cleanTemplate } from './templateRules';
 
 /** What recurring tasks are made from. Pages make them; the core keeps the list, and archives it while the user is away. */
 export interface Templates extends LeavePause {
@@ -25,7 +25,7 @@ function readPause(stored: unknown): Pause | null {
 }
 
 export function createTemplates({ openDocument }: { openDocument: OpenDocument }): Templates {
-  const clean = (value: unknown): readonly Template[] => list(value, cleanTemplate);
+  const clean = (value: unknown): readonly Template[] => list(value, readTemplate);
   const file = openDocument({ file: 'tovrin-templates.json', scoped: true, empty: () => clean([]), clean });
   const pause = openDocument<Pause | null>({
     file: 'tovrin-timeoff-pause.json',
@@ -73,7 +73,7 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
     handlers: {
       list: file.readNow,
       add([value]) {
-        const template = cleanTemplate(value);
+        const template = readTemplate(value);
         if (!template) return file.readNow();
         return change((templates) =>
           // A sync may bring one that is here already.

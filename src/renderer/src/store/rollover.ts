@@ -1,6 +1,5 @@
 import { isComplete } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
-import { readTaskDocument } from '../../../shared/readTasks';
 import type { TaskDocument } from '../../../shared/tasks';
 import { takeView } from './bank';
 import { keep, readKept } from './kept';
@@ -67,10 +66,9 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     get().flushPendingPersist();
     const { tasks: before, hasRead, readList } = get();
     const wasRead = hasRead('tasks');
-    const answer = await readList('tasks', window.api.tasks.rollover);
-    const stored = readTaskDocument(answer);
+    const { droppedTaskIds, ...stored } = await readList('tasks', window.api.tasks.rollover);
     const day = stored.currentDay ?? null;
-    if (answer.droppedTaskIds.length > 0 && readKept(NOTICE_OFF) === null) setNoticeDay(day);
+    if (droppedTaskIds.length > 0 && readKept(NOTICE_OFF) === null) setNoticeDay(day);
     if (wasRead && day === get().currentDay) return true;
     // A change that was made meanwhile belongs to the day before, and has to be put away with it.
     if (wasRead && get().tasks !== before) return false;

@@ -178,8 +178,7 @@ test('whatever is stored, the page opens, in a theme and a language that there a
     eyes: 'star',
     mouth: 5,
   };
-  const list = { tasks: [{ id: 'a', chunks: null }], activeId: {}, droppedTaskIds: [] };
-  await openPage([], { answers: { prefs: { get: () => stored }, tasks: { rollover: () => list as never } } });
+  await openPage([], { answers: { prefs: { get: () => stored } } });
   expect(state()).toMatchObject({
     lang: 'en',
     focusLength: 1,
@@ -189,8 +188,6 @@ test('whatever is stored, the page opens, in a theme and a language that there a
     tz: '',
     eyes: 'star',
     mouth: 'default',
-    tasks: [{ id: 'a', title: '', chunks: [] }],
-    activeId: null,
   });
   expect(['tabs', 'growth', 'updates'].map((item) => minimalistAllows(item as 'tabs')(state()))).toEqual([
     false,

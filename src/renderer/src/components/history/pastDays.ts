@@ -14,8 +14,7 @@ export interface PastDay extends HistoryDay {
 export const withPlaces = (days: readonly HistoryDay[]): PastDay[] =>
   days.map((day) => ({
     ...day,
-    // Another version may have stored a task without a list of steps.
-    tasks: day.tasks.map((task, index) => ({ ...task, chunks: task.chunks ?? [], index })),
+    tasks: day.tasks.map((task, index) => ({ ...task, index })),
   }));
 
 /** The days with the tasks that pass; those without any are left out. */

@@ -1,6 +1,9 @@
-import { addDays, isDay } from '../../shared/days';
-import { isRecord, type Json, list, record, text, whole } from '../../shared/read';
-import type { Recurrence, Template, TemplatePeriod } from '../../shared/templates';
+import { addDays } from './days';
+import { type Fields, flag, isRecord, type Json, list, listOf, mend, number, record, text, whole } from './read';
+import { day, LOOK, STEP, withId } from './readTasks';
+import type { Recurrence, Template, TemplatePeriod } from './templates';
+
+/** Reads recurring tasks as `readTasks.ts` reads tasks. */
 
 const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 const isTime = (value: unknown): value is string => typeof value === 'string' && TIME.test(value);
@@ -23,18 +26,20 @@ function cleanRecurrence(value: unknown): Recurrence {
   return { ...cleanRule(record(value)), ...(times.length > 0 && { times }) };
 }
 
+const PERIOD: Fields<TemplatePeriod> = {
+  from: day,
+  to: day,
+  recurrence: (value) => (isRecord(value) ? cleanRecurrence(value) : undefined),
+  minutes: number,
+  priority: LOOK.priority,
+};
+
 function cleanPeriod(value: unknown): TemplatePeriod | undefined {
-  if (!isRecord(value)) return undefined;
-  const { from, to, recurrence, ...rest } = value;
-  const bounds = [from, to].map((bound) => bound ?? undefined);
-  if (!bounds.every((bound) => bound === undefined || isDay(bound))) return undefined;
-  const [first, last] = from && to && from > to ? [to, from] : [from, to];
-  return {
-    ...rest,
-    ...(isDay(first) && { from: first }),
-    ...(isDay(last) && { to: last }),
-    ...(isRecord(recurrence) && { recurrence: cleanRecurrence(recurrence) }),
-  };
+  const isBound = (bound: unknown) => bound === null || day(bound) === bound;
+  if (!isRecord(value) || !isBound(value.from) || !isBound(value.to)) return undefined;
+  const period = mend(value, PERIOD);
+  const { from, to } = period;
+  return from && to && from > to ? { ...period, from: to, to: from } : period;
 }
 
 /** In order and without a day in common: a period that begins later ends the one before it. */
@@ -57,13 +62,13 @@ function cleanPeriods(value: unknown): TemplatePeriod[] {
   return apart;
 }
 
-/** A template that pages can rely on; what the core does not look at stays as it is. */
-export function cleanTemplate(value: unknown): Template | undefined {
-  if (!isRecord(value) || !text(value.id)) return undefined;
-  const { periods, ...template } = value as unknown as Template;
-  return {
-    ...template,
-    recurrence: cleanRecurrence(template.recurrence),
-    ...(periods !== undefined && { periods: cleanPeriods(periods) }),
-  };
-}
+export const readTemplate = withId<Template>({
+  ...STEP,
+  ...LOOK,
+  id: text,
+  chunks: listOf((value) => (isRecord(value) ? mend(value, STEP) : undefined)),
+  recurrence: cleanRecurrence,
+  periods: (value) => (value === undefined ? undefined : cleanPeriods(value)),
+  archived: flag,
+  lastSpawned: day,
+});
