@@ -1,6 +1,7 @@
 import { account } from './account';
 import { alarms, scheduledNotifier } from './alarms';
 import { app, crashReporter, dataScope, pageStart } from './app';
+import { bugReports } from './bugReports';
 import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
 import { constellation, constellationMeta } from './constellation';
@@ -64,6 +65,7 @@ export const areas = {
   village,
   nav,
   app,
+  bugReports,
   dataScope,
   account,
   net,

@@ -47,6 +47,7 @@ export function compose(shell: Shell, launch: Launch) {
   const preferences = createPreferences({ ...ground, system });
   preferences.onPreferences((patch) => {
     if ('crashReports' in patch) online.allowHangReport();
+    if ('petName' in patch) void online.petLook.rename();
   });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 

@@ -1,6 +1,7 @@
 import { SITE } from '../../shared/site';
 import type { Shell } from '../../shell/contract';
 import { createAccount } from '../account/account';
+import { createPetLook } from '../account/look';
 import { createClientCompat } from '../compat/controller';
 import { createDownloader } from '../compat/downloader';
 import { createGate } from '../compat/gate';
@@ -63,6 +64,9 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     farewell: [focusLock.leave],
     grantFounder,
   });
+  // Seam: there is no word list yet.
+  const isClean = () => true;
+  const petLook = createPetLook({ ...service, settings, isClean });
   account.onSignIn((signedIn) => {
     if (!signedIn) service.clearCache();
   });
@@ -77,6 +81,8 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     compat,
     service,
     account,
+    petLook,
+    isClean,
     clientStatus,
     report,
     allowHangReport,
