@@ -14,6 +14,7 @@ import { createSecretStore } from '../secretStore';
 import { createForward } from '../service/forward';
 import { createService } from '../service/service';
 import { socialManner } from '../social/manner';
+import { createStranger } from '../social/stranger';
 import type { Launch } from '../startup/launch';
 import { createTelemetry } from '../telemetry';
 import { createUpdater } from '../updater/updater';
@@ -54,6 +55,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   const forward = createForward(service, socialManner);
   const deviceId = createDeviceId(app);
   const focusLock = createFocusLock({ ...service, deviceId });
+  const stranger = createStranger({ ...service, forward, openDocument, deviceId });
   const account = createAccount({
     app,
     logs,
@@ -61,7 +63,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     secretStore,
     ...service,
     scope,
-    farewell: [focusLock.leave],
+    farewell: [focusLock.leave, stranger.leave],
     grantFounder,
   });
   // Seam: there is no word list yet.
@@ -89,6 +91,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     telemetry,
     deviceId,
     forward,
+    stranger,
     focusLock,
   };
 }
