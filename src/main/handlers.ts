@@ -1,7 +1,6 @@
 import type { Shell } from '../shell/contract';
 import { accountHandlers } from './account/handlers';
 import type { Handlers } from './bridge/serve';
-import { bugReportHandlers } from './bugReports';
 import type { Core } from './compose/compose';
 import { createPlanFiles } from './day/planFiles';
 import { momentHandlers } from './moments/handlers';
@@ -60,8 +59,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
         core.sky.noteDayRollover();
       },
     },
-    account: accountHandlers({ ...core, ...core.service, build, system, language }),
-    bugReports: bugReportHandlers(core.service),
+    account: accountHandlers({ ...core.service, account: core.account, build, system, language }),
     ...core.people,
     net: core.service.net,
     social: core.service.social,

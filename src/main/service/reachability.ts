@@ -8,8 +8,6 @@ import type { Unreachable } from './contract';
  *         └───────────── any other answer, or `reset` ─────────┘
  */
 export interface Reachability {
-  /** Why the service cannot be reached; null while it can. */
-  unreachable(): Unreachable | null;
   /** A request failed without an answer; answers why, as far as the error tells. */
   reportUnreachable(error: unknown): Unreachable;
   reportStatus(status: number): void;
@@ -25,7 +23,7 @@ interface Parts {
 }
 
 export function createReachability({ online, onUnreachable, onReachable }: Parts): Reachability {
-  let unreachable: Unreachable | null = null;
+  let reachable = true;
 
   function isOnline(): boolean {
     try {
@@ -36,19 +34,18 @@ export function createReachability({ online, onUnreachable, onReachable }: Parts
   }
 
   function raise(why: Unreachable): void {
-    if (unreachable) return;
-    unreachable = why;
+    if (!reachable) return;
+    reachable = false;
     onUnreachable(why);
   }
 
   function reportReachable(): void {
-    if (!unreachable) return;
-    unreachable = null;
+    if (reachable) return;
+    reachable = true;
     onReachable();
   }
 
   return {
-    unreachable: () => unreachable,
     reportUnreachable(error) {
       const why = classifyNetworkFailure(error, isOnline());
       raise(why);
@@ -59,7 +56,7 @@ export function createReachability({ online, onUnreachable, onReachable }: Parts
       else reportReachable();
     },
     reset() {
-      unreachable = null;
+      reachable = true;
     },
   };
 }

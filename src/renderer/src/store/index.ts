@@ -1,12 +1,15 @@
 import { create } from 'zustand';
 import { type Account, account } from './account';
 import { type Alarms, alarms } from './alarms';
+import { type Bubbles, bubbles } from './bubbles';
+import { type Ceremonies, ceremonies } from './ceremonies';
 import { type Credit, credit } from './credit';
 import { type Growth, growth } from './growth';
 import { type Library, library } from './library';
 import { type Lists, lists } from './lists';
 import { type Lock, lock } from './lock';
 import { type Look, look } from './look';
+import { type Onboarding, onboarding } from './onboarding';
 import { type Places, places } from './places';
 import { type Preferences, preferences } from './preferences';
 import { type Reach, reach } from './reach';
@@ -14,6 +17,7 @@ import { type Removal, removal } from './removal';
 import { type Rollover, rollover } from './rollover';
 import { type Saving, saving } from './saving';
 import { type Settle, settle } from './settle';
+import { type Surveys, surveys } from './surveys';
 import { type Sync, sync } from './sync';
 import { type Tasks, tasks } from './tasks';
 import { type Templates, templates } from './templates';
@@ -26,12 +30,15 @@ import { type Views, views } from './views';
 export interface Tovrin
   extends Account,
     Alarms,
+    Bubbles,
+    Ceremonies,
     Credit,
     Growth,
     Library,
     Lists,
     Lock,
     Look,
+    Onboarding,
     Places,
     Preferences,
     Reach,
@@ -39,6 +46,7 @@ export interface Tovrin
     Rollover,
     Saving,
     Settle,
+    Surveys,
     Sync,
     Tasks,
     Templates,
@@ -52,12 +60,15 @@ export interface Tovrin
 export const useTovrin = create<Tovrin>()((...store) => ({
   ...account(...store),
   ...alarms(...store),
+  ...bubbles(...store),
+  ...ceremonies(...store),
   ...credit(...store),
   ...growth(...store),
   ...library(...store),
   ...lists(...store),
   ...lock(...store),
   ...look(...store),
+  ...onboarding(...store),
   ...places(...store),
   ...preferences(...store),
   ...reach(...store),
@@ -65,6 +76,7 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...rollover(...store),
   ...saving(...store),
   ...settle(...store),
+  ...surveys(...store),
   ...sync(...store),
   ...tasks(...store),
   ...templates(...store),

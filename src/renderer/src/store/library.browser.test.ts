@@ -50,6 +50,7 @@ test('a tag or project has a name that no other has', async () => {
   expect(state().projects.at(-1)).toMatchObject({ name: 'x'.repeat(40), color: '#abc' });
   state().updateTag('focus', { name: ' Deep   work ' });
   state().updateProject('thesis', { color: undefined });
+  state().flushPendingPersist();
   expect(core.sent('tags.saveLibrary').at(-1)).toMatchObject([[{ ...focus, name: 'Deep work' }, home, {}]]);
   expect(core.sent('projects.saveLibrary').at(-1)).toMatchObject([[standard, { ...thesis, color: undefined }, {}]]);
 });

@@ -1,4 +1,4 @@
-import type { Project, Tag } from '../../../shared/tags';
+import type { Project, SavedLibrary, Tag } from '../../../shared/tags';
 import type { Template } from '../../../shared/templates';
 import { oneAtATime } from './oneAtATime';
 import type { ListName } from './saving';
@@ -16,6 +16,18 @@ export interface Lists {
   loadLists(): Promise<void>;
   /** Saves a list as it is here, unless it is still to be read. */
   saveList(list: Name): void;
+  /**
+   * Puts whole lists in the place of those that are there, as an imported plan does, and answers what was kept of them.
+   * Fails at the first that cannot be saved; that one and those after it stay as they were.
+   */
+  applyPlanWrite(plan: Partial<Pick<Lists, Name>>): Promise<PlanWritten>;
+}
+
+export interface PlanWritten {
+  projects?: SavedLibrary;
+  tags?: SavedLibrary;
+  /** How many there are. */
+  templates?: number;
 }
 
 type Name = Exclude<ListName, 'tasks'>;
@@ -27,6 +39,26 @@ export const lists: Slice<Lists> = (set, get) => {
     const all = joined<{ id: string }>(stored, get()[list]);
     set({ [list]: all });
     if (all.length > stored.length) get().saveList(list);
+  }
+
+  async function replace<List extends Name, Answer>(
+    list: List,
+    next: Lists[List],
+    save: (next: Lists[List]) => Promise<Answer>,
+  ): Promise<Answer> {
+    if (!get().hasRead(list)) throw new Error(`The ${list} could not be read`);
+    const before = get()[list];
+    const change = (to: Lists[List]) => get()[list] === next && set({ [list]: to });
+    set({ [list]: next });
+    try {
+      const answer = await save(next);
+      // The core may leave out what is too much.
+      change((await window.api[list].list()) as Lists[List]);
+      return answer;
+    } catch (error) {
+      change(before);
+      throw error;
+    }
   }
 
   return {
@@ -42,14 +74,20 @@ export const lists: Slice<Lists> = (set, get) => {
       ]);
     }),
     saveList(list) {
-      if (!get().hasRead(list)) return;
-      const { tags, projects, templates } = get();
-      const saved = {
-        tags: () => window.api.tags.saveLibrary(tags),
-        projects: () => window.api.projects.saveLibrary(projects),
-        templates: () => window.api.templates.setAll(templates),
-      }[list]();
-      saved.catch(() => undefined);
+      const save = {
+        tags: () => window.api.tags.saveLibrary(get().tags),
+        projects: () => window.api.projects.saveLibrary(get().projects),
+        templates: () => window.api.templates.setAll(get().templates),
+      }[list];
+      if (get().hasRead(list)) get().saveSoon(list, () => void save().catch(() => undefined));
+    },
+    async applyPlanWrite({ projects, tags, templates }) {
+      const { api } = window;
+      return {
+        ...(projects && { projects: await replace('projects', projects, api.projects.saveLibrary) }),
+        ...(tags && { tags: await replace('tags', tags, api.tags.saveLibrary) }),
+        ...(templates && { templates: (await replace('templates', templates, api.templates.setAll)).length }),
+      };
     },
   };
 };

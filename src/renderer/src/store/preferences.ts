@@ -1,10 +1,10 @@
-import type { Lang } from '../../../i18n/languages';
+import { isLang, type Lang } from '../../../i18n/languages';
 import { loadTexts } from '../../../i18n/load';
 import { type Translate, translator } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
 import { type Json, own, record, text, whole } from '../../../shared/read';
-import { isThemeId, systemTheme } from '../start/theme';
-import { systemLang } from '../text';
+import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
+import { resolveLang, systemLang } from '../text';
 import type { Slice } from './slice';
 
 export const MIN_MINUTES = 1;
@@ -49,8 +49,32 @@ function readMinimalistShow(stored: unknown): Readonly<Record<MinimalistItem, bo
   return Object.fromEntries(shown);
 }
 
-/** How each preference is read, whatever is stored for it: nothing, or what another version wrote, reads as its default. */
+/** The introductions of single pages. Whoever was here before there were any does not need them. */
+const PAGE_TOURS = {
+  todayTourSeen: flag(true),
+  growthTourSeen: flag(true),
+  skyTourSeen: flag(true),
+  historyTourSeen: flag(true),
+  templatesTourSeen: flag(true),
+  projectsTourSeen: flag(true),
+  tagsTourSeen: flag(true),
+  groupsTourSeen: flag(true),
+  groupDetailTourSeen: flag(true),
+  timeOffTourSeen: flag(true),
+};
+export type PageTour = keyof typeof PAGE_TOURS;
+
+/** Every page tour as seen, or as still to be shown. */
+export const pageToursSeen = (seen: boolean): Record<PageTour, boolean> =>
+  Object.fromEntries(Object.keys(PAGE_TOURS).map((tour) => [tour, seen])) as Record<PageTour, boolean>;
+
+/**
+ * How each preference is read, whatever is stored for it: nothing, or what another version wrote, reads as its default. A
+ * setting is a line here; `setPreferences` changes it.
+ */
 const READ = {
+  /** What the user chose; the language in force is `lang`. */
+  language: (stored: unknown): Lang | 'system' => (isLang(stored) ? stored : 'system'),
   theme: (stored: unknown) => (isThemeId(stored) ? stored : systemTheme()),
   /** The theme is light or dark as the system is. */
   followSystemTheme: flag(false),
@@ -74,6 +98,18 @@ const READ = {
   /** What the companion keeps on show while the pointer is away: nothing, its whole bar, or only the time. */
   popoutPin: (stored: unknown): PopoutPin => PINS.find((pin) => pin === stored) ?? 'off',
   streamerMode: flag(false),
+  /** Closing the window leaves the program in the tray. */
+  closeToTray: flag(true),
+  crashReports: flag(true),
+  discordPresence: flag(false),
+  /** A group's room shows its pets in place of a list. */
+  groupStage: flag(true),
+  /** The user knows what a chatbot that gets their plan will read. */
+  planPromptNoticeSeen: flag(false),
+  /** The user has been welcomed, and led around the panel. */
+  onboarded: flag(false),
+  tourSeen: flag(false),
+  ...PAGE_TOURS,
 };
 
 type Saved = { [Field in keyof typeof READ]: ReturnType<(typeof READ)[Field]> };
@@ -89,11 +125,19 @@ export interface Preferences extends Saved {
   lang: Lang;
   /** The texts in that language. Until the first of them are loaded, every text is its key. */
   t: Translate;
-  /** Changes the language once its texts are there. */
+  /** Changes the language of this run: the core's now, the page's once its texts are there. */
   speak(lang: Lang): Promise<void>;
-  /** Changes preferences here at once, and saves them. */
+  /** The user chooses a language, for their other devices too. */
+  setLanguage(language: Saved['language']): Promise<void>;
+  /** Changes preferences here at once and saves them: at once too, or a moment later when they go on changing. */
   setPreferences(changed: Partial<Saved>): void;
+  /** The system's theme is not followed any more. */
+  setTheme(theme: ThemeId): void;
+  setFollowSystemTheme(follow: boolean): void;
+  /** Light or dark, as the system is now. */
+  applySystemTheme(): void;
   setMinimalist(on: boolean): void;
+  setMinimalistShow(changed: Partial<Saved['minimalistShow']>): void;
   /** Nothing, then the whole bar, then the time. */
   cyclePopoutPin(): void;
   /** On air the companion shows at least the time. */
@@ -108,26 +152,55 @@ export const minimalistAllows =
 
 export const preferences: Slice<Preferences> = (set, get) => {
   let wanted: Lang | undefined;
+  let unsaved: Json = {};
+  function save(): void {
+    // It holds for this run even where it could not be kept.
+    window.api.prefs.set(unsaved).catch(() => undefined);
+    unsaved = {};
+  }
   const setPreferences = (changed: Partial<Saved>) => {
     set(changed);
-    const saved = Object.entries(changed).map(([field, value]) => [nameOf(field), value]);
-    // It holds for this run even where it could not be kept.
-    window.api.prefs.set(Object.fromEntries(saved)).catch(() => undefined);
+    for (const [field, value] of Object.entries(changed)) unsaved[nameOf(field)] = value;
+    get().saveSoon('preferences', save);
   };
   return {
     ...readPreferences({}),
+    // Before anything is known, nobody is led around.
+    onboarded: true,
+    tourSeen: true,
     lang: systemLang(),
     t: translator('en', {}),
     async speak(lang) {
       wanted = lang;
+      window.api.app.setLang(lang);
       const { t, all } = await loadTexts(lang);
       // The user may have changed their mind.
       if (wanted !== lang) return;
       set({ lang, t });
       all.then((t) => wanted === lang && set({ t })).catch(() => undefined);
     },
+    async setLanguage(language) {
+      const lang = resolveLang(language);
+      setPreferences({ language });
+      if (get().account?.signedIn) get().sendLocale(lang);
+      await get().speak(lang);
+    },
     setPreferences,
+    setTheme(theme) {
+      applyTheme(theme);
+      setPreferences({ theme, followSystemTheme: false });
+    },
+    setFollowSystemTheme(followSystemTheme) {
+      setPreferences({ followSystemTheme });
+      if (followSystemTheme) get().applySystemTheme();
+    },
+    applySystemTheme() {
+      const theme = systemTheme();
+      applyTheme(theme);
+      if (theme !== get().theme) setPreferences({ theme });
+    },
     setMinimalist: (minimalist) => setPreferences({ minimalist }),
+    setMinimalistShow: (changed) => setPreferences({ minimalistShow: { ...get().minimalistShow, ...changed } }),
     cyclePopoutPin: () =>
       setPreferences({ popoutPin: PINS[(PINS.indexOf(get().popoutPin) + 1) % PINS.length] as PopoutPin }),
     setStreamerMode: (streamerMode) =>

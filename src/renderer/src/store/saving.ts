@@ -6,9 +6,11 @@ export type ListName = 'tasks' | 'tags' | 'projects' | 'templates';
 export interface Saving {
   /** Call after every change of the task list, the active item or the day. Many changes are saved once, soon after. */
   schedulePersist(): void;
+  /** Saves at once, and after many changes in a row once more: then the `save` of the last call runs. */
+  saveSoon(what: ListName | 'preferences', save: () => void): void;
   /** Saves at once what is still to be saved. */
   flushPendingPersist(): void;
-  /** Drops it, and the lists: they belong to another user from here on, and have to be read anew. */
+  /** Drops the lists with their saves: they belong to another user from here on, and have to be read anew. */
   cancelPendingPersist(): void;
   /**
    * Reads a list from the core. Until that succeeds, the page's own copy is never written over what it could not read, and
@@ -21,12 +23,24 @@ export interface Saving {
 const DELAY_MS = 250;
 
 export const saving: Slice<Saving> = (set, get) => {
-  let pending: ReturnType<typeof setTimeout> | undefined;
+  let quiet: ReturnType<typeof setTimeout> | undefined;
+  /** By what they save; without one, it was saved a moment ago. */
+  const pending = new Map<string, (() => void) | undefined>();
   const known = new Set<ListName>();
 
-  function persistTasksNow(): void {
-    clearTimeout(pending);
-    pending = undefined;
+  function saveNow(): void {
+    clearTimeout(quiet);
+    const saves = [...pending.values()];
+    pending.clear();
+    for (const save of saves) save?.();
+  }
+  function wait(what: string, save?: () => void): void {
+    pending.set(what, save);
+    clearTimeout(quiet);
+    quiet = setTimeout(saveNow, DELAY_MS);
+  }
+
+  function saveTasks(): void {
     if (!known.has('tasks')) return;
     const { tasks, activeId, currentDay } = get();
     window.api.tasks.save(JSON.stringify({ tasks, activeId, currentDay: currentDay ?? undefined }));
@@ -34,16 +48,15 @@ export const saving: Slice<Saving> = (set, get) => {
   }
 
   return {
-    schedulePersist() {
-      clearTimeout(pending);
-      pending = setTimeout(persistTasksNow, DELAY_MS);
+    schedulePersist: () => wait('tasks', saveTasks),
+    saveSoon(what, save) {
+      if (pending.has(what)) return wait(what, save);
+      wait(what);
+      save();
     },
-    flushPendingPersist() {
-      if (pending !== undefined) persistTasksNow();
-    },
+    flushPendingPersist: saveNow,
     cancelPendingPersist() {
-      clearTimeout(pending);
-      pending = undefined;
+      for (const what of pending.keys()) if (what !== 'preferences') pending.delete(what);
       known.clear();
       set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [] });
     },

@@ -1,56 +1,133 @@
-import { today } from '../../../shared/days';
+import { isComplete } from '../../../shared/credit';
+import { type Day, today } from '../../../shared/days';
+import { readTemplate } from '../../../shared/readTemplates';
 import { isDue } from '../../../shared/recurrence';
 import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
-import type { Blueprint } from './newTask';
+import type { Recurrence, Template } from '../../../shared/templates';
+import { type Blueprint, blueprintToTask } from './newTask';
 import type { Slice } from './slice';
 import { tasksDue } from './spawning';
+import { changeAll, changeOne, insertAfter, moveTo } from './taskList';
 
-/** Recurring tasks. */
+/** Recurring tasks. What is new or repeats otherwise does so from tomorrow on. */
 export interface Templates {
-  /** Makes a template that adds a task like this one every day, from tomorrow on. */
+  /** Makes a template that adds a task like this one every day. Fails, and makes none, when it could not be kept. */
   makeTemplate(blueprint: Blueprint): Promise<void>;
+  /**
+   * Changes what is named; what is named without a value is taken away. A new priority or colour also reaches the tasks that
+   * it has made for the days ahead.
+   */
+  updateTemplate(id: string, change: Partial<Omit<Template, 'id' | 'recurrence' | 'lastSpawned'>>): void;
+  updateTemplateRecurrence(id: string, recurrence: Recurrence): void;
+  /** The tasks that it has made stay. */
+  removeTemplate(id: string): void;
+  /** Puts a template into the place of another. */
+  reorderTemplates(id: string, targetId: string): void;
+  /** Puts a copy right after a template. */
+  duplicateTemplate(id: string): void;
+  /** The same in the default project, and active: how one comes back whose project is archived. */
+  cloneTemplateToDefault(id: string): void;
+  /** Adds a task like those of the template to today, which has nothing more to do with it. */
+  addTemplateToToday(template: Template): void;
   /** Adds the tasks that today's templates have not made yet. */
   spawnDueTemplates(): Promise<void>;
 }
 
-export const templates: Slice<Templates> = (set, get) => ({
-  async makeTemplate({ title, minutes, chunks, tags, projectId, priority, color }) {
-    const { projects, tz } = get();
-    const archived = projects.some(({ id, archived }) => archived && id === (projectId ?? DEFAULT_PROJECT_ID));
-    const templates = await window.api.templates.add({
-      id: crypto.randomUUID(),
-      title,
-      minutes,
-      chunks: chunks.map(({ title, minutes, tags }) => ({ title, minutes, tags })),
-      tags,
-      projectId,
-      priority,
-      color,
-      recurrence: { type: 'daily' },
-      // The task that it is made from is there already.
-      lastSpawned: today(tz),
-      ...(archived && { archived }),
-    });
+export const templates: Slice<Templates> = (set, get) => {
+  const now = (): Day => today(get().tz);
+  const isArchived = (projectId = DEFAULT_PROJECT_ID): boolean =>
+    get().projects.some(({ id, archived }) => archived === true && id === projectId);
+
+  /** Changes the list and saves it, unless the change leaves it as it is. */
+  function edit(change: (templates: readonly Template[]) => readonly Template[]): void {
+    const templates = change(get().templates);
+    if (templates === get().templates) return;
     set({ templates });
-  },
-  async spawnDueTemplates() {
-    // The day of the list is the core's, as that of the time off: a zone that the page hears of late does no harm.
-    const { currentDay: day, syncOn } = get();
-    if (day === null || syncOn) return;
-    await get().loadLists();
-    if (get().timeOff?.today !== day) await get().loadTimeOff();
-    const { timeOff, currentDay, tasks, templates } = get();
-    if (currentDay !== day || timeOff?.today !== day || timeOff.templatesPausedToday) return;
-    const due = templates.filter((template) => isDue(template, day));
-    if (due.length === 0) return;
-    const made = tasksDue(due, tasks, day);
-    set({
-      tasks: [...tasks, ...made],
-      templates: templates.map((template) => (due.includes(template) ? { ...template, lastSpawned: day } : template)),
-    });
-    // Saved first: a template that is marked makes no second task in place of one that was lost.
-    get().schedulePersist();
-    get().flushPendingPersist();
-    for (const { id } of due) window.api.templates.markSpawned(id, day).catch(() => undefined);
-  },
-});
+    get().saveList('templates');
+  }
+  /** Rules and periods are put in order here as in the core, which then has nothing to correct. */
+  const editOne = (id: string, change: (template: Template) => Partial<Template>) =>
+    edit((templates) =>
+      changeOne(templates, id, (template) => readTemplate({ ...template, ...change(template) }) ?? template),
+    );
+  const copy = (id: string, more?: Partial<Template>) =>
+    edit((templates) =>
+      insertAfter(templates, id, (template) => ({
+        ...template,
+        ...more,
+        id: crypto.randomUUID(),
+        lastSpawned: now(),
+      })),
+    );
+
+  return {
+    async makeTemplate({ title, minutes, chunks, tags, projectId, priority, color }) {
+      const template: Template = {
+        id: crypto.randomUUID(),
+        title,
+        minutes,
+        chunks: chunks.map(({ title, minutes, tags }) => ({ title, minutes, tags })),
+        tags,
+        projectId,
+        priority,
+        color,
+        recurrence: { type: 'daily' },
+        // The task that it is made from is there already.
+        lastSpawned: now(),
+        ...(isArchived(projectId) && { archived: true }),
+      };
+      const { id } = template;
+      set(({ templates }) => ({ templates: [...templates, template] }));
+      const kept = await window.api.templates.add(template).catch(() => []);
+      if (kept.some((one) => one.id === id)) return;
+      set(({ templates }) => ({ templates: templates.filter((one) => one.id !== id) }));
+      throw new Error('The template was not kept');
+    },
+    updateTemplate(id, change) {
+      editOne(id, () => ({ ...change, ...(isArchived(change.projectId) && { archived: true }) }));
+      const look = Object.entries(change).filter(([field]) => field === 'priority' || field === 'color');
+      if (look.length === 0) return;
+      const isAhead = ({ plannedFor = '' }: { plannedFor?: Day }) => plannedFor > now();
+      get().editTasks((tasks) =>
+        changeAll(tasks, (task) =>
+          task.templateId === id && isAhead(task) && !isComplete(task)
+            ? { ...task, ...Object.fromEntries(look.map(([field, value]) => [field, value || undefined])) }
+            : task,
+        ),
+      );
+    },
+    updateTemplateRecurrence: (id, recurrence) =>
+      editOne(id, ({ lastSpawned = '' }) => ({
+        recurrence,
+        lastSpawned: lastSpawned > now() ? lastSpawned : now(),
+      })),
+    removeTemplate(id) {
+      edit((templates) => templates.filter((template) => template.id !== id));
+      get().rememberDeleted({ templates: [id] });
+    },
+    reorderTemplates: (id, targetId) => edit((templates) => moveTo(templates, id, targetId)),
+    duplicateTemplate: (id) => copy(id),
+    cloneTemplateToDefault: (id) => copy(id, { projectId: DEFAULT_PROJECT_ID, archived: false }),
+    addTemplateToToday: (template) => get().editTasks((tasks) => [...tasks, blueprintToTask(template)]),
+    async spawnDueTemplates() {
+      // The day of the list is the core's, as that of the time off: a zone that the page hears of late does no harm.
+      const { currentDay: day, syncOn } = get();
+      if (day === null || syncOn) return;
+      await get().loadLists();
+      if (get().timeOff?.today !== day) await get().loadTimeOff();
+      const { timeOff, currentDay, tasks, templates } = get();
+      if (currentDay !== day || timeOff?.today !== day || timeOff.templatesPausedToday) return;
+      const due = templates.filter((template) => isDue(template, day));
+      if (due.length === 0) return;
+      const made = tasksDue(due, tasks, day);
+      set({
+        tasks: [...tasks, ...made],
+        templates: templates.map((template) => (due.includes(template) ? { ...template, lastSpawned: day } : template)),
+      });
+      // Saved first: a template that is marked makes no second task in place of one that was lost.
+      get().schedulePersist();
+      get().flushPendingPersist();
+      for (const { id } of due) window.api.templates.markSpawned(id, day).catch(() => undefined);
+    },
+  };
+};

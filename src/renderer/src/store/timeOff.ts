@@ -1,19 +1,51 @@
 import { type Day, today, weekdayOf } from '../../../shared/days';
-import type { TimeOffState } from '../../../shared/progression/timeOff';
+import type { Stretch } from '../../../shared/progression/absence';
+import type { LeavePatch, TimeOffState } from '../../../shared/progression/timeOff';
 import { withinRange } from '../../../shared/recurrence';
+import { notAnEdit } from '../sync/notAnEdit';
 import { keep, readKept } from './kept';
 import type { Slice } from './slice';
+import { changeAll } from './taskList';
 
 export interface TimeOff {
   /** Null before the first answer. */
   timeOff: TimeOffState | null;
   /** The day on which the user, on this device, chose to work although it is off. */
   workOverrideDay: Day | null;
+  /** With it the recurring tasks come back that a leave has kept away. */
   loadTimeOff(): Promise<void>;
+
+  /** These answer the state after the change; what the rules refuse has changed nothing. */
+  recordRestDay(date: Day): Promise<TimeOffState>;
+  setRestDay(date: Day, on: boolean): Promise<TimeOffState>;
+  setRestWeek(weekStart: Day, dates: readonly Day[]): Promise<TimeOffState>;
+  setRestSchedule(weekdays: readonly number[]): Promise<TimeOffState>;
+  addLeave(from: Day, to: Day | null, note?: string): Promise<TimeOffState>;
+  updateLeave(index: number, patch: LeavePatch): Promise<TimeOffState>;
+  endLeave(index: number): Promise<TimeOffState>;
+  removeLeave(index: number): Promise<TimeOffState>;
+  /** The user wants today off, whatever was said before. */
+  markTodayOff(): Promise<TimeOffState>;
   /** The user wants to work today. */
   workTodayOverride(): Promise<void>;
   /** Another window may have been where the user chose to. */
   refreshWorkOverride(): void;
+
+  /** The user is back from a leave, and still to be welcomed. */
+  timeOffWelcome: { restedDays: number } | null;
+  dismissTimeOffWelcome(): void;
+  /** The user was away without a word: those days can still be filed. */
+  timeOffReturn: TimeOffReturn | null;
+  dismissTimeOffReturn(): void;
+  /** Files them, one stretch after the other. What cannot be filed stays in the offer. */
+  backfillTimeOffReturn(): Promise<void>;
+}
+
+/** From the first day to the last, with the rest days among them. */
+export interface TimeOffReturn extends Stretch {
+  awayDays: number;
+  stretches: readonly Stretch[];
+  restDaysInside: readonly Day[];
 }
 
 /** A day off, unless the user works all the same. */
@@ -34,22 +66,101 @@ export function isRestingOnDate(state: Parameters<typeof isRestingToday>[0], dat
 
 export const WORK_OVERRIDE_KEY = 'tovrin.timeOff.workDay';
 
-export const timeOff: Slice<TimeOff> = (set, get) => ({
-  timeOff: null,
-  workOverrideDay: readKept(WORK_OVERRIDE_KEY),
-  async loadTimeOff() {
-    set({ timeOff: await window.api.timeOff.get() });
-  },
-  async workTodayOverride() {
-    const day = get().timeOff?.today ?? today(get().tz);
-    keep(WORK_OVERRIDE_KEY, day);
-    set({ workOverrideDay: day });
-    set({ timeOff: await window.api.timeOff.setWorkDay(day) });
-    // A working day counts for the streak.
+/** A leave runs or lies ahead: the core keeps the recurring tasks away until there is none. */
+const isAway = (timeOff: TimeOffState | null): boolean =>
+  timeOff?.leaves.some(({ status }) => status !== 'past') ?? true;
+
+export const timeOff: Slice<TimeOff> = (set, get) => {
+  const day = (): Day => get().timeOff?.today ?? today(get().tz);
+
+  const archive = (ids: readonly string[], archived: boolean) =>
+    set(({ templates }) => ({
+      templates: changeAll(templates, (template) =>
+        ids.includes(template.id) && (template.archived ?? false) !== archived ? { ...template, archived } : template,
+      ),
+    }));
+
+  /** Takes over the templates that a leave has archived in the core. */
+  async function followPause(): Promise<void> {
+    // Synced, they would stay archived on all devices: no other one knows which to bring back.
+    if (get().syncOn) return;
+    const paused = (await window.api.templates.list()).filter((template) => template.archived).map(({ id }) => id);
+    notAnEdit(() => archive(paused, true));
+  }
+
+  async function show(answer: TimeOffState): Promise<void> {
+    const wasAway = isAway(get().timeOff);
+    set({ timeOff: answer });
+    if (!wasAway || isAway(answer)) return;
+    const back = await window.api.timeOff.restoreTemplates().catch(() => []);
+    if (back.length === 0) return;
+    archive(back, false);
+    get().saveList('templates');
+    await get().spawnDueTemplates();
+  }
+
+  async function change(request: Promise<TimeOffState>): Promise<TimeOffState> {
+    const answer = await request;
+    await show(answer);
+    if (isAway(answer)) await followPause();
+    // A day off counts for the streak.
     set({ progression: await window.api.progression.get() });
-  },
-  refreshWorkOverride() {
-    const workOverrideDay = readKept(WORK_OVERRIDE_KEY);
-    if (workOverrideDay !== get().workOverrideDay) set({ workOverrideDay });
-  },
-});
+    if (get().syncOn) void get().syncNow();
+    return answer;
+  }
+
+  function overrideOn(workOverrideDay: Day | null): void {
+    keep(WORK_OVERRIDE_KEY, workOverrideDay);
+    set({ workOverrideDay });
+  }
+
+  return {
+    timeOff: null,
+    workOverrideDay: readKept(WORK_OVERRIDE_KEY),
+    loadTimeOff: async () => show(await window.api.timeOff.get()),
+
+    recordRestDay: (date) => change(window.api.timeOff.recordRestDay(date)),
+    setRestDay: (date, on) => change(window.api.timeOff.setRestDay(date, on)),
+    setRestWeek: (weekStart, dates) => change(window.api.timeOff.setRestWeek(weekStart, dates)),
+    setRestSchedule: (weekdays) => change(window.api.timeOff.setSchedule(weekdays)),
+    addLeave(from, to, note) {
+      // What is saved later would end the pause of the templates.
+      get().flushPendingPersist();
+      return change(window.api.timeOff.addLeave(from, to, note));
+    },
+    updateLeave: (index, patch) => change(window.api.timeOff.updateLeave(index, patch)),
+    endLeave: (index) => change(window.api.timeOff.endLeave(index)),
+    removeLeave: (index) => change(window.api.timeOff.removeLeave(index)),
+    async markTodayOff() {
+      const off = day();
+      get().flushPendingPersist();
+      await window.api.timeOff.addLeave(off, off);
+      overrideOn(null);
+      return change(window.api.timeOff.clearWorkDay(off));
+    },
+    async workTodayOverride() {
+      const worked = day();
+      overrideOn(worked);
+      await change(window.api.timeOff.setWorkDay(worked));
+    },
+    refreshWorkOverride() {
+      const workOverrideDay = readKept(WORK_OVERRIDE_KEY);
+      if (workOverrideDay !== get().workOverrideDay) set({ workOverrideDay });
+    },
+
+    timeOffWelcome: null,
+    dismissTimeOffWelcome: () => set({ timeOffWelcome: null }),
+    timeOffReturn: null,
+    dismissTimeOffReturn: () => set({ timeOffReturn: null }),
+    async backfillTimeOffReturn() {
+      for (;;) {
+        const next = get().timeOffReturn?.stretches[0];
+        if (!next) return get().dismissTimeOffReturn();
+        await get().addLeave(next.from, next.to);
+        set(({ timeOffReturn: offer }) => ({
+          timeOffReturn: offer && { ...offer, stretches: offer.stretches.filter((stretch) => stretch !== next) },
+        }));
+      }
+    },
+  };
+};

@@ -25,16 +25,22 @@ export interface Views {
   bottomSheetCount: number;
   pushBottomSheet(): () => void;
 
+  /** A story fills the window. */
+  storyOpen: boolean;
+  setStoryOpen(open: boolean): void;
+
   /** The pet is happy about something. */
   isCelebrating: boolean;
-  /** A second call makes it last from then on. */
+  /** A second call makes it last from then on. Over a story it waits until that is closed. */
   celebrate(durationMs?: number): void;
 }
 
 const CELEBRATE_MS = 3500;
 
-export const views: Slice<Views> = (set) => {
+export const views: Slice<Views> = (set, get) => {
   let calmDown: ReturnType<typeof setTimeout> | undefined;
+  /** How long the celebration lasts that waits for the end of a story. */
+  let held: number | undefined;
 
   const count = (field: 'modalOpen' | 'bottomSheetCount') => () => {
     set((state) => ({ [field]: state[field] + 1 }));
@@ -57,8 +63,19 @@ export const views: Slice<Views> = (set) => {
     pushModal: count('modalOpen'),
     bottomSheetCount: 0,
     pushBottomSheet: count('bottomSheetCount'),
+    storyOpen: false,
+    setStoryOpen(storyOpen) {
+      set({ storyOpen });
+      if (storyOpen || held === undefined) return;
+      get().celebrate(held);
+      held = undefined;
+    },
     isCelebrating: false,
     celebrate(durationMs = CELEBRATE_MS) {
+      if (get().storyOpen) {
+        held = durationMs;
+        return;
+      }
       clearTimeout(calmDown);
       set({ isCelebrating: true });
       calmDown = setTimeout(() => set({ isCelebrating: false }), durationMs);

@@ -12,7 +12,9 @@ beforeEach(() => {
   onTestFinished(() => {
     history.replaceState(null, '', address);
     localStorage.clear();
-    useTovrin.getState().cancelPendingPersist();
+    const { flushPendingPersist, cancelPendingPersist } = useTovrin.getState();
+    flushPendingPersist();
+    cancelPendingPersist();
     useTovrin.setState(useTovrin.getInitialState(), true);
   });
 });

@@ -1,9 +1,12 @@
 import { useTovrin } from '../index';
-import type { Source } from './source';
+import { endAll, type Source } from './source';
 
 export const followGrowth: Source = (wait) => {
-  const { setState } = useTovrin;
-  const end = window.api.progression.onUpdate((progression) => setState({ progression }));
+  const { getState, setState, subscribe } = useTovrin;
+  const end = endAll(
+    window.api.progression.onUpdate((progression) => setState({ progression })),
+    subscribe(({ progression }, before) => progression !== before.progression && getState().noteRise()),
+  );
   wait(
     window.api.progression.get().then((answer) => setState((state) => ({ progression: state.progression ?? answer }))),
   );

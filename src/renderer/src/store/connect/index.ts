@@ -40,6 +40,7 @@ export function connect(): () => void {
   // A page without its data still has to open.
   void Promise.allSettled(reads).then(() => {
     useTovrin.setState({ hydrated: true });
+    useTovrin.getState().armCeremonies();
     // Without the user's level nobody knows how much of the look is open.
     if (useTovrin.getState().progression) keepLastLook(useTovrin.getState());
   });

@@ -1,6 +1,6 @@
 import { readCosmetics } from '../../../../shared/pet/look';
 import type { Preferences as Stored } from '../../../../shared/settings';
-import { applyTheme, systemTheme } from '../../start/theme';
+import { applyTheme } from '../../start/theme';
 import { resolveLang } from '../../text';
 import { useTovrin } from '../index';
 import { readLastLook } from '../look';
@@ -9,27 +9,19 @@ import { listen, type Source } from './source';
 
 const { getState, setState } = useTovrin;
 
-function showSystemTheme(): void {
-  const theme = systemTheme();
-  applyTheme(theme);
-  if (theme !== getState().theme) getState().setPreferences({ theme });
-}
-
 async function show(read: Promise<Stored>): Promise<void> {
   const [config, stored] = await Promise.all([window.api.config.get(), read]);
   const preferences = readPreferences({ freeFocusDefault: config.focus, ...stored });
   // What this device showed last is newer than what is stored.
   setState({ ...preferences, ...(readLastLook() ?? readCosmetics(stored)) });
-  if (preferences.followSystemTheme) showSystemTheme();
+  if (preferences.followSystemTheme) getState().applySystemTheme();
   else applyTheme(preferences.theme);
 }
 
 /** The user's language, or the system's when nobody can say. */
 async function speak(read: Promise<Stored>): Promise<void> {
   const stored = await read.catch(() => undefined);
-  const lang = resolveLang(stored?.language);
-  window.api.app.setLang(lang);
-  await getState().speak(lang);
+  await getState().speak(resolveLang(stored?.language));
 }
 
 export const followPreferences: Source = (wait) => {
@@ -37,6 +29,6 @@ export const followPreferences: Source = (wait) => {
   wait(show(read));
   wait(speak(read));
   return listen(matchMedia('(prefers-color-scheme: dark)'), 'change', () => {
-    if (getState().followSystemTheme) showSystemTheme();
+    if (getState().followSystemTheme) getState().applySystemTheme();
   });
 };

@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest';
+import { progression } from '../../../bridge/progression';
+import { aView } from '../testing/fixtures';
+import { openPage } from '../testing/openPage';
+import { useTovrin } from './index';
+
+const state = useTovrin.getState;
+const view = (title: number, overallLevel: number) => aView({ title, overallLevel });
+
+test('a rise is celebrated once, and only when it happens here', async () => {
+  const core = await openPage([], { view: view(3, 22) });
+  const become = (title: number, level: number) => {
+    core.tell(progression.onUpdate, view(title, level));
+    return [state().tierCeremony, state().levelCeremony];
+  };
+  expect([state().tierCeremony, state().levelCeremony]).toEqual([null, null]);
+  expect(become(3, 23)).toEqual([null, 23]);
+  expect(become(3, 24)).toEqual([null, 24]);
+  state().dismissLevelCeremony();
+  // The first level of a tier is celebrated with the tier.
+  expect(become(4, 31)).toEqual([4, null]);
+  state().dismissTierCeremony();
+  expect([become(3, 30), become(4, 31)]).toEqual([
+    [null, null],
+    [null, null],
+  ]);
+  state().disarmCeremonies();
+  expect(become(6, 55)).toEqual([null, null]);
+  state().armCeremonies();
+  expect(become(6, 56)).toEqual([null, 56]);
+});
+
+test('a celebration waits for the end of a story', async () => {
+  vi.useFakeTimers();
+  state().setStoryOpen(true);
+  state().celebrate(1200);
+  state().celebrate(3500);
+  expect(state().isCelebrating).toBe(false);
+  state().setStoryOpen(false);
+  vi.advanceTimersByTime(3499);
+  expect(state().isCelebrating).toBe(true);
+  vi.advanceTimersByTime(1);
+  expect(state().isCelebrating).toBe(false);
+  vi.useRealTimers();
+});

@@ -1,0 +1,30 @@
+import { blueprintToTask } from './newTask';
+import { pageToursSeen } from './preferences';
+import type { Slice } from './slice';
+
+/** What a user is shown first. Which parts they have seen stands in the preferences. */
+export interface Onboarding {
+  /** The user is being led around the panel. */
+  tourActive: boolean;
+  /** Who has just been welcomed is led around each page when they first open it. */
+  setOnboarded(done: boolean): void;
+  /** The account knows this program from before: nothing is shown. */
+  markReturningOnboarded(): void;
+  /** It was welcomed by another program: this one only shows its pages. */
+  markOnboardedElsewhere(): void;
+  /** Gives a tour something to point at while the list is empty. */
+  seedExampleTask(title: string, minutes: number): void;
+}
+
+export const onboarding: Slice<Onboarding> = (_set, get) => ({
+  tourActive: false,
+  setOnboarded: (onboarded) => get().setPreferences({ onboarded, ...(onboarded && pageToursSeen(false)) }),
+  markReturningOnboarded: () => get().setPreferences({ onboarded: true, tourSeen: true, ...pageToursSeen(true) }),
+  markOnboardedElsewhere: () => get().setPreferences({ onboarded: true, tourSeen: false, ...pageToursSeen(false) }),
+  seedExampleTask(title, minutes) {
+    if (get().tasks.length > 0) return;
+    const task = { ...blueprintToTask({ title, minutes, chunks: [] }), isExample: true };
+    get().editTasks(() => [task]);
+    get().expandTaskCard(task.id);
+  },
+});

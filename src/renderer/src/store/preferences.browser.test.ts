@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { openPage } from '../testing/openPage';
+import { useTovrin } from './index';
+
+const state = useTovrin.getState;
+
+test('a setting that goes on changing is saved at once, and once more at its end', async () => {
+  const core = await openPage();
+  for (let focusLength = 26; focusLength <= 90; focusLength += 1) state().setPreferences({ focusLength });
+  state().setMinimalistShow({ growth: true });
+  state().setMinimalistShow({ sky: true });
+  expect(state()).toMatchObject({ focusLength: 90, minimalistShow: { growth: true, sky: true, tabs: true } });
+  state().flushPendingPersist();
+  expect(core.sent('prefs.set')).toEqual([
+    [{ freeFocusDefault: 26 }],
+    [{ freeFocusDefault: 90, minimalistShow: state().minimalistShow }],
+  ]);
+});
+
+test('the theme is the user’s, or the system’s', async () => {
+  const core = await openPage();
+  state().setTheme('nord');
+  expect([document.documentElement.dataset.theme, state().followSystemTheme]).toEqual(['nord', false]);
+  state().setFollowSystemTheme(true);
+  state().flushPendingPersist();
+  expect(document.documentElement.dataset.theme).toBe(state().theme);
+  expect(Object.assign({}, ...core.sent('prefs.set').flat())).toMatchObject({
+    theme: state().theme,
+    followSystemTheme: true,
+  });
+  expect(state().theme).toMatch(/^tovrin/);
+});

@@ -1,0 +1,160 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { startDevice } from '../../../../test/support/devices';
+import { openInMemory } from '../../../../test/support/memory';
+import { stopTime } from '../../../../test/support/time';
+import { createTemplates } from '../../../main/day/templates';
+import { timeOffHandlers } from '../../../main/progression/timeOff/handlers';
+import type { Sender } from '../../../shell/contract';
+import type { Answers } from '../testing/fakeCore';
+import { coreWithTimer } from '../testing/fakeTimer';
+import { aTask, aTemplate } from '../testing/fixtures';
+import type { Tovrin } from './index';
+
+/** The store against the core's own documents of recurring tasks, growth and time off. */
+
+beforeEach(() => {
+  // A Wednesday.
+  stopTime('2026-03-04T10:00:00Z');
+  vi.stubGlobal('window', globalThis);
+  vi.stubGlobal('navigator', { language: 'en' });
+  onTestFinished(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+    vi.resetModules();
+  });
+});
+
+type Handlers = Record<string, (args: never, from: Sender) => unknown>;
+const served = (handlers: object) =>
+  Object.fromEntries(
+    Object.entries(handlers as Handlers).map(([name, handler]) => [
+      name,
+      (...args: unknown[]) => handler(args as never, {} as Sender),
+    ]),
+  ) as never;
+
+async function open({ titles = ['Run', 'Read'], answers = {} as Answers } = {}) {
+  const { progression, pages } = startDevice();
+  const templates = createTemplates({ openDocument: openInMemory });
+  const scope = { onScopeChange: () => () => {} };
+  const kept = () => templates.handlers.list([], {} as Sender) as Tovrin['templates'];
+  templates.handlers.setAll([titles.map((title) => aTemplate(title, { lastSpawned: '2026-03-03' }))], {} as Sender);
+  coreWithTimer({
+    progression: served(pages),
+    timeOff: served({ ...timeOffHandlers({ progression, templates, scope }), notifyResting() {} }),
+    projects: {
+      list: () => [{ id: 'old', name: 'Old', archived: true }],
+      saveLibrary: () => ({ written: 1, dropped: 0 }),
+    },
+    ...answers,
+    templates: { ...(served(templates.handlers) as object), ...answers.templates },
+  });
+  const { useTovrin } = await import('./index');
+  const state = useTovrin.getState;
+  await state().checkDayRollover();
+  await vi.waitFor(() => expect(state().tasks).toHaveLength(titles.length));
+  /** The store's list, which has to be the core's too. */
+  const list = () => {
+    state().flushPendingPersist();
+    expect(JSON.parse(JSON.stringify(state().templates))).toEqual(JSON.parse(JSON.stringify(kept())));
+    return state().templates;
+  };
+  return { state, setState: useTovrin.setState, list, titles: () => list().map(({ title }) => title) };
+}
+
+test('what is done with recurring tasks shows at once and is kept', async () => {
+  const { state, list, titles } = await open();
+  await state().makeTemplate(aTask('Swim', { projectId: 'old' }));
+  expect(list().at(-1)).toMatchObject({ archived: true, lastSpawned: '2026-03-04', recurrence: { type: 'daily' } });
+  state().reorderTemplates('Run', state().templates[2]?.id ?? '');
+  state().duplicateTemplate('Read');
+  expect(titles()).toEqual(['Read', 'Read', 'Swim', 'Run']);
+  state().cloneTemplateToDefault(state().templates[2]?.id ?? '');
+  expect(list()[3]).toMatchObject({ title: 'Swim', projectId: 'default', archived: false });
+  expect(list()[2]).toMatchObject({ projectId: 'old', archived: true });
+  state().removeTemplate('Read');
+  state().updateTemplate('Run', { title: 'Long run' });
+  state().updateTemplate('Run', { minutes: 40, projectId: 'old' });
+  state().updateTemplateRecurrence('Run', { type: 'weekly', weekdays: [5, 1, 5], times: ['9:00', '18:00', '07:00'] });
+  expect(titles()).toEqual(['Read', 'Swim', 'Swim', 'Long run']);
+  expect(list().at(-1)).toMatchObject({
+    ...{ minutes: 40, archived: true, lastSpawned: '2026-03-04' },
+    recurrence: { type: 'weekly', weekdays: [1, 5], times: ['07:00', '18:00'] },
+  });
+});
+
+test('a new look reaches the tasks ahead, and not what is done or for today', async () => {
+  const { state, setState } = await open({ titles: ['Run'] });
+  const ahead = { templateId: 'Run', plannedFor: '2026-03-05', color: '#fff' };
+  const tasks = [aTask('today', { ...ahead, plannedFor: undefined }), aTask('ahead', ahead)];
+  setState({
+    tasks: [...tasks, aTask('done', { ...ahead, done: true }), aTask('other', { ...ahead, templateId: 'Read' })],
+  });
+  state().updateTemplate('Run', { color: undefined, priority: 'high' });
+  state().updateTemplate('Run', { title: 'Jog' });
+  expect(state().tasks.map(({ color, priority }) => [color, priority])).toEqual([
+    ['#fff', undefined],
+    [undefined, 'high'],
+    ['#fff', undefined],
+    ['#fff', undefined],
+  ]);
+});
+
+test('a recurring task or a plan that the core does not keep is not there, and whoever asked knows', async () => {
+  const refuse = () => Promise.reject(new Error('not now'));
+  const { state, titles } = await open({
+    answers: { templates: { add: refuse }, tags: { list: () => [], saveLibrary: refuse } },
+  });
+  await expect(state().makeTemplate(aTask('Swim'))).rejects.toThrow();
+  const plan = { projects: [], tags: [{ id: 'x', name: 'x', color: '' }], templates: [] };
+  await expect(state().applyPlanWrite(plan)).rejects.toThrow('not now');
+  expect([titles(), state().tags]).toEqual([['Run', 'Read'], []]);
+  expect(await state().applyPlanWrite({ templates: [aTemplate('Swim')] })).toEqual({ templates: 1 });
+  expect(titles()).toEqual(['Swim']);
+});
+
+test('a leave takes the recurring tasks away, and its end brings them back', async () => {
+  const { state, list } = await open();
+  const archived = () => list().map((template) => template.archived ?? false);
+  await state().addLeave('2026-03-05', null);
+  await state().addLeave('2026-03-01', '2026-03-02');
+  expect(archived()).toEqual([true, true]);
+  vi.setSystemTime('2026-03-06T10:00:00Z');
+  await state().checkDayRollover();
+  await vi.waitFor(() => expect(state().timeOff?.templatesPausedToday).toBe(true));
+  expect(state().tasks).toEqual([]);
+  const index = state().timeOff?.leaves.findIndex(({ status }) => status === 'active') ?? -1;
+  await state().endLeave(index);
+  expect(archived()).toEqual([false, false]);
+  expect(state().tasks.map(({ title }) => title)).toEqual(['Run', 'Read']);
+});
+
+test('with sync on the devices go on with the recurring tasks as they were: none could bring them back', async () => {
+  const { state, setState } = await open();
+  setState({ syncOn: true });
+  await state().addLeave('2026-03-04', '2026-03-04');
+  expect(state().templates.map(({ archived }) => archived)).toEqual([undefined, undefined]);
+});
+
+test('today is off or worked as the user said last, and past days are filed until one fails', async () => {
+  const { state, setState } = await open();
+  const { isRestingToday } = await import('./timeOff');
+  await state().markTodayOff();
+  expect(isRestingToday(state())).toBe(true);
+  await state().workTodayOverride();
+  expect(isRestingToday(state())).toBe(false);
+  await state().markTodayOff();
+  expect(isRestingToday(state())).toBe(true);
+
+  const stretches = ['2026-02-10', '2026-02-12'].map((day) => ({ from: day, to: day }));
+  const [from, to] = ['2026-02-10', '2026-02-12'];
+  setState({ timeOffReturn: { from, to, awayDays: 2, stretches, restDaysInside: [] } });
+  const { addLeave } = window.api.timeOff;
+  const failing = vi.fn(addLeave).mockImplementationOnce(addLeave).mockRejectedValueOnce(new Error('cut off'));
+  Object.assign(window.api, { timeOff: { ...window.api.timeOff, addLeave: failing } });
+  await expect(state().backfillTimeOffReturn()).rejects.toThrow('cut off');
+  expect(state().timeOffReturn?.stretches).toEqual([stretches[1]]);
+  await state().backfillTimeOffReturn();
+  expect(state().timeOffReturn).toBeNull();
+  expect(state().timeOff?.leaves.map((leave) => leave.from)).toEqual(expect.arrayContaining([from, to]));
+});

@@ -1,0 +1,76 @@
+import {
+  armFeedbackCooldown,
+  awayDays,
+  churnDue,
+  feedbackCooldownPassed,
+  markSurveyed,
+  readAndStampLastActive,
+  recentlySurveyed,
+} from './pacing';
+import { type BrokenDown, petCalls } from './petCalls';
+import type { Slice } from './slice';
+
+/** What the program wants to know of the user, now and then. */
+export interface Surveys {
+  /** How good were the steps that the AI made of a task? */
+  aiFeedbackPrompt: BrokenDown | null;
+  /** Call when the AI has added steps. The question comes only sometimes. */
+  maybeAskAiFeedback(made: BrokenDown): Promise<void>;
+  submitAiFeedback(rating: number, comment: string): void;
+  dismissAiFeedback(): void;
+
+  /** Why was the user away so long? */
+  churnPrompt: { awayDays: number } | null;
+  /** Call at every sign-in, also when a page finds the user signed in. */
+  maybeAskChurn(): void;
+  /** Whether the service took it. */
+  submitChurn(reason: string): Promise<boolean>;
+  dismissChurn(): void;
+}
+
+const FEEDBACK_CHANCE = 0.7;
+
+export const surveys: Slice<Surveys> = (set, get) => {
+  const isBusy = () => Boolean(get().aiFeedbackPrompt || get().aiBubble);
+  function endFeedback(): void {
+    armFeedbackCooldown(Date.now());
+    set({ aiFeedbackPrompt: null });
+  }
+
+  return {
+    aiFeedbackPrompt: null,
+    async maybeAskAiFeedback(made) {
+      if (isBusy() || !feedbackCooldownPassed(Date.now()) || Math.random() > FEEDBACK_CHANCE) return;
+      const may = await petCalls.mayAskFeedback().catch(() => false);
+      if (may && !isBusy()) set({ aiFeedbackPrompt: made });
+    },
+    submitAiFeedback(rating, comment) {
+      const { aiFeedbackPrompt } = get();
+      if (!aiFeedbackPrompt) return;
+      const ts = Date.now();
+      const said = { rating, comment: comment.trim() || undefined };
+      petCalls.feedback({ id: `${ts}-fb`, ts, feature: 'chunk', ...aiFeedbackPrompt, ...said });
+      endFeedback();
+    },
+    dismissAiFeedback: endFeedback,
+
+    churnPrompt: null,
+    maybeAskChurn() {
+      const now = Date.now();
+      const before = readAndStampLastActive(now);
+      const { churnPrompt, aiBubble, storyOpen, account } = get();
+      if (churnPrompt || aiBubble || storyOpen || !account?.founder) return;
+      if (recentlySurveyed(now) || !churnDue(before, now)) return;
+      markSurveyed(now);
+      set({ churnPrompt: { awayDays: awayDays(before, now) } });
+    },
+    async submitChurn(reason) {
+      const { churnPrompt } = get();
+      if (!churnPrompt) return false;
+      set({ churnPrompt: null });
+      const answers = { reason: reason.trim() || null, ...churnPrompt };
+      return petCalls.submitSurvey('churn', answers).catch(() => false);
+    },
+    dismissChurn: () => set({ churnPrompt: null }),
+  };
+};
