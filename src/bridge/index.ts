@@ -1,23 +1,29 @@
 import { account } from './account';
 import { alarms, scheduledNotifier } from './alarms';
 import { app, crashReporter, dataScope, pageStart } from './app';
+import { bugReports } from './bugReports';
 import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
 import { constellation, constellationMeta } from './constellation';
+import { coop } from './coop';
 import { history, syncPending, tasks } from './day';
 import { deepLink } from './deepLink';
 import { focusLock } from './focusLock';
 import { friends } from './friends';
+import { groups } from './groups';
 import { moments } from './moments';
 import { nav } from './nav';
 import { net } from './net';
+import { mail, notifications } from './notifications';
 import { nudges } from './nudges';
 import type { PageSide } from './operation';
 import { petIcon } from './petIcon';
 import { plan } from './plan';
 import { progression } from './progression';
+import { realtime } from './realtime';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
+import { stranger } from './stranger';
 import { sync } from './sync';
 import { system } from './system';
 import { projects, tags } from './tags';
@@ -64,10 +70,17 @@ export const areas = {
   village,
   nav,
   app,
+  bugReports,
   dataScope,
   account,
   net,
   friends,
+  groups,
+  notifications,
+  mail,
+  stranger,
+  coop,
+  realtime,
   social,
   clientCompat,
 };

@@ -1,4 +1,5 @@
 import type { focusLock as area, FocusClaim, FocusSessionId, OtherDevice } from '../bridge/focusLock';
+import { createTurns } from '../lib/turns';
 import { isNumber, isRecord, type Json, record } from '../shared/read';
 import type { TimerKind } from '../shared/timer';
 import { ACCOUNT_TIMEOUT_MS } from './account/record';
@@ -34,14 +35,8 @@ export function createFocusLock({ callService, markSession, deviceId }: Parts): 
   /** The session that this device claimed last, and who was signed in then. */
   let held: { sessionId: FocusSessionId; since: Since } | null = null;
   let heartbeat: NodeJS.Timeout | undefined;
-  let last: Promise<unknown> = Promise.resolve();
-
   /** A release that overtook its claim would leave the lock held for good. */
-  function inTurn<T>(run: () => Promise<T>): Promise<T> {
-    const turn = last.then(run);
-    last = turn.catch(() => {});
-    return turn;
-  }
+  const inTurn = createTurns();
 
   async function ask(call: Omit<ServiceCall, 'timeoutMs'>): Promise<{ ok: boolean; said: Json }> {
     const outcome = await callService({ ...call, timeoutMs: ACCOUNT_TIMEOUT_MS });

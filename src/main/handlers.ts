@@ -1,6 +1,7 @@
 import type { Shell } from '../shell/contract';
 import { accountHandlers } from './account/handlers';
 import type { Handlers } from './bridge/serve';
+import { bugReportHandlers } from './bugReports';
 import type { Core } from './compose/compose';
 import { createPlanFiles } from './day/planFiles';
 import { momentHandlers } from './moments/handlers';
@@ -59,7 +60,8 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
         core.sky.noteDayRollover();
       },
     },
-    account: accountHandlers({ ...core.service, account: core.account, build, system, language }),
+    account: accountHandlers({ ...core, ...core.service, build, system, language }),
+    bugReports: bugReportHandlers(core.service),
     ...core.people,
     net: core.service.net,
     social: core.service.social,

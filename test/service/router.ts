@@ -35,6 +35,13 @@ export const reply = (status: number, body?: unknown, headers?: Record<string, s
   headers,
 });
 
+/** Refuses what was sent, field by field. */
+export const invalid = (fields: Record<string, string>): Reply =>
+  reply(422, {
+    message: Object.values(fields)[0],
+    errors: Object.fromEntries(Object.entries(fields).map(([name, said]) => [name, [said]])),
+  });
+
 /** A rate limit, or with a reason the refusal of a rule. */
 export const tooMany = ({ retryAfter, reason }: { retryAfter?: number | string; reason?: string } = {}): Reply =>
   reply(

@@ -2,9 +2,12 @@ import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
+import { createAccounts } from './accounts';
 import { createFaults, type Fault } from './faults';
+import { createLetters } from './letters';
 import { createLive } from './live';
 import { accountPaths } from './paths/account';
+import { authPaths } from './paths/auth';
 import { focusPaths } from './paths/focus';
 import { programPaths } from './paths/program';
 import { realtimePaths } from './paths/realtime';
@@ -21,11 +24,14 @@ export type StandIn = Awaited<ReturnType<typeof startStandIn>>;
 
 export async function startStandIn() {
   const people = createPeople();
+  const accounts = createAccounts(people);
+  const letters = createLetters();
   const live = createLive();
   const program = programPaths();
   const families = {
     program,
-    account: accountPaths(people),
+    auth: authPaths(people, accounts, letters),
+    account: accountPaths(people, accounts, letters),
     focus: focusPaths(live),
     sky: skyPaths(),
     sync: syncPaths(),
@@ -41,6 +47,7 @@ export async function startStandIn() {
     if (refusal) return refusal;
     const token = request.headers.get('authorization')?.replace(/^Bearer /, '') ?? '';
     const session = people.sessions.get(token) ?? null;
+    if (session) session.lastUsedAt = new Date().toISOString();
     for (const { pattern, answer } of routes) {
       const params = match(pattern, request.method, request.path);
       if (params) return answer({ ...request, session, params });
@@ -75,6 +82,8 @@ export async function startStandIn() {
     ...families,
     people,
     live,
+    /** The codes that it has sent. */
+    letters,
     /** For `TOVRIN_QA_API_BASE`. */
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     fail: faults.add,

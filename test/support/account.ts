@@ -2,6 +2,7 @@ import { onTestFinished } from 'vitest';
 import type { account as area } from '../../src/bridge/account';
 import { createAccount } from '../../src/main/account/account';
 import { accountHandlers } from '../../src/main/account/handlers';
+import { createPetLook } from '../../src/main/account/look';
 import { createFocusLock } from '../../src/main/focusLock';
 import { createLanguage } from '../../src/main/language';
 import { createSecretStore } from '../../src/main/secretStore';
@@ -29,13 +30,16 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
   });
   const signIns: boolean[] = [];
   account.onSignIn((signedIn) => void signIns.push(signedIn));
+  const settings = createSettings(storage);
+  const petLook = createPetLook({ ...connection, settings, isClean: (name) => name !== 'Rude' });
   const opened: string[] = [];
   const handlers = accountHandlers({
     ...connection,
     account,
+    petLook,
     build: { platform: 'darwin' },
     system: { openInBrowser: (address) => void opened.push(address) } as Partial<System> as System,
-    language: createLanguage({ settings: createSettings(storage), locale: () => 'en' }),
+    language: createLanguage({ settings, locale: () => 'en' }),
   });
   /** Asks as a page does. */
   const ask = <N extends keyof typeof handlers>(name: N, ...args: unknown[]) =>
@@ -43,6 +47,8 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
   return {
     account,
     ask,
+    petLook,
+    settings,
     focusLock,
     secretStore,
     storage,

@@ -1,4 +1,5 @@
 import { composePeople } from '../../src/main/compose/people';
+import { createStranger } from '../../src/main/social/stranger';
 import type { Sender } from '../../src/shell/contract';
 import type { Session } from '../service/people';
 import { connect } from './service';
@@ -7,10 +8,12 @@ import { connect } from './service';
 export function meetPeople(service: { address: string }, session: Session | null = null) {
   const connection = connect(service, { session });
   const counted: [what: string, count: unknown][] = [];
+  const stranger = createStranger({ ...connection, openDocument: connection.storage.open, deviceId: () => 'desk' });
   const areas = composePeople({
     ...connection,
     scope: connection.storage.scope,
     service: connection,
+    stranger,
     deviceId: () => 'desk',
     hall: {
       ...({} as Parameters<typeof composePeople>[0]['hall']),
@@ -21,6 +24,7 @@ export function meetPeople(service: { address: string }, session: Session | null
   type Ask = (args: readonly unknown[], from: Sender) => Promise<unknown>;
   return {
     connection,
+    stranger,
     counted,
     /** Asks as a page does: `friends.accept`. */
     async ask(operation: string, ...args: unknown[]): Promise<unknown> {

@@ -49,7 +49,9 @@ const ADA = {
 async function start() {
   const service = await startService();
   const { ada, ben } = service.people;
-  service.account.describe(ada, ADA);
+  const { locale, ...said } = ADA;
+  service.account.of(ada).locale = locale;
+  service.account.describe(ada, said);
   const device = startDevice(service);
   const signIn = (who = ada) => device.ask('signIn', who.email, who.password);
   return { service, ada, ben, signIn, ...device };
@@ -126,7 +128,7 @@ test('who signs in after another gets nothing of that account, even while the pr
     usedDesktopBefore: false,
   });
   healed();
-  expect(await ask('refresh')).toMatchObject({ name: 'Ben Okafor', onboarded: false, tz: undefined });
+  expect(await ask('refresh')).toMatchObject({ name: 'Ben Okafor', onboarded: false, tz: null });
 });
 
 test('a token that cannot be kept is no sign-in, and does not stay valid', async () => {
@@ -223,9 +225,10 @@ test.each([
 
 test('an account without an address starts with its own documents only when there are some', async () => {
   const { service, ada, ask, account, signIns } = await start();
-  service.account.givePhone(ada, '+351');
+  service.account.of(ada).phone = '+351';
   service.account.describe(ada, { email: null });
-  expect(await ask('verifyPhoneOtp', '+351', '246810')).toMatchObject({
+  await ask('requestPhoneOtp', '+351');
+  expect(await ask('verifyPhoneOtp', '+351', service.letters.codeFor('+351'))).toMatchObject({
     ok: true,
     account: { email: '', emailConfirmed: true },
   });

@@ -5,7 +5,7 @@ import type { ShellApp } from '../../shell/contract';
 import { type Logs, notePreReady } from '../logs';
 import type { SecretStore } from '../secretStore';
 import type { CallService, Outcome } from '../service/contract';
-import type { MarkSession } from '../service/since';
+import type { MarkSession, Since } from '../service/since';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
 import { ACCOUNT_TIMEOUT_MS, type AccountRecord, NO_ACCOUNT, readRecord, withSaid } from './record';
@@ -38,6 +38,12 @@ export interface Account {
   signOut(): AccountView;
   /** Keeps the language and offers it to the service until that takes it. */
   setLocale(locale: string): Promise<void>;
+  /** Keeps what has been learnt of the account since the mark, unless somebody has signed in or out meanwhile. */
+  learn(since: Since, said: Partial<AccountRecord>): void;
+  /** The terms were accepted with the token of the mark. */
+  noteTermsAccepted(since: Since): void;
+  /** Takes a planned deletion back; `scheduledForDeletionAt` tells whether it worked. */
+  cancelDeletion(): Promise<AccountView>;
   activeDevice(): ActiveDevice;
   /** Another device of the account is the active one now. */
   setActiveTokenId(id: number | null): void;
@@ -67,6 +73,8 @@ interface Run {
   offline: boolean;
   emailConfirmed: boolean;
   termsAccepted: boolean | null;
+  /** A profile may know less than this device has just said. */
+  acceptedHere: boolean;
   /** The account had used no desktop program before this sign-in. */
   isNewcomer: boolean;
   device: ActiveDevice;
@@ -76,6 +84,7 @@ const newRun = (): Run => ({
   offline: false,
   emailConfirmed: false,
   termsAccepted: null,
+  acceptedHere: false,
   isNewcomer: false,
   device: { currentTokenId: null, activeTokenId: null },
 });
@@ -96,7 +105,7 @@ export function createAccount(parts: Parts): Account {
 
   function getAccount(): AccountView {
     const { localeUnsent, ...record } = known();
-    const { device, isNewcomer, ...facts } = run;
+    const { device, isNewcomer, acceptedHere, ...facts } = run;
     return { ...record, ...facts, signedIn: authToken() !== null };
   }
 
@@ -136,11 +145,11 @@ export function createAccount(parts: Parts): Account {
     run.offline = outcome.kind === 'no-answer' || (me !== null && !isRecord(me));
     if (!isRecord(me)) return isUnauthorized(outcome) ? 'refused' : 'failed';
     run.device = { currentTokenId: tokenId(me.currentTokenId), activeTokenId: tokenId(me.activeTokenId) };
-    if (typeof me.termsAccepted === 'boolean') run.termsAccepted = me.termsAccepted;
+    if (typeof me.termsAccepted === 'boolean') run.termsAccepted = me.termsAccepted || run.acceptedHere;
     return me;
   }
 
-  function learn(me: Json): void {
+  function learnProfile(me: Json): void {
     const before = known();
     const after = withSaid(before, { ...me, onboardingToken: me.onboarding_token });
     save({
@@ -180,7 +189,7 @@ export function createAccount(parts: Parts): Account {
       const me = await readProfile();
       if (me === 'refused') return signOut();
       if (typeof me === 'object') {
-        learn(me);
+        learnProfile(me);
         const { locale, localeUnsent } = known();
         honourFounder();
         if (localeUnsent && locale) void sendLocale(locale);
@@ -199,7 +208,7 @@ export function createAccount(parts: Parts): Account {
         revoke(token);
         return false;
       }
-      if (typeof me === 'object') learn(me);
+      if (typeof me === 'object') learnProfile(me);
       // The address that was typed holds until the profile names one.
       if (typeof me !== 'object' || typeof me.email !== 'string') save({ email });
       if (known().email.trim()) run.emailConfirmed = true;
@@ -212,6 +221,19 @@ export function createAccount(parts: Parts): Account {
       if (!locale || !authToken()) return;
       save({ locale, localeUnsent: true });
       await sendLocale(locale);
+    },
+    learn(since, said) {
+      if (since.sameToken()) save(said);
+    },
+    noteTermsAccepted(since) {
+      if (since.sameToken()) Object.assign(run, { termsAccepted: true, acceptedHere: true });
+    },
+    async cancelDeletion() {
+      const path = '/api/me/cancel-deletion';
+      const outcome = await callService({ method: 'POST', path, timeoutMs: ACCOUNT_TIMEOUT_MS });
+      const me = outcome.kind === 'answer' ? await readProfile() : 'failed';
+      if (typeof me === 'object') learnProfile({ scheduledForDeletionAt: null, ...me });
+      return getAccount();
     },
     activeDevice: () => run.device,
     setActiveTokenId(id) {

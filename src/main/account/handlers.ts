@@ -1,16 +1,28 @@
 import type { account as area } from '../../bridge/account';
-import { isNumber, text } from '../../shared/read';
+import { isNumber, record, text } from '../../shared/read';
+import { SITE } from '../../shared/site';
 import type { BuildFacts, System } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { Language } from '../language';
 import type { CallService } from '../service/contract';
+import type { MarkSession } from '../service/since';
+import { openInBrowser } from '../windows/webAddress';
 import type { Account } from './account';
 import { createAttempts } from './attempt';
+import { createAsk } from './calls';
+import { createDeletion } from './deletion';
+import { createDevices } from './devices';
+import type { PetLook } from './look';
+import { createProfile } from './profile';
 import { createProviderSignIn } from './provider';
+import { createSecurity } from './security';
 import { createSignIn, type Recipient } from './signIn';
+import { createSignUp } from './signUp';
 
 interface Parts {
   account: Account;
+  petLook: PetLook;
+  markSession: MarkSession;
   build: Pick<BuildFacts, 'platform'>;
   system: System;
   language: Language;
@@ -24,10 +36,17 @@ const byEmail = (email: unknown): Recipient => ({ email: typed(email) });
 const byPhone = (phone: unknown, country: unknown): Recipient => ({ phone: typed(phone), country: typed(country) });
 
 export function accountHandlers(parts: Parts): HandlersOf<typeof area> {
-  const { account } = parts;
+  const { account, petLook, system, language } = parts;
   const attempts = createAttempts(parts);
   const signIn = createSignIn({ attempts, account });
   const provider = createProviderSignIn({ ...parts, attempts });
+  const ask = createAsk(parts.callService);
+  const signUp = createSignUp({ ask, attempts, getLang: language.getLang });
+  const security = createSecurity({ ask, account });
+  const devices = createDevices(ask);
+  const deletion = createDeletion({ ...parts, ask });
+  const profile = createProfile({ ...parts, ask });
+  const open = (path: string) => () => openInBrowser(system, SITE + path);
   return {
     get: account.getAccount,
     refresh: account.refresh,
@@ -45,7 +64,50 @@ export function accountHandlers(parts: Parts): HandlersOf<typeof area> {
     providers: provider.providers,
     signOut: account.signOut,
 
+    signupRequestEmail: ([email]) => signUp.requestCode(typed(email)),
+    signupVerifyEmail: ([email, code]) => signUp.checkCode(typed(email), typed(code)),
+    signupComplete([newcomer]) {
+      const { signupToken, email, firstName, lastName, accepted } = record(newcomer);
+      const names = { firstName: typed(firstName), lastName: typed(lastName) };
+      return signUp.complete({
+        signupToken: text(signupToken),
+        email: typed(email),
+        ...names,
+        accepted: accepted === true,
+      });
+    },
+
+    requestSetPasswordCode: security.requestPasswordCode,
+    setPassword: ([code, password]) => security.setPassword(typed(code), text(password)),
+    requestTwoFactorCode: ([channel]) => security.requestTwoFactorCode(text(channel)),
+    enableTwoFactor: ([channel, code]) => security.enableTwoFactor(text(channel), typed(code)),
+    disableTwoFactor: ([password]) => security.disableTwoFactor(text(password)),
+
+    devices: devices.list,
+    signOutDevice: ([id]) => devices.signOut(id),
+
+    deleteAccountCode: deletion.requestCode,
+    deleteAccount: ([code]) => deletion.confirm(typed(code)),
+    cancelDeletion: account.cancelDeletion,
+
+    acceptTerms: profile.acceptTerms,
+    markOnboarded: profile.markOnboarded,
+    setOnboardingToken: ([key]) => profile.setKeepsake(text(key)),
+    setName: ([firstName, lastName]) => profile.setName(text(firstName), text(lastName)),
     setLocale: ([locale]) => account.setLocale(text(locale)),
+    setTz: ([tz]) => profile.setTz(text(tz)),
+    seedPreferences: ([preferences]) => profile.seedPreferences(record(preferences)),
+    getPublicProfilePeek: profile.isPeekOpen,
+    setPublicProfilePeek: ([peekOpen]) => profile.setPeekOpen(peekOpen === true),
+    getCustomization: petLook.get,
+    saveCustomization: ([look]) => petLook.save(record(look)),
+
+    openAccount: open('/dashboard/account'),
+    openRegister: open('/register'),
+    openForgotPassword: open('/forgot-password'),
+    openGuidelines: open('/guidelines'),
+    openContact: open('/contact'),
+
     setActiveTokenId: ([id]) => account.setActiveTokenId(isNumber(id) ? id : null),
     activeDevice: account.activeDevice,
   };

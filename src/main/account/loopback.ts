@@ -20,6 +20,7 @@ interface Parts {
 }
 
 const LIMIT_MS = 5 * 60_000;
+const REASON_MAX = 300;
 
 /** Anything on this machine can call the listener: only who knows the state of this trip has come from it. */
 export function startTrip({ open, page }: Parts): BrowserTrip {
@@ -63,10 +64,17 @@ export function startTrip({ open, page }: Parts): BrowserTrip {
 
 function readReturn(query: URLSearchParams, state: string): Return {
   const code = query.get('code');
-  const reason = query.get('error') === 'oauth_failed' && query.get('error_description');
-  if (query.get('state') === state) {
-    if (reason) return { failure: 'collision', message: reason };
-    if (code) return { code };
-  }
+  const given = query.get('state');
+  const reason = query.get('error') === 'oauth_failed' && plain(query.get('error_description') ?? '');
+  // A trip that failed early may have lost its state; a reason signs nobody in.
+  if (reason && (given === null || given === state)) return { failure: 'collision', message: reason };
+  if (code && given === state) return { code };
   return { failure: 'unknown', message: 'Sign-in was cancelled or could not be verified.' };
 }
+
+/** Anybody may have written it: one line of text, and not a long one. */
+const plain = (words: string): string =>
+  words
+    .replace(/[\p{C}\s]+/gu, ' ')
+    .trim()
+    .slice(0, REASON_MAX);

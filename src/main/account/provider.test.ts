@@ -53,7 +53,25 @@ test.each<[string, (state: string) => object, string, string]>([
   ['another state', () => ({ code: '1', state: 'x' }), 'unknown', UNVERIFIED],
   ['no code', (state) => ({ state }), 'unknown', UNVERIFIED],
   ['a reason', (state) => ({ error: 'oauth_failed', error_description: 'Taken.', state }), 'collision', 'Taken.'],
-  ['a stranger’s reason', () => ({ error: 'oauth_failed', error_description: 'Call us!' }), 'unknown', UNVERIFIED],
+  [
+    'a reason and no state',
+    () => ({ error: 'oauth_failed', error_description: ' No\u202E\nroom ' }),
+    'collision',
+    'No room',
+  ],
+  [
+    'a long reason',
+    () => ({ error: 'oauth_failed', error_description: 'x'.repeat(999) }),
+    'collision',
+    'x'.repeat(300),
+  ],
+  ['no state', () => ({ code: '1' }), 'unknown', UNVERIFIED],
+  [
+    'a reason from another trip',
+    () => ({ error: 'oauth_failed', error_description: 'Call us!', state: 'x' }),
+    'unknown',
+    UNVERIFIED,
+  ],
   ['a code that the service refuses', (state) => ({ code: '1', state }), 'server', 'This sign-in is no longer valid.'],
 ])('a browser that comes back with %s signs nobody in', async (_, query, code, message) => {
   const { signingIn, state, comeBack } = await start();

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import type { Fault } from '../../../test/service/faults';
-import { CODE } from '../../../test/service/paths/account';
 import { reply } from '../../../test/service/router';
 import { startDevice } from '../../../test/support/account';
 import { startService } from '../../../test/support/service';
@@ -34,7 +33,7 @@ test('a password brings a token for this device', async () => {
 
 test('where a second step is wanted, the password alone signs nobody in', async () => {
   const { service, ada, ask } = await start();
-  service.account.askSecondStep(ada);
+  Object.assign(service.account.of(ada), { phone: '912', secondStep: 'email' });
   const credentials = [ada.email, ada.password];
   const wanted = { ok: false, message: '', twoFactorRequired: true, channel: 'email', channels: ['email', 'phone'] };
   const asked = await ask('signIn', ...credentials);
@@ -46,16 +45,21 @@ test('where a second step is wanted, the password alone signs nobody in', async 
     code: 'otp',
     message: 'That code is wrong.',
   });
-  expect(await ask('verifyTwoFactor', ...credentials, ` ${CODE} `)).toMatchObject({ ok: true });
+  expect(await ask('verifyTwoFactor', ...credentials, ` ${service.letters.codeFor('912')} `)).toMatchObject({
+    ok: true,
+  });
 });
 
 test('a code alone signs in, by e-mail or by phone', async () => {
   const { service, ada, ask } = await start();
-  service.account.givePhone(ada, '912');
+  service.account.of(ada).phone = '912';
   expect(await ask('requestEmailOtp', ada.email)).toEqual({ ok: true });
-  expect(await ask('verifyEmailOtp', ada.email, CODE)).toMatchObject({ ok: true, account: { email: ada.email } });
+  expect(await ask('verifyEmailOtp', ada.email, service.letters.codeFor(ada.email))).toMatchObject({
+    ok: true,
+    account: { email: ada.email },
+  });
   expect(await ask('requestPhoneOtp', ' 912', 'PT')).toEqual({ ok: true });
-  expect(await ask('verifyPhoneOtp', '912', CODE, 'PT')).toMatchObject({ ok: true });
+  expect(await ask('verifyPhoneOtp', '912', service.letters.codeFor('912'), 'PT')).toMatchObject({ ok: true });
   expect(service.received('POST /api/auth/otp/phone/verify')[0]?.body).toMatchObject({
     phone: '912',
     phone_country: 'PT',
@@ -93,7 +97,7 @@ test.each<[Way, Fault, string, string]>([
 ])('%s answered with %j is "%s"', async ([name, path], fault, code, message) => {
   const { service, ask } = await start();
   service.fail(path, fault);
-  expect(await ask(name, 'a@example.org', 'secret', CODE)).toMatchObject({
+  expect(await ask(name, 'a@example.org', 'secret', '246810')).toMatchObject({
     ok: false,
     code,
     message,

@@ -22,7 +22,10 @@ export function compose(shell: Shell, launch: Launch) {
   const { build, system, notifications } = shell;
   const { logs, qa, flags } = launch;
 
-  const ground = composeGround(shell, launch, (hasData) => online.account.bootIdentity(hasData));
+  const ground = composeGround(shell, launch, (hasData) => online.account.bootIdentity(hasData), {
+    holdsAPlace: () => online.stranger.holdsAPlace(),
+    releaseOnQuit: () => online.stranger.releaseOnQuit(),
+  });
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
   const days = composeDays(shell, ground, online);
   const people = composePeople({ ...ground, ...online, ...days });
@@ -47,6 +50,7 @@ export function compose(shell: Shell, launch: Launch) {
   const preferences = createPreferences({ ...ground, system });
   preferences.onPreferences((patch) => {
     if ('crashReports' in patch) online.allowHangReport();
+    if ('petName' in patch) void online.petLook.rename();
   });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 

@@ -18,7 +18,7 @@ export type Days = ReturnType<typeof composeDays>;
 /** Joins what the user's days are kept in, and what grows from them. */
 export function composeDays({ app }: Shell, ground: Ground, online: Online) {
   const { store, scope, openDocument, settings, windows, main } = ground;
-  const { service, account, telemetry, deviceId } = online;
+  const { service, account, telemetry, deviceId, isClean } = online;
 
   const cap = createFocusCap(app);
   const moments = createMoments({ openDocument });
@@ -37,8 +37,7 @@ export function composeDays({ app }: Shell, ground: Ground, online: Online) {
     moments,
     hall,
     installId: telemetry.installId,
-    // Seam: there is no word list yet.
-    isClean: () => true,
+    isClean,
   });
   sky.onDayDiscovered(celebrations.lane.discovered);
 

@@ -1,6 +1,6 @@
 import type { PageFacts } from '../../bridge/index';
 import type { Shell } from '../../shell/contract';
-import { createEnding } from '../ending';
+import { createEnding, type StrangerSeat } from '../ending';
 import { createLanguage } from '../language';
 import { createSettings } from '../settings';
 import type { Launch } from '../startup/launch';
@@ -18,7 +18,7 @@ export type Ground = ReturnType<typeof composeGround>;
 type BootIdentity = Parameters<typeof createDataScope>[0]['bootIdentity'];
 
 /** Joins what everything else stands on: the user's documents, the language, the main window, the timer and the end. */
-export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity) {
+export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity, seat: StrangerSeat) {
   const { app, build, secrets } = shell;
   const { files, logs, log, qa, safe } = launch;
 
@@ -48,8 +48,7 @@ export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootId
     main,
     engine,
     mt,
-    // Seam: nobody sits with strangers yet.
-    seat: { holdsAPlace: () => false, releaseOnQuit: async () => {} },
+    seat,
   });
 
   return { store, scope, openDocument, settings, language, windows, handshakes, pages, main, engine, ending };

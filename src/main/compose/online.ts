@@ -1,6 +1,7 @@
 import { SITE } from '../../shared/site';
 import type { Shell } from '../../shell/contract';
 import { createAccount } from '../account/account';
+import { createPetLook } from '../account/look';
 import { createClientCompat } from '../compat/controller';
 import { createDownloader } from '../compat/downloader';
 import { createGate } from '../compat/gate';
@@ -13,6 +14,7 @@ import { createSecretStore } from '../secretStore';
 import { createForward } from '../service/forward';
 import { createService } from '../service/service';
 import { socialManner } from '../social/manner';
+import { createStranger } from '../social/stranger';
 import type { Launch } from '../startup/launch';
 import { createTelemetry } from '../telemetry';
 import { createUpdater } from '../updater/updater';
@@ -53,6 +55,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   const forward = createForward(service, socialManner);
   const deviceId = createDeviceId(app);
   const focusLock = createFocusLock({ ...service, deviceId });
+  const stranger = createStranger({ ...service, forward, openDocument, deviceId });
   const account = createAccount({
     app,
     logs,
@@ -60,9 +63,12 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     secretStore,
     ...service,
     scope,
-    farewell: [focusLock.leave],
+    farewell: [focusLock.leave, stranger.leave],
     grantFounder,
   });
+  // Seam: there is no word list yet.
+  const isClean = () => true;
+  const petLook = createPetLook({ ...service, settings, isClean });
   account.onSignIn((signedIn) => {
     if (!signedIn) service.clearCache();
   });
@@ -77,12 +83,15 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     compat,
     service,
     account,
+    petLook,
+    isClean,
     clientStatus,
     report,
     allowHangReport,
     telemetry,
     deviceId,
     forward,
+    stranger,
     focusLock,
   };
 }

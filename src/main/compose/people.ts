@@ -1,12 +1,26 @@
+import { groupHandlers, groupManner } from '../groups/groups';
+import { createForward } from '../service/forward';
+import { coopHandlers } from '../social/coop';
 import { friendHandlers } from '../social/friends';
+import { mailHandlers, notificationHandlers } from '../social/notifications';
+import { realtimeHandlers } from '../social/realtime';
 import type { Days } from './days';
 import type { Ground } from './ground';
 import type { Online } from './online';
 
-type Parts = Pick<Ground, 'scope'> & Pick<Online, 'service' | 'forward' | 'deviceId'> & Pick<Days, 'hall'>;
+type Parts = Pick<Ground, 'scope'> & Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId'> & Pick<Days, 'hall'>;
 
 /** Joins what pages ask about other people: friends, groups, strangers and shared skies. */
 export function composePeople({ service, ...others }: Parts) {
   const parts = { ...others, ...service };
-  return { friends: friendHandlers(parts) };
+  const { forward, stranger } = others;
+  return {
+    friends: friendHandlers(parts),
+    notifications: notificationHandlers(forward),
+    mail: mailHandlers(forward),
+    coop: coopHandlers(forward),
+    stranger: stranger.handlers,
+    groups: groupHandlers({ ...parts, forward: createForward(service, groupManner) }),
+    realtime: realtimeHandlers(service.callService),
+  };
 }

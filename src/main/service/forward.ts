@@ -37,7 +37,8 @@ export interface Forward {
   tell<A extends readonly unknown[]>(row: (args: A) => Row): (args: A) => Promise<void>;
 }
 
-const TIMEOUT_MS = 12_000;
+/** Calls about other people and other devices rest while the service asks for a pause. */
+export const SOCIAL = { timeoutMs: 12_000, cooldown: 'api' } as const;
 
 export function createForward(
   { callService, cachedRead, invalidateCache }: { callService: CallService } & CachedReads,
@@ -46,7 +47,7 @@ export function createForward(
   async function send({ query, cached, drops, canWait, after, ...call }: Row): Promise<unknown> {
     const search = queryOf(query ?? {});
     const path = search ? `${call.path}?${search}` : call.path;
-    const outcome = await callService({ ...call, path, timeoutMs: TIMEOUT_MS, cooldown: 'api' });
+    const outcome = await callService({ ...call, path, ...SOCIAL });
     if (canWait && outcome.kind === 'cooling-down') return {};
     const said = answerOf(outcome, signIn, (refusal, answer) => detail(refusal, answer, path));
     if (drops) invalidateCache(drops);

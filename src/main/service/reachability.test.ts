@@ -23,7 +23,7 @@ test.each([
 
 test('only changes are told, and a failure anew after the user tries again', () => {
   const told: string[] = [];
-  const { reportStatus, reportUnreachable, reset } = createReachability({
+  const { unreachable, reportStatus, reportUnreachable, reset } = createReachability({
     online() {
       throw new Error('nobody knows');
     },
@@ -34,7 +34,9 @@ test('only changes are told, and a failure anew after the user tries again', () 
   reportUnreachable(coded('ECONNREFUSED'));
   reportUnreachable(coded('ENOTFOUND'));
   reportStatus(503);
+  expect(unreachable()).toBe('server');
   reportStatus(404);
+  expect(unreachable()).toBeNull();
   reportStatus(503);
   reset();
   reportUnreachable(null);

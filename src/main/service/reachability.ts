@@ -8,6 +8,8 @@ import type { Unreachable } from './contract';
  *         └───────────── any other answer, or `reset` ─────────┘
  */
 export interface Reachability {
+  /** Why the service cannot be reached; null while it can. */
+  unreachable(): Unreachable | null;
   /** A request failed without an answer; answers why, as far as the error tells. */
   reportUnreachable(error: unknown): Unreachable;
   reportStatus(status: number): void;
@@ -23,7 +25,7 @@ interface Parts {
 }
 
 export function createReachability({ online, onUnreachable, onReachable }: Parts): Reachability {
-  let reachable = true;
+  let unreachable: Unreachable | null = null;
 
   function isOnline(): boolean {
     try {
@@ -34,18 +36,19 @@ export function createReachability({ online, onUnreachable, onReachable }: Parts
   }
 
   function raise(why: Unreachable): void {
-    if (!reachable) return;
-    reachable = false;
+    if (unreachable) return;
+    unreachable = why;
     onUnreachable(why);
   }
 
   function reportReachable(): void {
-    if (reachable) return;
-    reachable = true;
+    if (!unreachable) return;
+    unreachable = null;
     onReachable();
   }
 
   return {
+    unreachable: () => unreachable,
     reportUnreachable(error) {
       const why = classifyNetworkFailure(error, isOnline());
       raise(why);
@@ -56,7 +59,7 @@ export function createReachability({ online, onUnreachable, onReachable }: Parts
       else reportReachable();
     },
     reset() {
-      reachable = true;
+      unreachable = null;
     },
   };
 }

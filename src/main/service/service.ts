@@ -52,7 +52,7 @@ export function createService(parts: Parts): Service {
     apiBase,
     callService: createCallService({ apiBase, session, rateLimits, reachability, gate }),
     markSession: createMarks({ session, scope, ownsDocuments }),
-    net: { resetGuard: reachability.reset },
+    net: { unreachable: reachability.unreachable, resetGuard: reachability.reset },
     social: {
       invalidate: ([keys]) => reads.invalidateCache(texts(keys)),
     },

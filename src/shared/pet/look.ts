@@ -53,6 +53,9 @@ export const ACCESSORIES = [
 export const EYES = ['default', 'round', 'oval', 'dot', 'sleepy', 'star', 'wide', 'angry'] as const;
 export const MOUTHS = ['default', 'smile', 'grin', 'cat', 'open', 'flat', 'tongue', 'wavy'] as const;
 
+/** The longest name that the pet may have towards others. */
+export const PET_NAME_MAX = 40;
+
 /** The user's own look. Ids may come from another version: what nobody knows draws as the default. */
 export interface PetCosmetics {
   /** `free` or `plus`. */

@@ -1,108 +1,185 @@
-import { randomUUID } from 'node:crypto';
-import { type Json, record, text } from '../../../src/shared/read';
+import { isRecord, type Json, record, text } from '../../../src/shared/read';
+import type { Accounts } from '../accounts';
+import type { Letters } from '../letters';
 import type { People, Person } from '../people';
-import { memberRoute, type Received, type Reply, reply, route } from '../router';
+import { invalid, memberRoute, type Received, reply } from '../router';
 
-/** Every code that the service sends, so that it can be typed without a letter box. */
-export const CODE = '246810';
+const GRACE_DAYS = 30;
+const MOST_PICTURES = 10;
+const LARGEST_PICTURE = 5 * 1024 * 1024;
 
-interface TwoFactor {
-  channel: string;
-  channels: string[];
-}
-
-/** Signing in and out, and what the service knows of a person. */
-export function accountPaths(people: People) {
-  const profiles = new Map<Person, Json>();
-  const twoFactor = new Map<Person, TwoFactor>();
-  const phones = new Map<string, Person>();
-  /** Codes that a browser has taken back to the program. */
-  const handedOver = new Map<string, Person>();
-
+/** What the service knows of a person, and what they can do with their account. */
+export function accountPaths(people: People, accounts: Accounts, letters: Letters) {
+  const { of, channelsOf, addressOf } = accounts;
+  const bugReports: { person: Person; message: string; version: string; pictures: File[] }[] = [];
   const sent = ({ body }: Received) => record(body);
-  const byEmail = (email: unknown) => people.all.find((person) => person.email === email);
-  const byPassword = ({ email, password }: Json) => {
-    const person = byEmail(email);
-    return person?.password && person.password === password ? person : undefined;
-  };
 
-  function signIn(person: Person, { device_name }: Json): Reply {
-    const usedDesktopBefore = [...people.sessions.values()].some((session) => session.person === person);
-    return reply(200, { token: people.signIn(person, text(device_name)).token, usedDesktopBefore });
+  /** Sends a code to whatever the account has confirmed first. */
+  function sendCode(person: Person, purpose: string): string | undefined {
+    const [channel] = channelsOf(person);
+    if (channel) letters.send(addressOf(person, channel), purpose);
+    return channel;
   }
-
-  const noMatch = () => reply(422, { message: 'No match.', errors: { email: ['These credentials do not match.'] } });
-  const wrongCode = () => reply(422, { message: 'That code is wrong.', errors: { code: ['That code is wrong.'] } });
-  const secondStep = (second: TwoFactor) => reply(200, { two_factor_required: true, ...second });
-
-  const codeRoutes = (field: 'email' | 'phone', find: (value: string) => Person | undefined) => [
-    route(`POST /api/auth/otp/${field}/request`, () => reply(200, { ok: true })),
-    route(`POST /api/auth/otp/${field}/verify`, (request) => {
-      const body = sent(request);
-      const person = find(text(body[field]));
-      return person && body.code === CODE ? signIn(person, body) : wrongCode();
-    }),
-  ];
+  const redeem = (person: Person, purpose: string, code: unknown) =>
+    letters.redeem(addressOf(person, channelsOf(person)[0]), purpose, code);
 
   return {
     routes: [
-      route('POST /api/auth/token', (request) => {
-        const person = byPassword(sent(request));
-        if (!person) return noMatch();
-        const second = twoFactor.get(person);
-        return second ? secondStep(second) : signIn(person, sent(request));
+      memberRoute('GET /api/me', ({ session: { id, person } }) =>
+        reply(200, { currentTokenId: id, activeTokenId: id, ...accounts.describe(person) }),
+      ),
+      memberRoute('POST /api/me/onboarded', ({ session: { person } }) => {
+        of(person).onboarded = true;
+        return reply(200, { ok: true });
       }),
-      route('POST /api/auth/token/2fa', (request) => {
-        const person = byPassword(sent(request));
-        return person && sent(request).code === CODE ? signIn(person, sent(request)) : wrongCode();
+      memberRoute('POST /api/me/onboarding-token', ({ session: { person }, ...request }) => {
+        const account = of(person);
+        account.keepsake ??= text(sent(request).token) || null;
+        return reply(200, { onboarding_token: account.keepsake });
       }),
-      route('POST /api/auth/token/2fa/resend', (request) => {
-        const person = byPassword(sent(request));
-        const second = person && twoFactor.get(person);
-        if (!person || !second) return noMatch();
-        return secondStep({ ...second, channel: text(sent(request).channel, second.channel) });
+      memberRoute('POST /api/me/locale', ({ session: { person }, ...request }) => {
+        of(person).locale = text(sent(request).locale) || null;
+        return reply(200, { ok: true });
       }),
-      ...codeRoutes('email', byEmail),
-      ...codeRoutes('phone', (phone) => phones.get(phone)),
-      memberRoute('DELETE /api/auth/token', ({ session }) => {
-        people.sessions.delete(session.token);
+      memberRoute('POST /api/me/tz', ({ session: { person }, ...request }) => {
+        const tz = text(sent(request).tz);
+        if (!isZone(tz)) return invalid({ tz: 'This time zone is unknown.' });
+        of(person).tz = tz;
+        return reply(200, { ok: true });
+      }),
+      memberRoute('POST /api/me/preferences/seed', ({ session: { person }, ...request }) => {
+        const account = of(person);
+        const { locale, tz } = sent(request);
+        account.locale ??= text(locale) || null;
+        account.tz ??= text(tz) || null;
+        return reply(200, { ok: true });
+      }),
+      memberRoute('PATCH /api/me/name', ({ session: { person }, ...request }) => {
+        const firstName = text(sent(request).first_name).trim();
+        if (!firstName) return invalid({ first_name: 'Enter a first name.' });
+        Object.assign(person, { firstName, lastName: text(sent(request).last_name).trim() });
+        const { name, lastName } = accounts.describe(person);
+        return reply(200, { name, firstName, lastName });
+      }),
+      memberRoute('POST /api/me/public-profile-peek', ({ session: { person }, ...request }) => {
+        const { publicProfilePeek } = sent(request);
+        if (typeof publicProfilePeek !== 'boolean') return invalid({ publicProfilePeek: 'Yes or no?' });
+        of(person).openToPeeks = publicProfilePeek;
+        return reply(200, { ok: true });
+      }),
+      memberRoute('POST /api/account/legal/accept', ({ session: { person }, ...request }) => {
+        if (sent(request).platform !== 'desktop') return invalid({ platform: 'This platform is unknown.' });
+        of(person).termsAccepted = true;
+        return reply(200, { termsAccepted: true });
+      }),
+
+      memberRoute('POST /api/account/password/code', ({ session: { person } }) => {
+        const channel = sendCode(person, 'password');
+        return channel ? reply(200, { channel }) : invalid({ code: 'There is nowhere to send a code to.' });
+      }),
+      memberRoute('POST /api/account/password', ({ session: { person }, ...request }) => {
+        const { code, password, password_confirmation } = sent(request);
+        const isStrong = [/.{12}/su, /[a-z]/, /[A-Z]/, /\d/].every((rule) => rule.test(text(password)));
+        if (!isStrong) return invalid({ password: 'This password is too weak.' });
+        if (password !== password_confirmation) return invalid({ password: 'The passwords differ.' });
+        if (redeem(person, 'password', code) !== 'right') return invalid({ code: 'That code is wrong.' });
+        person.password = text(password);
+        return reply(200, { ok: true });
+      }),
+
+      memberRoute('POST /api/account/2fa/code', ({ session: { person }, ...request }) => {
+        const { channel } = sent(request);
+        if (!channelsOf(person).includes(text(channel))) return invalid({ channel: 'No code can go there.' });
+        letters.send(addressOf(person, channel), 'second step on');
+        return reply(200, { ok: true });
+      }),
+      memberRoute('POST /api/account/2fa', ({ session: { person }, ...request }) => {
+        const { channel, code } = sent(request);
+        const right = letters.redeem(addressOf(person, channel), 'second step on', code) === 'right';
+        if (!right) return invalid({ code: 'That code is wrong.' });
+        of(person).secondStep = channel === 'phone' ? 'phone' : 'email';
+        return reply(200, { ok: true });
+      }),
+      memberRoute('DELETE /api/account/2fa', ({ session: { person }, ...request }) => {
+        if (sent(request).password !== person.password) return invalid({ password: 'That password is wrong.' });
+        of(person).secondStep = null;
+        return reply(200, { ok: true });
+      }),
+
+      memberRoute('GET /api/account/devices', ({ session }) =>
+        reply(200, {
+          devices: people.devicesOf(session.person).map(({ id, device, platform, lastUsedAt }) => ({
+            id,
+            name: device,
+            platform,
+            last_used_at: lastUsedAt,
+            is_current: id === session.id,
+          })),
+        }),
+      ),
+      memberRoute('DELETE /api/account/devices/:id', ({ session, params }) => {
+        const device = people.devicesOf(session.person).find(({ id }) => String(id) === params.id);
+        if (!device) return reply(404, { message: 'Not found.' });
+        if (device === session) return reply(422, { message: 'Sign out on this device instead.' });
+        people.signOut(device);
         return reply(204);
       }),
 
-      route('GET /api/auth/providers', () => reply(200, { google: true, apple: true })),
-      // The browser is at the provider's; everybody there is Ada.
-      route('GET /desktop/auth/:provider/start', ({ query }) => {
-        const code = randomUUID();
-        handedOver.set(code, people.ada);
-        const answer = new URLSearchParams({ code, state: query.get('state') ?? '' });
-        return reply(302, undefined, { location: `${query.get('callback')}?${answer}` });
+      memberRoute('POST /api/account/delete/code', ({ session: { person } }) => {
+        const channel = sendCode(person, 'deletion');
+        return channel
+          ? reply(200, { ok: true, channel, expiresInMinutes: 10 })
+          : reply(422, { code: 'no_verified_contact', message: 'Confirm an address first.' });
       }),
-      route('POST /api/auth/desktop/exchange', (request) => {
-        const code = text(sent(request).code);
-        const person = handedOver.get(code);
-        handedOver.delete(code);
-        return person ? signIn(person, sent(request)) : reply(422, { message: 'This sign-in is no longer valid.' });
+      memberRoute('POST /api/account/delete', ({ session: { person }, ...request }) => {
+        const result = redeem(person, 'deletion', sent(request).code);
+        if (result === 'wrong') return reply(422, { code: 'code_wrong', message: 'That code is wrong.' });
+        if (result === 'used-up') return reply(422, { code: 'code_used_up', message: 'Ask for a new code.' });
+        const scheduledFor = new Date(Date.now() + GRACE_DAYS * 86_400_000).toISOString();
+        of(person).deletionAt = scheduledFor;
+        return reply(200, { ok: true, scheduledFor, graceDays: GRACE_DAYS });
       }),
-
-      memberRoute('GET /api/me', ({ session: { id, person } }) => {
-        const { email, firstName, lastName } = person;
-        const known = { id: person.id, email, name: `${firstName} ${lastName}`, firstName, lastName };
-        return reply(200, { ...known, currentTokenId: id, activeTokenId: id, ...profiles.get(person) });
-      }),
-      memberRoute('POST /api/me/locale', ({ session: { person }, ...request }) => {
-        profiles.set(person, { ...profiles.get(person), locale: sent(request).locale });
+      memberRoute('POST /api/me/cancel-deletion', ({ session: { person } }) => {
+        of(person).deletionAt = null;
         return reply(200, { ok: true });
       }),
+
+      memberRoute('GET /api/customization', ({ session: { person } }) =>
+        reply(200, { customization: of(person).look }),
+      ),
+      memberRoute('PUT /api/customization', ({ session: { person }, ...request }) => {
+        if (!isRecord(request.body)) return invalid({ customization: 'This is no look.' });
+        of(person).look = request.body;
+        return reply(200, { customization: request.body });
+      }),
+
+      memberRoute('POST /api/bug-reports', ({ session: { person }, body }) => {
+        if (!(body instanceof FormData)) return reply(415, { message: 'Send a form.' });
+        const message = text(body.get('message')).trim();
+        const pictures = body.getAll('attachments[]').filter((part) => part instanceof File);
+        if (!message) return invalid({ message: 'Say what happened.' });
+        if (pictures.length > MOST_PICTURES) return invalid({ attachments: 'These are too many pictures.' });
+        const unfit = pictures.some(({ type, size }) => !type.startsWith('image/') || size > LARGEST_PICTURE);
+        if (unfit) return invalid({ attachments: 'Send pictures of at most 5 MB.' });
+        if (body.get('platform') !== 'desktop') return invalid({ platform: 'This platform is unknown.' });
+        bugReports.push({ person, message, version: text(body.get('app_version')), pictures });
+        return reply(201, { ok: true });
+      }),
     ],
-    /** Changes what the service says of a person; `undefined` takes a field out of its answer. */
+    bugReports,
+    /** What is kept of a person, to read or to change. */
+    of,
+    /** Lays this over what the service says of a person; `undefined` takes a field out of its answer. */
     describe(person: Person, said: Json) {
-      profiles.set(person, { ...profiles.get(person), ...said });
-    },
-    askSecondStep(person: Person, second: TwoFactor = { channel: 'email', channels: ['email', 'phone'] }) {
-      twoFactor.set(person, second);
-    },
-    givePhone(person: Person, phone: string) {
-      phones.set(phone, person);
+      Object.assign(of(person).said, said);
     },
   };
+}
+
+function isZone(name: string): boolean {
+  try {
+    return Boolean(name && new Intl.DateTimeFormat('en', { timeZone: name }));
+  } catch {
+    return false;
+  }
 }

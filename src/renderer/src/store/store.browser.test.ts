@@ -362,6 +362,12 @@ test('the page says that the service cannot be reached, and why, until it can or
   expect(state().serverUnreachable).toBe(false);
 });
 
+test('a page that comes after the service has gone says so', async () => {
+  await openPage([], { answers: { net: { unreachable: () => 'server' } } });
+  await pass();
+  expect(state()).toMatchObject({ serverUnreachable: true, serverUnreachableCause: 'server' });
+});
+
 test('a layer is counted as long as it is there, and taken back once', () => {
   const [first, second] = [state().pushModal(), state().pushModal()];
   first();

@@ -1,0 +1,142 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { stranger as area } from '../../bridge/stranger';
+import { type Json, record, text } from '../../shared/read';
+import type { HandlersOf } from '../bridge/serve';
+import type { DeviceId } from '../device';
+import type { StrangerSeat } from '../ending';
+import { at } from '../service/address';
+import type { ServiceCall } from '../service/contract';
+import type { Forward } from '../service/forward';
+import type { MarkSession, Since } from '../service/since';
+import type { OpenDocument } from '../storage/document';
+import { createGuest } from './guest';
+
+/**
+ * This device's place among strangers who focus together: in the queue, then in a session. It counts as held from before
+ * the request leaves until the service says that it is over, so that no stranger waits for somebody who is gone.
+ */
+export interface Stranger extends StrangerSeat {
+  /** Gives back the place that was taken with the account of somebody who has signed out. */
+  leave(): Promise<void>;
+  handlers: HandlersOf<typeof area>;
+}
+
+interface Place {
+  /** None while waiting for somebody. */
+  session: string | null;
+  /** Taken without an account. */
+  guest: boolean;
+  /** Who was signed in. */
+  since: Since;
+  /** Given back by the program itself: a late answer does not bring it back. */
+  left: boolean;
+  over: boolean;
+  /** The last request that may still change it. */
+  asking: Promise<unknown>;
+}
+
+interface Parts {
+  forward: Forward;
+  markSession: MarkSession;
+  openDocument: OpenDocument;
+  deviceId: DeviceId;
+}
+
+const QUIT_MS = 1_200;
+
+export function createStranger({ forward: { run }, markSession, openDocument, deviceId }: Parts): Stranger {
+  const asGuest = createGuest({ run, openDocument, deviceId });
+  /** Chosen at each `join`, and kept when somebody signs in or out meanwhile. */
+  let joinedAsGuest: boolean | null = null;
+  let held: Place | null = null;
+
+  const isGuest = (): boolean => joinedAsGuest ?? markSession().token === null;
+
+  const send = (path: string, body: Json, guest = isGuest(), as?: ServiceCall['as']): Promise<unknown> =>
+    guest ? asGuest({ path: `/api/stranger/guest${path}`, body }) : run({ path: `/api/stranger${path}`, body, as });
+
+  const newPlace = (session: string | null): Place => ({
+    session,
+    guest: isGuest(),
+    since: markSession(),
+    left: false,
+    over: false,
+    asking: Promise.resolve(),
+  });
+
+  /** The answer tells whether the place is still held, and in which session. */
+  function hear(place: Place, asked: Promise<unknown>, read: (said: Json) => Pick<Place, 'session' | 'over'>) {
+    const heard = asked.then((said) => {
+      Object.assign(place, read(record(said)));
+      if (place.over && held === place) held = null;
+      return said;
+    });
+    place.asking = heard.catch(() => {});
+    return heard;
+  }
+
+  async function inQueue(place: Place, path: string, body: Json): Promise<unknown> {
+    const said = await hear(place, send(path, body), ({ state, token }) => ({
+      session: state === 'matched' ? text(token) || null : null,
+      over: state === 'gone' || state === 'expired',
+    }));
+    if (!place.over && !place.left) held ??= place;
+    return said;
+  }
+
+  /** `unattended`: the program goes, and its user may come back for the rest. Never fails. */
+  async function giveBack({ session, guest, since: { token } }: Place, unattended: boolean): Promise<void> {
+    const [path, body] = session
+      ? [at`/session/${session}/sync`, { leave: true, ...(unattended && { unattended }) }]
+      : ['/queue/leave', { unattended }];
+    const as = token ? { token } : 'account';
+    await send(path, { device_id: deviceId(), ...body }, guest, as).catch(() => {});
+  }
+
+  return {
+    holdsAPlace: () => held !== null,
+    async releaseOnQuit() {
+      const place = held;
+      held = null;
+      if (!place) return;
+      place.left = true;
+      await Promise.race([giveBack(place, true), wait(QUIT_MS, null, { ref: false })]);
+    },
+    async leave() {
+      const place = held;
+      if (!place || place.guest || place.since.sameToken()) return;
+      held = null;
+      place.left = true;
+      // It may just be taken, and where is in the answer.
+      await place.asking;
+      if (!place.over) await giveBack(place, false);
+    },
+    handlers: {
+      async join([minutes]) {
+        joinedAsGuest = markSession().token === null;
+        held = newPlace(null);
+        return inQueue(held, '/queue', { minutes, device_id: deviceId() });
+      },
+      poll: async () => inQueue(held ?? newPlace(null), '/queue/poll', { wait_limit: true }),
+      async leaveQueue() {
+        held = null;
+        return send('/queue/leave', { device_id: deviceId(), unattended: false });
+      },
+      async sync([token, leave]) {
+        const path = at`/session/${token}/sync`;
+        const session = text(token);
+        const place = held?.session === session ? held : newPlace(session);
+        held = leave === true ? null : place;
+        return hear(place, send(path, { device_id: deviceId(), leave: leave === true }), ({ status }) => ({
+          session,
+          over: status === 'ended',
+        }));
+      },
+      extend: async ([token, minutes, requestId]) =>
+        send(at`/session/${token}/extend`, { minutes, ...(requestId ? { request_id: requestId } : {}) }),
+      replacement: async ([token, wants, endHold]) =>
+        send(at`/session/${token}/replacement`, { wants, ...(endHold === true ? { endHold } : {}) }),
+      report: async ([token, neverAgain]) => send(at`/session/${token}/report`, { neverAgain: neverAgain !== false }),
+    },
+  };
+}
