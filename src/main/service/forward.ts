@@ -8,7 +8,7 @@ import { answerOf, type Refusal } from './refusal';
  * Most of what pages ask about other people is one call to the service. An area states such an operation as a row: what is
  * sent, where the answer is remembered, and what a success makes stale.
  */
-export interface Row extends Pick<ServiceCall, 'method' | 'path' | 'body' | 'headers' | 'as'> {
+export interface Row extends Pick<ServiceCall, 'method' | 'path' | 'body' | 'headers' | 'as' | 'label'> {
   query?: Json;
   /** A read of many screens: for so long its last answer serves them all. `kept` is that on the disk. */
   cached?: { key: string; seconds: number; kept?: KeptRead };

@@ -15,7 +15,7 @@ export const socialManner: Manner = {
 };
 
 /** Where strangers without an account are matched. */
-export const GUEST_DOOR = '/api/stranger/guest/';
+const GUEST_DOOR = '/api/stranger/guest/';
 
 /** What the service limits for each network address. */
 const STRANGER_LIMITS = ['guest_address_minute', 'guest_address_day', 'guest_address_waiting'];

@@ -124,6 +124,14 @@ test('a place counts from before the request until the service has ended it', as
   expect(stranger.holdsAPlace()).toBe(false);
 });
 
+test('the warning of a limit does not name the session', async () => {
+  const { answer, ask } = await start();
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  answer('/session/s1/sync', null, { status: 429 });
+  await expect(ask('stranger.sync', 's1')).rejects.toThrow('HTTP429');
+  expect(warn).toHaveBeenCalledWith(expect.stringContaining('1× /api/stranger/session/:token/sync'));
+});
+
 test('quitting waits 1.2 s at most', async () => {
   const { answer, ask, stranger } = await start();
   answer('/queue', WAITING);

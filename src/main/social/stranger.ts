@@ -52,8 +52,12 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
 
   const isGuest = (): boolean => joinedAsGuest ?? markSession().token === null;
 
-  const send = (path: string, body: Json, guest = isGuest(), as?: ServiceCall['as']): Promise<unknown> =>
-    guest ? asGuest({ path: `/api/stranger/guest${path}`, body }) : run({ path: `/api/stranger${path}`, body, as });
+  function send(path: string, body: Json, guest = isGuest(), as?: ServiceCall['as']): Promise<unknown> {
+    const [start, call] = guest ? ['/api/stranger/guest', asGuest] : ['/api/stranger', run];
+    // Whoever has the session's token can act in it: it must not get into the log.
+    const label = start + path.replace(/^\/session\/[^/]+/, '/session/:token');
+    return call({ path: start + path, body, as, label });
+  }
 
   const newPlace = (session: string | null): Place => ({
     session,
