@@ -42,6 +42,11 @@ export const invalid = (fields: Record<string, string>): Reply =>
     errors: Object.fromEntries(Object.entries(fields).map(([name, said]) => [name, [said]])),
   });
 
+/** A refusal in the service's own words. */
+export const refuse = (status: number, message: string): Reply => reply(status, { message });
+
+export const gone = (message = 'Not found.'): Reply => refuse(404, message);
+
 /** A rate limit, or with a reason the refusal of a rule. */
 export const tooMany = ({ retryAfter, reason }: { retryAfter?: number | string; reason?: string } = {}): Reply =>
   reply(

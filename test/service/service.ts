@@ -3,6 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createAccounts } from './accounts';
+import { companyPaths } from './company';
 import { createFaults, type Fault } from './faults';
 import { createLetters } from './letters';
 import { createLive } from './live';
@@ -10,7 +11,6 @@ import { accountPaths } from './paths/account';
 import { authPaths } from './paths/auth';
 import { focusPaths } from './paths/focus';
 import { programPaths } from './paths/program';
-import { realtimePaths } from './paths/realtime';
 import { skyPaths } from './paths/sky';
 import { syncPaths } from './paths/sync';
 import { createPeople } from './people';
@@ -28,16 +28,18 @@ export async function startStandIn() {
   const letters = createLetters();
   const live = createLive();
   const program = programPaths();
+  const account = accountPaths(people, accounts, letters, live);
+  const focus = focusPaths(live);
+  const sync = syncPaths();
   const families = {
     program,
     auth: authPaths(people, accounts, letters),
-    account: accountPaths(people, accounts, letters),
-    focus: focusPaths(live),
+    account,
+    focus,
+    sync,
     sky: skyPaths(),
-    sync: syncPaths(),
-    realtime: realtimePaths({ inGroup: () => false, inRoom: () => null }),
+    ...companyPaths({ live, people, accounts, focus, sync }),
   };
-
   const routes = Object.values(families).flatMap((family) => family.routes);
   const faults = createFaults();
   const requests: Received[] = [];

@@ -1,6 +1,7 @@
 import { isRecord, type Json, record, text } from '../../../src/shared/read';
 import type { Accounts } from '../accounts';
 import type { Letters } from '../letters';
+import type { Live } from '../live';
 import type { People, Person } from '../people';
 import { invalid, memberRoute, type Received, reply } from '../router';
 
@@ -9,7 +10,7 @@ const MOST_PICTURES = 10;
 const LARGEST_PICTURE = 5 * 1024 * 1024;
 
 /** What the service knows of a person, and what they can do with their account. */
-export function accountPaths(people: People, accounts: Accounts, letters: Letters) {
+export function accountPaths(people: People, accounts: Accounts, letters: Letters, live: Live) {
   const { of, channelsOf, addressOf } = accounts;
   const bugReports: { person: Person; message: string; version: string; pictures: File[] }[] = [];
   const sent = ({ body }: Received) => record(body);
@@ -39,12 +40,14 @@ export function accountPaths(people: People, accounts: Accounts, letters: Letter
       }),
       memberRoute('POST /api/me/locale', ({ session: { person }, ...request }) => {
         of(person).locale = text(sent(request).locale) || null;
+        live.toPerson(person, 'prefs', { locale: of(person).locale });
         return reply(200, { ok: true });
       }),
       memberRoute('POST /api/me/tz', ({ session: { person }, ...request }) => {
         const tz = text(sent(request).tz);
         if (!isZone(tz)) return invalid({ tz: 'This time zone is unknown.' });
         of(person).tz = tz;
+        live.toPerson(person, 'prefs', { tz });
         return reply(200, { ok: true });
       }),
       memberRoute('POST /api/me/preferences/seed', ({ session: { person }, ...request }) => {
@@ -121,6 +124,7 @@ export function accountPaths(people: People, accounts: Accounts, letters: Letter
         const device = people.devicesOf(session.person).find(({ id }) => String(id) === params.id);
         if (!device) return reply(404, { message: 'Not found.' });
         if (device === session) return reply(422, { message: 'Sign out on this device instead.' });
+        live.toPerson(session.person, 'logout', { tokenId: device.id });
         people.signOut(device);
         return reply(204);
       }),
@@ -150,6 +154,7 @@ export function accountPaths(people: People, accounts: Accounts, letters: Letter
       memberRoute('PUT /api/customization', ({ session: { person }, ...request }) => {
         if (!isRecord(request.body)) return invalid({ customization: 'This is no look.' });
         of(person).look = request.body;
+        live.toPerson(person, 'customization');
         return reply(200, { customization: request.body });
       }),
 

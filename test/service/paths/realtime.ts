@@ -6,8 +6,8 @@ import { memberRoute, reply } from '../router';
 /** Who may listen where. */
 interface Doors {
   inGroup(person: Person, groupId: number): boolean;
-  /** As whom a person is seen in a room; null when it is not theirs to enter. */
-  inRoom(person: Person, roomId: number): Json | null;
+  /** As whom a person is seen in a room; undefined when it is not theirs to enter. */
+  inRoom(person: Person, roomId: number): Json | undefined;
 }
 
 /** Where the live channels are, and who is let in. */
@@ -26,7 +26,7 @@ export function realtimePaths({ inGroup, inRoom }: Doors) {
         const id = Number(digits);
         if (kind === 'private-user' && id === person.id) return reply(200, grant(socket, channel));
         if (kind === 'private-group' && inGroup(person, id)) return reply(200, grant(socket, channel));
-        const seen = kind === 'presence-room' ? inRoom(person, id) : null;
+        const seen = kind === 'presence-room' ? inRoom(person, id) : undefined;
         if (!seen) return reply(403, { message: 'This channel is not yours.' });
         return reply(200, grant(socket, channel, { user_id: String(person.id), user_info: seen }));
       }),

@@ -1,0 +1,40 @@
+import type { Json } from '../../src/shared/read';
+import type { Live } from './live';
+import type { People, Person } from './people';
+
+const ONLINE_MS = 120_000;
+
+interface Known {
+  live: Live;
+  people: People;
+  /** The look of a person's pet, with its name, as they saved it. */
+  look(person: Person): Json | null;
+  focusing(person: Person): boolean;
+}
+
+/** How people appear to each other. */
+export type Faces = ReturnType<typeof createFaces>;
+
+export function createFaces({ live, people, look, focusing }: Known) {
+  const isFresh = (at: string) => Date.now() - Date.parse(at) < ONLINE_MS;
+  const name = ({ firstName, lastName }: Person) => `${firstName} ${lastName}`.trim();
+  const petName = (person: Person) => look(person)?.petName ?? null;
+  return {
+    name,
+    pet: look,
+    petName,
+    /** They listen to their channel, or have asked for something just now. */
+    online: (person: Person) =>
+      live.listeners(`private-user.${person.id}`) > 0 ||
+      people.devicesOf(person).some(({ lastUsedAt }) => isFresh(lastUsedAt)),
+    focusing,
+    /** As whom they are seen in a room. */
+    member: (person: Person): Json => ({
+      id: person.id,
+      name: name(person),
+      avatar: null,
+      petName: petName(person),
+      pet: look(person),
+    }),
+  };
+}

@@ -1,0 +1,121 @@
+import { addDays, type Day, startOfDay, today, weekdayOf } from '../../src/shared/days';
+import { daysInMonth, monthOf } from '../../src/shared/months';
+import type { Person } from './people';
+
+export const PERIODS = ['daily', 'weekly', 'monthly'] as const;
+export type Period = (typeof PERIODS)[number];
+
+export interface Member {
+  joinedAt: number;
+  /** Seconds of focus in the group, by day. */
+  focus: Map<Day, number>;
+  /** Minutes that were given by hand, by day; they are part of the focus. */
+  given: Map<Day, number>;
+  commitment: {
+    daily: number | null;
+    weekly: number | null /** The Monday of the week that it was made for. */;
+    week: Day;
+  };
+  showToMembers: boolean;
+  reminders: { app: boolean; email: boolean };
+  notifications: Record<string, boolean>;
+}
+
+export interface Room {
+  id: number;
+  name: string;
+  kind: 'timed' | 'timeless';
+  minutes: number | null;
+  /** When the first joined a timed room. */
+  began: number | null;
+  creator: Person;
+  isDefault: boolean;
+  /** Who is in it, and when they were last heard of. */
+  people: Map<Person, number>;
+}
+
+export interface Group {
+  id: number;
+  name: string;
+  icon: string | null;
+  iconColor: string | null;
+  mode: 'chill' | 'hardcore';
+  visibility: 'private' | 'public';
+  region: string;
+  profileText: string | null;
+  selfReport: boolean;
+  allowMemberInvites: boolean;
+  allowMemberSessions: boolean;
+  owner: Person;
+  fallbackOwner: Person | null;
+  members: Map<Person, Member>;
+  code: string;
+  codeSince: number;
+  codeJoins: number;
+  codeDays: number | null;
+  codeMaxJoins: number | null;
+  goals: Record<Period, number | null>;
+  createdAt: number;
+  /** Focus by hour of the day, in seconds. */
+  hours: number[];
+  rooms: Room[];
+}
+
+export const mondayOf = (day: Day): Day => addDays(day, -((weekdayOf(day) + 6) % 7));
+
+/** The first day of the period that a day lies in, and the first after it. */
+export function periodOf(period: Period, day: Day): { from: Day; next: Day } {
+  if (period === 'daily') return { from: day, next: addDays(day, 1) };
+  if (period === 'weekly') return { from: mondayOf(day), next: addDays(mondayOf(day), 7) };
+  const from = `${day.slice(0, 7)}-01`;
+  const { year, month } = monthOf(day) ?? { year: 2000, month: 1 };
+  return { from, next: addDays(from, daysInMonth(year, month)) };
+}
+
+export const daysFrom = (from: Day, next: Day): Day[] => {
+  const days: Day[] = [];
+  for (let day = from; day < next; day = addDays(day, 1)) days.push(day);
+  return days;
+};
+
+const sum = (numbers: Iterable<number>): number => [...numbers].reduce((total, each) => total + each, 0);
+const minutes = (seconds: number) => Math.round(seconds / 60);
+
+/** Minutes of one member, in a period or in all. */
+export function minutesOf({ focus }: Member, period?: Period, day = today()): number {
+  if (!period) return minutes(sum(focus.values()));
+  const { from, next } = periodOf(period, day);
+  return minutes(sum([...focus].filter(([each]) => each >= from && each < next).map(([, seconds]) => seconds)));
+}
+
+export const groupMinutes = ({ members }: Group, period?: Period, day = today()): number =>
+  sum([...members.values()].map((member) => minutesOf(member, period, day)));
+
+export const minutesOn = ({ members }: Group, day: Day): number =>
+  minutes(sum([...members.values()].map(({ focus }) => focus.get(day) ?? 0)));
+
+/** Goals can be set early in their period, and until the first one ends in a new group. */
+export function goalLock(
+  group: Group,
+  period: Period,
+): { editable: boolean; editableAgainAt: string; periodEndsAt: string } {
+  const { next } = periodOf(period, today());
+  const longer = periodOf(period === 'monthly' ? 'monthly' : 'weekly', today());
+  const open = startOfDay(longer.from) + (period === 'monthly' ? 72 : 24) * 3_600_000;
+  const isNew = group.createdAt >= startOfDay(longer.from);
+  return {
+    editable: isNew || Date.now() < open,
+    editableAgainAt: new Date(startOfDay(longer.next)).toISOString(),
+    periodEndsAt: new Date(startOfDay(next)).toISOString(),
+  };
+}
+
+/** How many finished and running periods reached the goal that is set now. */
+export function periodsReached(group: Group, period: Period): number {
+  const goal = group.goals[period];
+  if (!goal) return 0;
+  const starts = new Set(
+    [...group.members.values()].flatMap(({ focus }) => [...focus.keys()].map((day) => periodOf(period, day).from)),
+  );
+  return [...starts].filter((day) => groupMinutes(group, period, day) >= goal).length;
+}
