@@ -18,7 +18,7 @@ export const bugReportHandlers = ({ callService }: { callService: CallService })
     body.append('platform', 'desktop');
     for (const picture of pictures) body.append('attachments[]', picture);
     const bytes = pictures.reduce((sum, { size }) => sum + size, 0);
-    const timeoutMs = ACCOUNT_TIMEOUT_MS + bytes / BYTES_PER_MS;
+    const timeoutMs = ACCOUNT_TIMEOUT_MS + Math.ceil(bytes / BYTES_PER_MS);
     const outcome = await callService({ path: '/api/bug-reports', body, timeoutMs });
     return outcome.kind === 'answer' && outcome.ok;
   },
