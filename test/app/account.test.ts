@@ -2,29 +2,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import type { Person } from '../service/people';
-import { startApp } from '../support/app';
+import { signIn, signOut, startApp } from '../support/app';
 import { startService } from '../support/service';
-
-/** Signs in and puts the account's documents into use. */
-const signIn = (page: Page, { email, password }: Person) =>
-  page.evaluate(
-    async ([address, secret]) => {
-      const { account } = await window.api.account.signIn(address, secret);
-      await window.api.dataScope.switch(account.email, account.signedIn);
-      await window.api.dataScope.ready();
-      return account;
-    },
-    [email, password] as const,
-  );
-
-const signOut = (page: Page) =>
-  page.evaluate(async () => {
-    const account = await window.api.account.signOut();
-    await window.api.dataScope.switch(null, false);
-    await window.api.dataScope.ready();
-    return account;
-  });
 
 const moments = (page: Page) => page.evaluate(async () => (await window.api.moments.list()).map(({ id }) => id));
 

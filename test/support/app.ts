@@ -10,6 +10,7 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 import { onTestFinished } from 'vitest';
 import type { StartupGuardState } from '../../src/main/startup/guard';
 import type { TimerSnapshot } from '../../src/shared/timer';
+import type { Person } from '../service/people';
 
 const program = join(import.meta.dirname, '..', '..', 'out', 'core', 'chromium.js');
 
@@ -102,6 +103,26 @@ export const startFocus = (page: Page, minutes: number): Promise<TimerSnapshot> 
   page.evaluate((length) => window.api.timer.startFocus(length), minutes);
 
 export const timer = (page: Page): Promise<TimerSnapshot> => page.evaluate(() => window.api.timer.getState());
+
+/** Signs in and puts the account's documents into use. */
+export const signIn = (page: Page, { email, password }: Person) =>
+  page.evaluate(
+    async ([address, secret]) => {
+      const { account } = await window.api.account.signIn(address, secret);
+      await window.api.dataScope.switch(account.email, account.signedIn);
+      await window.api.dataScope.ready();
+      return account;
+    },
+    [email, password] as const,
+  );
+
+export const signOut = (page: Page) =>
+  page.evaluate(async () => {
+    const account = await window.api.account.signOut();
+    await window.api.dataScope.switch(null, false);
+    await window.api.dataScope.ready();
+    return account;
+  });
 
 /** Ends a program in order, if it can: only then is its browser gone too. */
 export async function clearAway(program: ChildProcess, ended: Promise<number | null>): Promise<void> {
