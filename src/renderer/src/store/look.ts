@@ -1,3 +1,4 @@
+import { accountIdentity } from '../../../shared/account';
 import {
   COSMETIC_FIELDS,
   DEFAULT_COSMETICS,
@@ -7,32 +8,162 @@ import {
   type PetCosmetics,
   readCosmetics,
 } from '../../../shared/pet/look';
+import { record, text } from '../../../shared/read';
+import { notAnEdit } from '../sync/notAnEdit';
 import type { Tovrin } from './index';
 import { keep, readKept } from './kept';
 import type { Slice } from './slice';
 
-/** What the user's own pet looks like. */
-export type Look = PetCosmetics;
+/** What the user's own pet looks like. A guest's look stays on this device, another follows its account. */
+export interface Look extends PetCosmetics {
+  /** Changes some of it. What changes often is sent to the account once, soon after. */
+  changeLook(change: Partial<PetCosmetics>): void;
+  /**
+   * The user is content with it: it also becomes the program's icon. Fails when a guest's look could not be kept; that of an
+   * account goes there as soon as the service answers.
+   */
+  commitCosmetics(change: Partial<PetCosmetics>): Promise<void>;
+  setPetName(name: string): void;
+
+  /** Takes over a look from the account, unless the one here is newer. */
+  applyCosmetics(look: unknown): void;
+  /** Brings this device and the account together; an account without a look gets that of this device. */
+  applyAccountCustomization(): Promise<void>;
+  /** After a sign-out: the guest's look and name are back. */
+  restoreGuestCustomization(): Promise<void>;
+
+  /** When the service took the pet's name away, until the user has read of it. */
+  petNameModeratedNotice: string | null;
+  notePetNameModerated(at: string): void;
+  ackPetNameModerated(): void;
+}
 
 /** The look as it is drawn, saved and sent: without the eyes and the mouth that the user's level has yet to open. */
-export function cosmeticsFromState(state: Pick<Tovrin, keyof Look | 'progression'>): PetCosmetics {
+export function cosmeticsFromState(state: Pick<Tovrin, keyof PetCosmetics | 'progression'>): PetCosmetics {
   const own = Object.fromEntries(COSMETIC_FIELDS.map((field) => [field, state[field]])) as unknown as PetCosmetics;
   const level = state.progression?.overallLevel ?? 1;
   return { ...own, eyes: openStyle(EYES, own.eyes, level), mouth: openStyle(MOUTHS, own.mouth, level) };
 }
 
-const KEPT = 'tovrin.lastLook';
+const LAST = 'tovrin.lastLook';
+/** What the account has not got yet, with its identity: it may have to wait for a later start, or the next sign-in. */
+const UNSENT = 'tovrin.unsentLook';
+const GUEST_NAME = 'tovrin.guestPetName';
+const MODERATED = 'tovrin.petNameModeratedAck';
+const SEND_MS = 600;
+/** So long after a change the account may still answer with the look before it. */
+const GUARD_MS = 6000;
 
-/** The look that this device showed last, for the first moments of the next start; null when there is none. */
-export function readLastLook(): Partial<PetCosmetics> | null {
+const kept = (key: string): unknown => {
   try {
-    return readCosmetics(JSON.parse(readKept(KEPT) ?? ''));
+    return JSON.parse(readKept(key) ?? 'null');
   } catch {
     return null;
   }
+};
+
+/** The look that this device showed last, for the first moments of the next start; null when there is none. */
+export function readLastLook(): Partial<PetCosmetics> | null {
+  const last = kept(LAST);
+  return last === null ? null : readCosmetics(last);
 }
 
 export const keepLastLook = (state: Parameters<typeof cosmeticsFromState>[0]): void =>
-  keep(KEPT, JSON.stringify(cosmeticsFromState(state)));
+  keep(LAST, JSON.stringify(cosmeticsFromState(state)));
 
-export const look: Slice<Look> = () => ({ ...DEFAULT_COSMETICS, ...readLastLook() });
+export const look: Slice<Look> = (set, get) => {
+  let changedAt = 0;
+  let soon: ReturnType<typeof setTimeout> | undefined;
+
+  /** Whose look it is; empty for a guest's. */
+  function owner(): string {
+    const { account } = get();
+    return account?.signedIn ? accountIdentity(account.email, account.id) : '';
+  }
+  function unsent(): PetCosmetics | null {
+    const { of, look } = record(kept(UNSENT));
+    return owner() && of === owner() ? { ...DEFAULT_COSMETICS, ...readCosmetics(look) } : null;
+  }
+  const keepUnsent = () => keep(UNSENT, JSON.stringify({ of: owner(), look: cosmeticsFromState(get()) }));
+
+  async function send(): Promise<void> {
+    clearTimeout(soon);
+    const look = unsent();
+    const sent = readKept(UNSENT);
+    if (look && (await window.api.account.saveCustomization(look)) && readKept(UNSENT) === sent) keep(UNSENT, null);
+  }
+
+  function change(changed: Partial<PetCosmetics>): void {
+    changedAt = Date.now();
+    set(changed);
+    keepLastLook(get());
+    if (owner()) keepUnsent();
+  }
+
+  /** Shows a look that the user has not made here. */
+  function show(look: unknown): void {
+    const { blobSkin, ...others } = readCosmetics(look);
+    const before = cosmeticsFromState(get());
+    notAnEdit(() => set(blobSkin === 'free' || blobSkin === 'plus' ? { ...others, blobSkin } : others));
+    const now = cosmeticsFromState(get());
+    if (COSMETIC_FIELDS.every((field) => now[field] === before[field])) return;
+    keepLastLook(get());
+    window.api.petIcon.generate(now);
+  }
+
+  return {
+    ...DEFAULT_COSMETICS,
+    ...readLastLook(),
+    changeLook(changed) {
+      change(changed);
+      clearTimeout(soon);
+      if (owner()) soon = setTimeout(() => send().catch(() => undefined), SEND_MS);
+      else window.api.prefs.set({ ...cosmeticsFromState(get()) }).catch(() => undefined);
+    },
+    async commitCosmetics(changed) {
+      change(changed);
+      const look = cosmeticsFromState(get());
+      window.api.petIcon.generate(look);
+      if (owner()) await send();
+      else await window.api.prefs.set({ ...look });
+    },
+    setPetName(petName) {
+      if (!owner()) keep(GUEST_NAME, petName);
+      get().setPreferences({ petName });
+    },
+
+    applyCosmetics(look) {
+      if (Date.now() - changedAt >= GUARD_MS && !unsent()) show(look);
+    },
+    async applyAccountCustomization() {
+      const own = unsent();
+      if (own) {
+        show(own);
+        return send();
+      }
+      const of = owner();
+      if (!of) return;
+      const answer = await window.api.account.getCustomization();
+      if (!answer.ok || owner() !== of) return;
+      if (answer.look) return get().applyCosmetics(answer.look);
+      keepUnsent();
+      await send();
+    },
+    async restoreGuestCustomization() {
+      const stored = await window.api.prefs.get();
+      if (owner()) return;
+      show({ ...DEFAULT_COSMETICS, ...readCosmetics(stored) });
+      const petName = text(readKept(GUEST_NAME)).trim() || 'Tovrin';
+      notAnEdit(() => get().setPreferences({ petName }));
+    },
+
+    petNameModeratedNotice: null,
+    notePetNameModerated(at) {
+      if (at && at !== readKept(MODERATED)) set({ petNameModeratedNotice: at });
+    },
+    ackPetNameModerated() {
+      keep(MODERATED, get().petNameModeratedNotice);
+      set({ petNameModeratedNotice: null });
+    },
+  };
+};

@@ -8,6 +8,8 @@ export interface Onboarding {
   tourActive: boolean;
   /** Who has just been welcomed is led around each page when they first open it. */
   setOnboarded(done: boolean): void;
+  /** Tells the account, so that the user is welcomed on no other device. */
+  markOnboarded(): void;
   /** The account knows this program from before: nothing is shown. */
   markReturningOnboarded(): void;
   /** It was welcomed by another program: this one only shows its pages. */
@@ -16,9 +18,13 @@ export interface Onboarding {
   seedExampleTask(title: string, minutes: number): void;
 }
 
-export const onboarding: Slice<Onboarding> = (_set, get) => ({
+export const onboarding: Slice<Onboarding> = (set, get) => ({
   tourActive: false,
   setOnboarded: (onboarded) => get().setPreferences({ onboarded, ...(onboarded && pageToursSeen(false)) }),
+  markOnboarded() {
+    set(({ account }) => ({ account: account && { ...account, onboarded: true } }));
+    window.api.account.markOnboarded().catch(() => undefined);
+  },
   markReturningOnboarded: () => get().setPreferences({ onboarded: true, tourSeen: true, ...pageToursSeen(true) }),
   markOnboardedElsewhere: () => get().setPreferences({ onboarded: true, tourSeen: false, ...pageToursSeen(false) }),
   seedExampleTask(title, minutes) {

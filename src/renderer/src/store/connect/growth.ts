@@ -1,11 +1,18 @@
 import { useTovrin } from '../index';
+import { keepLastLook } from '../look';
 import { endAll, type Source } from './source';
 
 export const followGrowth: Source = (wait) => {
-  const { getState, setState, subscribe } = useTovrin;
+  const { setState, subscribe } = useTovrin;
   const end = endAll(
     window.api.progression.onUpdate((progression) => setState({ progression })),
-    subscribe(({ progression }, before) => progression !== before.progression && getState().noteRise()),
+    subscribe((state, before) => {
+      const { progression, hydrated, noteRise } = state;
+      if (!progression || progression === before.progression) return;
+      noteRise();
+      // The level decides how much of the look is open.
+      if (hydrated && progression.overallLevel !== before.progression?.overallLevel) keepLastLook(state);
+    }),
   );
   wait(
     window.api.progression.get().then((answer) => setState((state) => ({ progression: state.progression ?? answer }))),

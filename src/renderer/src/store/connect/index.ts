@@ -7,6 +7,7 @@ import { followBreakOffer } from './breakOffer';
 import { followDay } from './day';
 import { followGrowth } from './growth';
 import { followLists } from './lists';
+import { followLook } from './look';
 import { followPreferences } from './preferences';
 import { followReach } from './reach';
 import { followWindow } from './saves';
@@ -26,6 +27,7 @@ const SOURCES = [
   followAlarms,
   followTimeOff,
   followAccount,
+  followLook,
   followReach,
   followWindow,
 ];

@@ -1,0 +1,8 @@
+import { useTovrin } from '../index';
+import { endAll, quietly, type Source } from './source';
+
+/** Sends the look that the account has not got yet as soon as the service may answer, or asks for that of another device. */
+export const followLook: Source = () => {
+  const bringTogether = () => quietly(useTovrin.getState().applyAccountCustomization());
+  return endAll(window.api.net.onServerOnline(bringTogether), window.api.system.onWake(bringTogether));
+};
