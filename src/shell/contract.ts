@@ -303,6 +303,11 @@ export interface Secrets {
 export interface System {
   dark(): boolean;
   online(): boolean;
+  /**
+   * The global function by way of the system's proxy and certificates, without cache and cookies. Only when ready. Its
+   * errors are the host's own: who waited too long learns that from his signal.
+   */
+  fetch: typeof fetch;
   openInBrowser(address: string): void;
   showInFolder(path: string): void;
   opensAtLogin(): boolean;

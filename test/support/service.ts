@@ -46,14 +46,14 @@ export function connect(
     },
   };
   /** Change them as the world changes. */
-  const held = { token: session?.token ?? null, online: true };
+  const held = { token: session?.token ?? null, online: true, fetch };
   const engine = new PomodoroEngine();
   const compat = createClientCompat({ engine, windows, downloader });
   const service = createService({
     address: () => address,
     session: { authToken: () => held.token },
     gate: createGate({ version: ' 1.2.3 ', compat }),
-    system: { online: () => held.online },
+    system: { online: () => held.online, fetch: (...request) => held.fetch(...request) },
     windows,
     scope: storage.scope,
     openDocument: storage.open,

@@ -99,6 +99,29 @@ test('a call that found nobody never left', async () => {
   expect(await callService(get)).toMatchObject({ kind: 'no-answer', why: 'server', sent: false });
 });
 
+test.each([
+  ['net::ERR_INTERNET_DISCONNECTED', 'offline', false],
+  ['net::ERR_NAME_NOT_RESOLVED', 'offline', false],
+  ['net::ERR_CONNECTION_REFUSED', 'server', false],
+  ['net::ERR_PROXY_CONNECTION_FAILED', 'unknown', false],
+  ['net::ERR_CONNECTION_RESET', 'server', true],
+])('a browser engine says %s', async (message, why, sent) => {
+  const { held, callService } = await start();
+  held.fetch = () => Promise.reject(new Error(message));
+  expect(await callService(get)).toMatchObject({ kind: 'no-answer', why, sent });
+});
+
+test('a time-out is known by its signal, whatever the error is called', async () => {
+  const { held, callService } = await start();
+  held.fetch = (_input, init) =>
+    new Promise((_resolve, reject) => {
+      init?.signal?.addEventListener('abort', () =>
+        reject(new DOMException('The operation was aborted', 'AbortError')),
+      );
+    });
+  expect(await callService({ ...get, timeoutMs: 20 })).toMatchObject({ why: 'timeout', sent: true });
+});
+
 test('after "too many requests" the calls of that kind rest, the others go on', async () => {
   const { service, callService } = await start({ answer: tooMany({ retryAfter: 30 }) });
   const social: ServiceCall = { ...get, cooldown: 'api' };

@@ -1,5 +1,6 @@
+import type { System } from '../../shell/contract';
 import type { Gate } from '../compat/gate';
-import type { CallService, Outcome, ServiceCall, Session } from './contract';
+import type { CallService, ServiceCall, Session } from './contract';
 import type { RateLimits } from './rateLimits';
 import type { Reachability } from './reachability';
 import { readRefusal } from './refusal';
@@ -11,9 +12,10 @@ interface Parts {
   rateLimits: Pick<RateLimits, 'rateBlocked' | 'noteRateLimited' | 'trackRequest'>;
   reachability: Pick<Reachability, 'reportStatus' | 'reportUnreachable'>;
   gate: Gate;
+  fetch: System['fetch'];
 }
 
-export function createCallService({ apiBase, session, rateLimits, reachability, gate }: Parts): CallService {
+export function createCallService({ apiBase, session, rateLimits, reachability, gate, fetch }: Parts): CallService {
   return async (call) => {
     const { as = 'account', path, cooldown } = call;
     const method = call.method ?? (call.body ? 'POST' : 'GET');
@@ -24,14 +26,14 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
     if (refusal) return { kind: 'answer', ok: false, status: 426, body: refusal, headers: new Headers() };
 
     rateLimits.trackRequest(call.label ?? path);
+    const signal = call.timeoutMs === null ? null : AbortSignal.timeout(call.timeoutMs);
     let response: Response | null = null;
     try {
-      const { timeoutMs } = call;
       response = await fetch(apiBase() + path, {
         method,
         headers: headersOf(call, token, gate.headers),
         body: call.body && !(call.body instanceof FormData) ? JSON.stringify(call.body) : call.body,
-        signal: timeoutMs === null ? null : AbortSignal.timeout(timeoutMs),
+        signal,
       });
       const { ok, status, headers } = response;
       const body = await readBody(response, call.download);
@@ -40,7 +42,14 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
       if (status === 429 && cooldown && !readRefusal(body).reason) rateLimits.noteRateLimited(headers, cooldown);
       return { kind: 'answer', ok, status, body, headers };
     } catch (error) {
-      return noAnswer(error, response, reachability);
+      const why = reachability.reportUnreachable(error);
+      return {
+        kind: 'no-answer',
+        why: signal?.aborted ? 'timeout' : why,
+        sent: response !== null || !neverLeft(error),
+        status: response?.status ?? null,
+        error,
+      };
     }
   };
 }
@@ -81,28 +90,22 @@ async function readBytes({ body, headers }: Response, onPiece: (received: number
   return Buffer.concat(pieces, received);
 }
 
-function noAnswer(error: unknown, response: Response | null, reachability: Parts['reachability']): Outcome {
-  const why = reachability.reportUnreachable(error);
-  return {
-    kind: 'no-answer',
-    why: error instanceof Error && error.name === 'TimeoutError' ? 'timeout' : why,
-    sent: response !== null || !neverLeft(error),
-    status: response?.status ?? null,
-    error,
-  };
-}
+/** How a browser engine says that it found no way to the service. */
+const NO_CONNECTION =
+  /\bERR_(INTERNET_DISCONNECTED|NAME_NOT_RESOLVED|CONNECTION_(REFUSED|FAILED|TIMED_OUT)|(PROXY|TUNNEL)_CONNECTION_FAILED)\b/;
 
 /**
  * Whether a request failed while its connection was still being made. The same codes also end connections that had carried
  * it, so what failed counts too. A connection is tried at each address of a name: then there are several errors.
  */
 function neverLeft(error: unknown): boolean {
-  const { code, syscall, cause, errors } = Object(error) as Record<string, unknown>;
+  const { code, message, syscall, cause, errors } = Object(error) as Record<string, unknown>;
   if (Array.isArray(errors)) return errors.length > 0 && errors.every(neverLeft);
   return (
     syscall === 'connect' ||
     syscall === 'getaddrinfo' ||
     code === 'UND_ERR_CONNECT_TIMEOUT' ||
+    (typeof message === 'string' && NO_CONNECTION.test(message)) ||
     (cause instanceof Error && neverLeft(cause))
   );
 }

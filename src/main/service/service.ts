@@ -29,7 +29,7 @@ interface Parts {
   address(): string;
   session: Session;
   gate: Gate;
-  system: Pick<System, 'online'>;
+  system: Pick<System, 'online' | 'fetch'>;
   windows: Pick<Windows, 'tellAll'>;
   scope: Pick<DataScope, 'onScopeChange'>;
   openDocument: OpenDocument;
@@ -50,7 +50,7 @@ export function createService(parts: Parts): Service {
   return {
     ...reads,
     apiBase,
-    callService: createCallService({ apiBase, session, rateLimits, reachability, gate }),
+    callService: createCallService({ apiBase, session, rateLimits, reachability, gate, fetch: system.fetch }),
     markSession: createMarks({ session, scope, ownsDocuments }),
     net: { unreachable: reachability.unreachable, resetGuard: reachability.reset },
     social: {

@@ -1,3 +1,4 @@
+import { APP_ID } from '../../shared/appId';
 import type { Shell } from '../../shell/contract';
 import type { Core } from '../compose/compose';
 import { reportEndedProcesses } from '../crash/ended';
@@ -7,9 +8,6 @@ import type { Launch } from './launch';
 import { followPower } from './power';
 import { createStartupStep } from './step';
 import { followTimeZone } from './timeZone';
-
-/** Groups the program's windows in the task bar of Windows. */
-const USER_MODEL_ID = 'app.tovrin.desktop';
 
 /** Brings the program up, once the desktop is ready: whose data, then the day, then the timer, then the window. */
 export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core: Core): void {
@@ -28,7 +26,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   claimLinks(shell);
   core.desktop.links.takeFrom(shell.app.args);
   void core.focusLock.releaseThisDevice();
-  shell.system.setUserModelId(shell.build.packaged ? USER_MODEL_ID : `${USER_MODEL_ID}.dev`);
+  shell.system.setUserModelId(shell.build.packaged ? APP_ID : `${APP_ID}.dev`);
   language.setLang(language.resolveMainLang());
   core.desktop.relabel();
 

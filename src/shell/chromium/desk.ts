@@ -190,6 +190,7 @@ export function createDesk(parts: DeskParts): Desk {
     system: {
       dark: () => switches.dark,
       online: () => switches.online,
+      fetch: (...request) => fetch(...request),
       opensAtLogin: () => switches.opensAtLogin,
       setOpensAtLogin(on) {
         switches.opensAtLogin = on;

@@ -3,27 +3,13 @@ import { once } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { extname, join, sep } from 'node:path';
+import { join, sep } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { WebSocketServer } from 'ws';
 import { messageOf } from '../../lib/errors';
+import { fileType } from '../fileTypes';
 import { contentSecurityPolicy } from '../policy';
 import type { WebPage } from './webPage';
-
-const TYPES: Record<string, string> = {
-  '.css': 'text/css',
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript',
-  '.json': 'application/json',
-  '.mp3': 'audio/mpeg',
-  '.ogg': 'audio/ogg',
-  '.png': 'image/png',
-  '.jpg': 'image/jpeg',
-  '.svg': 'image/svg+xml',
-  '.wasm': 'application/wasm',
-  '.webp': 'image/webp',
-  '.woff2': 'font/woff2',
-};
 
 /** No new windows, and no other page in this one's place. */
 const SANDBOX = 'sandbox allow-scripts allow-same-origin allow-forms allow-modals allow-downloads';
@@ -72,13 +58,13 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
       if (body === null) return response.destroy();
       response.setHeader('Content-Security-Policy', plain === null ? PAGE_POLICY : PLAIN_POLICY);
       response.setHeader('Cache-Control', 'no-store');
-      return send(response, '.html', plain ?? body.replaceAll('="./', '="../'));
+      return send(response, path, plain ?? body.replaceAll('="./', '="../'));
     }
-    if (own && path === 'bridge') return send(response, '.json', own.call(await text(request)));
+    if (own && path === 'bridge') return send(response, 'answer.json', own.call(await text(request)));
     if (path === 'desk' || path.startsWith('desk/')) return desk(path.slice(5), request, response);
     const file = join(pages, path);
     const body = file.startsWith(pages + sep) ? await readFile(file).catch(() => null) : null;
-    return body ? send(response, extname(file), body) : response.writeHead(404).end();
+    return body ? send(response, file, body) : response.writeHead(404).end();
   }
 
   const server = createServer((request, response) => {
@@ -106,7 +92,7 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
   };
 }
 
-function send(response: ServerResponse, type: string, body: string | Buffer) {
-  response.setHeader('Content-Type', TYPES[type] ?? 'application/octet-stream');
+function send(response: ServerResponse, file: string, body: string | Buffer) {
+  response.setHeader('Content-Type', fileType(file));
   response.end(body);
 }

@@ -14,8 +14,6 @@ const fileOptions = ({ title, path, button, filters }: FileChoice) => ({
   defaultPath: path,
   buttonLabel: button,
   filters,
-  // In its sandbox the program reaches no other files.
-  securityScopedBookmarks: process.mas,
 });
 
 /** `nativeOf` finds the window that owns a dialog, while it is there. */

@@ -45,7 +45,8 @@ test('messages of the page reach the core with their sender, and its failures co
   const heard = serve();
   expect(await send('request', fromPage, 'a', 1)).toEqual({ value: 'done' });
   send('notice', fromPage, 'b');
-  expect(send('sync', fromPage, 'c', 2, 3)).toEqual({ value: 'done' });
+  // A document that is being left has no frame any more.
+  expect(send('sync', { ...fromPage, senderFrame: null }, 'c', 2, 3)).toEqual({ value: 'done' });
   const from = { page, document: 'life' };
   expect(heard).toEqual([
     ['a', [1], from],
@@ -58,7 +59,6 @@ test('messages of the page reach the core with their sender, and its failures co
 
 test.each<[string, object]>([
   ['another frame of the page', { ...fromPage, senderFrame: { ...mainFrame, parent: mainFrame } }],
-  ['a frame that is gone', { ...fromPage, senderFrame: null }],
   ['a page without the bridge', { ...fromPage, sender: { id: 8 } }],
   ...['https://tovrin/index.html', 'app://tovrin.example/index.html', 'app://tovrin/index.html/x', 'app://tovrin/'].map(
     (url): [string, object] => [url, { ...fromPage, senderFrame: { ...mainFrame, url } }],

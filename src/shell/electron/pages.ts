@@ -1,6 +1,7 @@
 import { join, sep } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { app, net, protocol } from 'electron';
+import { fileType } from '../fileTypes';
 import { contentSecurityPolicy } from '../policy';
 import { programFolder } from './run';
 
@@ -25,7 +26,10 @@ export async function servePages(): Promise<void> {
     const file = join(files, decodeURIComponent(pathname));
     if (`${SCHEME}://${host}` !== ORIGIN || !file.startsWith(files + sep)) return new Response(null, { status: 404 });
     const { body, status, headers: own } = await net.fetch(pathToFileURL(file).href, { headers });
-    const sent = { ...Object.fromEntries(own), 'content-security-policy': contentSecurityPolicy(app.isPackaged) };
+    const sent = new Headers(own);
+    // Nothing promises that the answer for a file names its type.
+    sent.set('content-type', fileType(file));
+    sent.set('content-security-policy', contentSecurityPolicy(app.isPackaged));
     return new Response(body, { status, headers: sent });
   });
 }

@@ -24,6 +24,7 @@ export async function createShell(): Promise<Shell> {
   const natives = new Map<ShellWindow, BrowserWindow>();
   const withBridge = new Map<number, ShellPage>();
   const shellApp = createApp(ready);
+  const power = createPower();
 
   return {
     build: {
@@ -38,7 +39,7 @@ export async function createShell(): Promise<Shell> {
       open(options) {
         const native = createNativeWindow(options);
         const page = createPage(native.webContents, options.content);
-        const window = wrapWindow(native, page, options.minimum);
+        const window = wrapWindow(native, page, options);
         natives.set(window, native);
         if ('query' in options.content) withBridge.set(page.id, page);
         window.onClosed(() => natives.delete(window));
@@ -55,13 +56,13 @@ export async function createShell(): Promise<Shell> {
     menu: { set: (items) => Menu.setApplicationMenu(items && buildMenu(items)) },
     dialogs: createDialogs((owner) => owner && natives.get(owner)),
     notifications: createNotifications(join(shellApp.resources, 'icon.png')),
-    power: createPower(),
+    power,
     secrets: {
       available: () => safeStorage.isEncryptionAvailable(),
       encrypt: (text) => safeStorage.encryptString(text),
       decrypt: (bytes) => safeStorage.decryptString(Buffer.from(bytes)),
     },
     system,
-    updates: await createUpdates(),
+    updates: await createUpdates(power),
   };
 }

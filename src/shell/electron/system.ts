@@ -6,9 +6,13 @@ const login = app.isPackaged ? {} : { args: [`"${app.getAppPath()}"`] };
 const windows = process.platform === 'win32';
 const knowsLogin = windows || process.platform === 'darwin';
 
+/** The browser engine would keep answers and cookies, which Node does not. */
+const asNode = { cache: 'no-store', credentials: 'omit' } as const;
+
 export const system: System = {
   dark: () => nativeTheme.shouldUseDarkColors,
   online: () => net.isOnline(),
+  fetch: (input, init) => net.fetch(input instanceof URL ? input.href : input, { ...init, ...asNode }),
   openInBrowser: (address) => void shell.openExternal(address).catch((error) => console.error(error)),
   showInFolder: (path) => shell.showItemInFolder(path),
   opensAtLogin: () => knowsLogin && app.getLoginItemSettings(login).openAtLogin,

@@ -1,16 +1,26 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
 import { app, autoUpdater as system } from 'electron';
 import type { ProgressInfo } from 'electron-updater';
 import { type Listeners, listeners } from '../../lib/listeners';
-import type { Updates } from '../contract';
+import type { Power, Updates } from '../contract';
 
 const mac = process.platform === 'darwin';
 
-/** Null where the program is not installed, or where a store keeps it up to date. */
-export async function createUpdates(): Promise<Updates | null> {
-  if (!app.isPackaged || process.mas) return null;
+/** Names the feed; a build that was made without one has no such file. */
+const feedFile = () => join(process.resourcesPath, 'app-update.yml');
+
+/** Null where the program is not installed, has no feed, or is kept up to date by a store. */
+export async function createUpdates(power: Pick<Power, 'onShutdown'>): Promise<Updates | null> {
+  if (!app.isPackaged || process.mas || !existsSync(feedFile())) return null;
   const { autoUpdater: client, BaseUpdater } = await import('electron-updater');
   let installOnQuit = false;
   let downloaded = false;
+  let shuttingDown = false;
+  // Windows could cut the installer off while it replaces the program.
+  power.onShutdown(() => {
+    shuttingDown = true;
+  });
 
   const beforeQuit = listeners();
   system.on('before-quit-for-update', beforeQuit.call);
@@ -27,7 +37,8 @@ export async function createUpdates(): Promise<Updates | null> {
   client.autoInstallOnAppQuit = false;
   app.on('will-quit', () =>
     app.on('quit', (_event, exitCode) => {
-      if (installOnQuit && downloaded && exitCode === 0 && client instanceof BaseUpdater) client.install(true);
+      const wanted = installOnQuit && downloaded && exitCode === 0 && !shuttingDown;
+      if (wanted && client instanceof BaseUpdater) client.install(true);
     }),
   );
 
@@ -46,7 +57,9 @@ export async function createUpdates(): Promise<Updates | null> {
         client.off('download-progress', tell);
       }
     },
-    installAndRestart: () => client.quitAndInstall(),
+    installAndRestart() {
+      if (!shuttingDown) client.quitAndInstall();
+    },
     setInstallOnQuit(on) {
       installOnQuit = on;
       if (!mac) return;

@@ -68,9 +68,11 @@ const within = ({ width, height }: Size, minimum: Size, maximum: Size | null): S
 
 const NOWHERE: Bounds = { x: 0, y: 0, width: 0, height: 0 };
 
-export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size | undefined): ShellWindow {
-  let minimum = first ?? { width: 0, height: 0 };
+export function wrapWindow(window: BrowserWindow, page: ShellPage, first: WindowOptions): ShellWindow {
+  let minimum = first.minimum ?? { width: 0, height: 0 };
   let maximum: Size | null = null;
+  /** The size that was last asked for. */
+  let asked = within(first.bounds, minimum, maximum);
   const frame = frameEvents();
   const life = lifeEvents();
   const on = { ...frame.tell, ...life.tell };
@@ -82,7 +84,11 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
     visible = now;
     (now ? on.show : on.hide).call();
   };
-  window.on('show', () => turn(true));
+  /** It is leaving its full screen, to be hidden then. */
+  let hiding = false;
+  window.on('show', () => {
+    if (!hiding) turn(true);
+  });
   window.on('hide', () => {
     if (!window.isMinimized()) turn(false);
   });
@@ -104,6 +110,26 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
       if (!window.isDestroyed()) action(...args);
     };
 
+  function readBounds(): Bounds {
+    // The size of a full screen is nobody's choice.
+    const bounds = window.isFullScreen() ? window.getNormalBounds() : window.getBounds();
+    // Windows rounds up on scaled displays: asked for what it answers, a window would grow with every move.
+    const isAsAsked = (['width', 'height'] as const).every((side) => Math.abs(bounds[side] - asked[side]) <= 1);
+    return isAsAsked ? { ...bounds, ...asked } : bounds;
+  }
+
+  /** On macOS a window that is hidden out of its full screen leaves a black one behind. */
+  function hide() {
+    if (hiding) return;
+    if (!mac || !window.isFullScreen()) return window.hide();
+    hiding = true;
+    window.once('leave-full-screen', () => {
+      if (hiding) window.hide();
+      hiding = false;
+    });
+    window.setFullScreen(false);
+  }
+
   return {
     page,
     get destroyed() {
@@ -119,11 +145,12 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
       return ask(() => window.isMaximized(), false);
     },
     get bounds() {
-      return ask(() => window.getBounds(), NOWHERE);
+      return ask(readBounds, NOWHERE);
     },
     setBounds: act((changes) => {
-      const bounds = { ...window.getBounds(), ...changes };
-      window.setBounds({ ...bounds, ...within(bounds, minimum, maximum) });
+      const bounds = { ...readBounds(), ...changes };
+      asked = within(bounds, minimum, maximum);
+      window.setBounds({ ...bounds, ...asked });
     }),
     setLimits: act((smallest, largest) => {
       minimum = smallest;
@@ -134,12 +161,13 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Size |
     }),
     center: act(() => window.center()),
     show: act(() => {
+      hiding = false;
       if (headless) window.showInactive();
       else window.show();
       turn(true);
     }),
     hide: act(() => {
-      window.hide();
+      hide();
       turn(false);
     }),
     focus: act(() => {
