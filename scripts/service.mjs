@@ -12,9 +12,12 @@ await buildScript({ name: 'service.mjs', entry: 'test/service/service.ts', forma
 const { startStandIn } = await import(pathToFileURL(join(folder, 'service.mjs')).href);
 rmSync(folder, { recursive: true });
 
-const { address, people } = await startStandIn();
+const { address, people, letters } = await startStandIn();
 console.log(`The service answers at ${address}. Sign in as`);
 for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
+console.log('or sign up. To be two people, open another program beside this one:');
+console.log(`  TOVRIN_QA_API_BASE=${address} TOVRIN_QA_PROFILE=second npm start`);
+letters.onSent(({ to, purpose, code }) => console.log(`Code for ${to} (${purpose}): ${code}`));
 
 goOnAs(process.execPath, [join(root, 'scripts', 'start.mjs'), ...process.argv.slice(2)], {
   ...process.env,

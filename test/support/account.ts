@@ -9,7 +9,7 @@ import { createSecretStore } from '../../src/main/secretStore';
 import { createSettings } from '../../src/main/settings';
 import type { Sender, System } from '../../src/shell/contract';
 import type { StandIn } from '../service/service';
-import { connect } from './service';
+import { connect, startService } from './service';
 import { startStorage, temporaryFolder, testSecrets } from './storage';
 
 /** A device on which somebody can sign in. Starting again on the same folder is a restart. */
@@ -59,6 +59,16 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
     opened,
     restart: () => startDevice(service, { dataFolder, secrets }),
   };
+}
+
+/** A service and a device on which Ada is signed in. */
+export async function startSignedIn() {
+  const service = await startService();
+  const { ada, ben } = service.people;
+  const device = startDevice(service);
+  const signIn = (who = ada) => device.ask('signIn', who.email, who.password);
+  await signIn();
+  return { service, ada, ben, signIn, ...device };
 }
 
 function newFolder(): string {

@@ -1,19 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import type { Fault } from '../../../test/service/faults';
 import { reply } from '../../../test/service/router';
-import { startDevice } from '../../../test/support/account';
-import { startService } from '../../../test/support/service';
-
-async function start() {
-  const service = await startService();
-  const { ada, ben } = service.people;
-  const device = startDevice(service);
-  await device.ask('signIn', ada.email, ada.password);
-  return { service, ada, ben, ...device };
-}
+import { startSignedIn } from '../../../test/support/account';
 
 test('an account is deleted after a code, which signs out, and can be taken back on another device', async () => {
-  const { service, ada, ask } = await start();
+  const { service, ada, signIn, ask } = await startSignedIn();
   expect(await ask('deleteAccountCode')).toEqual({ ok: true, channel: 'email', expiresInMinutes: 10 });
   expect(await ask('deleteAccount', 'x')).toMatchObject({
     ok: false,
@@ -26,7 +17,7 @@ test('an account is deleted after a code, which signs out, and can be taken back
   expect(deleted).toMatchObject({ ok: true, scheduledFor, graceDays: 30, account: { signedIn: false, email: '' } });
   await vi.waitFor(() => expect(service.people.sessions.size).toBe(0));
 
-  expect(await ask('signIn', ada.email, ada.password)).toMatchObject({
+  expect(await signIn()).toMatchObject({
     account: { scheduledForDeletionAt: scheduledFor },
   });
   const healed = service.fail('POST /api/me/cancel-deletion', { cut: 'before-reading' });
@@ -36,12 +27,12 @@ test('an account is deleted after a code, which signs out, and can be taken back
 });
 
 test('a deletion that is confirmed late does not sign out whoever came after', async () => {
-  const { service, ada, ben, ask } = await start();
+  const { service, ada, ben, signIn, ask } = await startSignedIn();
   await ask('deleteAccountCode');
   const answer = service.hold('POST /api/account/delete');
   const deleting = ask('deleteAccount', service.letters.codeFor(ada.email));
   await vi.waitFor(() => expect(service.account.of(ada).deletionAt).not.toBeNull());
-  await ask('signIn', ben.email, ben.password);
+  await signIn(ben);
   answer();
   expect(await deleting).toMatchObject({ ok: true, account: { signedIn: true, email: ben.email } });
   expect(service.people.devicesOf(ben)).toHaveLength(1);
@@ -64,7 +55,7 @@ test.each<[Fault, object]>([
   [said(200, { ok: 'true' }), { reason: 'server' }],
   [{ cut: 'before-answering' }, { reason: 'network' }],
 ])('a deletion answered with %j is refused: %j', async (fault, refusal) => {
-  const { service, ask } = await start();
+  const { service, ask } = await startSignedIn();
   service.fail('POST /api/account/delete/code', fault);
   service.fail('POST /api/account/delete', fault);
   expect(await ask('deleteAccountCode')).toEqual({ ok: false, ...refusal });
@@ -74,7 +65,7 @@ test.each<[Fault, object]>([
 });
 
 test('what the service leaves out has a sound value, but a deletion without a date is none', async () => {
-  const { service, ask } = await start();
+  const { service, ask } = await startSignedIn();
   service.fail('POST /api/account/delete/code', said(200, { ok: true, channel: 'pigeon', expiresInMinutes: 0 }));
   expect(await ask('deleteAccountCode')).toEqual({ ok: true, channel: 'email', expiresInMinutes: 15 });
   const healed = service.fail('POST /api/account/delete', said(200, { ok: true, scheduledFor: 'soon' }));

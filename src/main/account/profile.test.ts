@@ -1,20 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import type { Fault } from '../../../test/service/faults';
 import { reply } from '../../../test/service/router';
-import { startDevice } from '../../../test/support/account';
-import { startService } from '../../../test/support/service';
-
-async function start() {
-  const service = await startService();
-  const { ada, ben } = service.people;
-  const device = startDevice(service);
-  const signIn = (who = ada) => device.ask('signIn', who.email, who.password);
-  await signIn();
-  return { service, ada, ben, signIn, ...device };
-}
+import { startSignedIn } from '../../../test/support/account';
 
 test('what the user says of themselves reaches the service, and is known here at once', async () => {
-  const { service, ada, ask, opened } = await start();
+  const { service, ada, ask, opened } = await startSignedIn();
   expect(await ask('setName', ' Ada', 'Summer')).toMatchObject({ ok: true, account: { name: 'Ada Summer' } });
   expect(await ask('setName', ' ', '')).toMatchObject({ ok: false, message: 'Enter a first name.' });
   await ask('markOnboarded');
@@ -47,13 +37,13 @@ test('what the user says of themselves reaches the service, and is known here at
 });
 
 test('the keepsake that another device chose first is the account’s', async () => {
-  const { service, ada, ask } = await start();
+  const { service, ada, ask } = await startSignedIn();
   service.account.of(ada).keepsake = 'shell';
   expect(await ask('setOnboardingToken', 'leaf')).toMatchObject({ onboardingToken: 'shell' });
 });
 
 test('accepted terms stay accepted, also when a profile lags behind', async () => {
-  const { service, ada, ask, restart } = await start();
+  const { service, ada, ask, restart } = await startSignedIn();
   service.account.of(ada).termsAccepted = false;
   expect(await ask('refresh')).toMatchObject({ termsAccepted: false });
   expect(await ask('acceptTerms')).toMatchObject({ ok: true, message: 'Confirmed.', account: { termsAccepted: true } });
@@ -68,14 +58,14 @@ test.each<[Fault, string]>([
   [{ answer: reply(500, { termsAccepted: true }) }, 'server'],
   [{ cut: 'before-answering' }, 'network'],
 ])('terms whose acceptance is answered with %j are not accepted: "%s"', async (fault, code) => {
-  const { service, ask } = await start();
+  const { service, ask } = await startSignedIn();
   service.fail('POST /api/account/legal/accept', fault);
   const message = 'Could not save the confirmation.';
   expect(await ask('acceptTerms')).toMatchObject({ ok: false, code, message, account: { signedIn: true } });
 });
 
 test('no answer that comes late is written down for another user', async () => {
-  const { service, ada, ben, signIn, ask } = await start();
+  const { service, ada, ben, signIn, ask } = await startSignedIn();
   service.account.of(ada).keepsake = 'shell';
   service.account.describe(ben, { termsAccepted: undefined });
   const paths = [
@@ -99,7 +89,7 @@ test('no answer that comes late is written down for another user', async () => {
 });
 
 test('the pet’s look goes with its name, when others may read that', async () => {
-  const { service, ada, ask, settings, petLook } = await start();
+  const { service, ada, ask, settings, petLook } = await startSignedIn();
   const rename = async (petName: string) => {
     settings.saveSettings({ prefs: { petName } });
     await petLook.rename();
@@ -125,7 +115,7 @@ test('the pet’s look goes with its name, when others may read that', async () 
 });
 
 test('looks are saved one after another, and never for the next user', async () => {
-  const { service, ada, ben, signIn, ask, petLook } = await start();
+  const { service, ada, ben, signIn, ask, petLook } = await startSignedIn();
   await ask('saveCustomization', { eyes: 'dot' });
   const answer = service.hold('GET /api/customization');
   const renamed = petLook.rename();

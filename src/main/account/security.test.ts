@@ -1,21 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import type { Fault } from '../../../test/service/faults';
 import { reply } from '../../../test/service/router';
-import { startDevice } from '../../../test/support/account';
-import { startService } from '../../../test/support/service';
+import { startDevice, startSignedIn } from '../../../test/support/account';
 
 const NEW_PASSWORD = 'Ada-likes-tea-4';
 
-async function start() {
-  const service = await startService();
-  const { ada, ben } = service.people;
-  const device = startDevice(service);
-  await device.ask('signIn', ada.email, ada.password);
-  return { service, ada, ben, ...device };
-}
-
 test('who signed up without a password sets one, and adds a second step and takes it away', async () => {
-  const { service, ada, ask } = await start();
+  const { service, ada, ask } = await startSignedIn();
   ada.password = '';
   expect(await ask('refresh')).toMatchObject({ security: { hasUsablePassword: false } });
   expect(await ask('requestSetPasswordCode')).toEqual({ ok: true, channel: 'email' });
@@ -67,13 +58,13 @@ test.each<[string, string, Fault, object]>([
   ],
   ['setName', 'PATCH /api/me/name', { answer: reply(400, refusal) }, { message: 'Other.' }],
 ])('%s is refused in the words of the service: %s %j', async (name, path, fault, answer) => {
-  const { service, ask } = await start();
+  const { service, ask } = await startSignedIn();
   service.fail(path as 'GET /', fault);
   expect(await ask(name as 'setPassword', '1', '2')).toEqual({ ok: false, ...PLAIN, ...answer });
 });
 
 test('signed out nothing is sent that needs an account, and without an answer each call says so', async () => {
-  const { service, ask } = await start();
+  const { service, ask } = await startSignedIn();
   const calls = [
     ['requestSetPasswordCode', [], 'networkShort'],
     ['setPassword', ['1', '2'], 'networkShort'],
@@ -114,7 +105,7 @@ test('signed out nothing is sent that needs an account, and without an answer ea
 });
 
 test('the account signs its other devices out, but not the one that asks', async () => {
-  const { service, ada, ben, ask } = await start();
+  const { service, ada, ben, ask } = await startSignedIn();
   const laptop = startDevice(service);
   await laptop.ask('signIn', ada.email, ada.password);
   const phone = service.people.signIn(ada, '', 'toaster');
@@ -145,7 +136,7 @@ test.each<[Fault, string, string]>([
   [{ answer: reply(429) }, 'failed', 'failed'],
   [{ cut: 'before-answering' }, 'offline', 'offline'],
 ])('devices answered with %j are "%s"', async (fault, listed, ended) => {
-  const { service, ask } = await start();
+  const { service, ask } = await startSignedIn();
   service.fail('GET /api/account/devices', fault);
   service.fail('DELETE /api/account/devices/:id', fault);
   expect(await ask('devices')).toEqual({ ok: false, reason: listed });
@@ -153,7 +144,7 @@ test.each<[Fault, string, string]>([
 });
 
 test('a list of devices is read as far as it goes, and a service without one is told from a failure', async () => {
-  const { service, ask } = await start();
+  const { service, ask } = await startSignedIn();
   const odd = [
     { id: 0 },
     { id: 2.5 },
