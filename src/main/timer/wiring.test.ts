@@ -347,6 +347,23 @@ test('a focus that ends while no page listens is announced once to the next that
   expect(announced()).toHaveLength(5);
 });
 
+test('a page hears that the timer is idle only after the focus that has ended meanwhile', () => {
+  const { handlers, did, openWindow, windows } = open();
+  handlers.startFocus([1], from);
+  pass(MINUTE - 1000);
+  openWindow();
+  did.length = 0;
+  pass(1000);
+  const told = () => did.map(([name]) => name).filter((name) => /^timer:/.test(String(name)));
+  expect(told()).toEqual([]);
+  windows.mainIsReady();
+  expect(told()).toEqual(['timer:focus-complete', 'timer:state']);
+  // What a page reads at its start ends nothing, and so needs no telling.
+  openWindow();
+  windows.mainIsReady();
+  expect(did.filter(([name]) => name === 'timer:state')).toHaveLength(1);
+});
+
 test('a focus is not announced to the page of another user', () => {
   const { handlers, did, scope, openWindow, windows } = open();
   openWindow();

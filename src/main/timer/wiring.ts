@@ -78,7 +78,16 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
 
   // Every step is a listener of its own: one that fails stops none of those after it.
   function wireEngine(): void {
-    engine.onState((state) => windows.tellMain(timer.onState, state));
+    // An idle timer detaches the item that a focus was for: a page that still loads hears first of the focus that has ended.
+    let isBehind = false;
+    engine.onState((state) => {
+      isBehind = !windows.mainListens();
+      if (!isBehind) windows.tellMain(timer.onState, state);
+    });
+    windows.onMainReady(() => {
+      if (isBehind) windows.tellMain(timer.onState, engine.snapshot());
+      isBehind = false;
+    });
     engine.onState(({ kind, startedAt }) => {
       noteSession(kind ? (sessionSince ?? Date.now()) : null);
       scope.asScopeOwner(() => progression.noteFocusOpen(kind === 'focus' ? (startedAt ?? null) : null));
