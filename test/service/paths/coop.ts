@@ -200,7 +200,7 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
   }
 
   function state(person: Person): Json {
-    const mine = all.filter((sky) => sky.members.has(person));
+    const mine = all.filter((sky) => sky.members.has(person) && (!sky.group || sky.group.members.has(person)));
     const requests = mine.filter(({ state }) => state === 'asked');
     const block = duoBlock(person);
     const wait = block?.freeAt ? Math.round((block.freeAt - Date.now()) / 1000) : null;

@@ -367,6 +367,15 @@ export function groupPaths(parts: Parts) {
     live.toGroup(group.id, 'detail');
   }
 
+  /** In public only measured focus counts. */
+  function forgetReports(group: Group): void {
+    group.selfReport = false;
+    for (const { focus, given } of group.members.values()) {
+      for (const [day, minutes] of given) focus.set(day, (focus.get(day) ?? 0) - minutes * 60);
+      given.clear();
+    }
+  }
+
   /** Takes over what a form says, or names the field that it may not say. */
   function set(group: Group, form: Json): Reply | undefined {
     const goals = Object.fromEntries(PERIODS.map((period) => [`goal_${period}_minutes`, period]));
@@ -383,7 +392,7 @@ export function groupPaths(parts: Parts) {
       if (period) group.goals[period] = Number(value) || null;
       else Object.assign(group, { [FORM[field]?.key as string]: value });
     }
-    if (group.visibility === 'public') group.selfReport = false;
+    if (group.visibility === 'public' && group.selfReport) forgetReports(group);
     if (wasChill && group.mode === 'hardcore') {
       for (const person of group.members.keys()) {
         if (person !== group.owner) notices.notify(person, 'group_mode_hardcore', group.name, { group_id: group.id });

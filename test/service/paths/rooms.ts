@@ -32,7 +32,7 @@ export function roomPaths({ live, faces, groups, workOf, onCredit }: Parts) {
   function open(group: Group, creator: Person, form: Pick<Room, 'name' | 'kind' | 'minutes'>, isDefault = false): Room {
     ids += 1;
     const room: Room = { ...form, id: ids, began: null, creator, isDefault, people: new Map() };
-    group.rooms.push(room);
+    group.rooms = isDefault ? [room, ...group.rooms] : [...group.rooms, room];
     return room;
   }
 

@@ -1,7 +1,10 @@
 /** The library that speaks the protocol, and the only file that knows it: loaded by itself, once somebody is signed in. */
 import Pusher, { type Channel, type PresenceChannel } from 'pusher-js';
 import { isRecord } from '../../../../shared/read';
+import { retryDelayMs } from '../retryDelay';
 import type { ChannelEvents, Connect, Unsubscribe } from './contract';
+
+const TRIES_AGAIN = 5;
 
 /** What the library calls the news of a presence channel, and what of it is told. */
 const PRESENCE: Record<string, string> = {
@@ -24,13 +27,27 @@ export const connect: Connect = async ({ key, host, port, secure }, authorise, o
       transport: 'ajax',
       endpoint: '',
       customHandler({ socketId, channelName }, answer) {
-        authorise(socketId, channelName).then(
-          (granted) => (isGrant(granted) ? answer(null, granted) : answer(new Error('auth failed'), null)),
-          (error: Error) => answer(error, null),
-        );
+        void admit(socketId, channelName).then((grant) => {
+          // After a new connection the library has asked anew.
+          if (pusher.connection.socket_id !== socketId) return;
+          if (grant) answer(null, grant);
+          else answer(new Error('auth failed'), null);
+        });
       },
     },
   });
+
+  /** Asks again for a minute: right after a lost connection the core may not reach the service yet. */
+  async function admit(socketId: string, channelName: string): Promise<{ auth: string } | null> {
+    for (let attempt = 0; attempt <= TRIES_AGAIN; attempt += 1) {
+      if (attempt) await new Promise((done) => setTimeout(done, retryDelayMs(attempt - 1)));
+      if (pusher.connection.socket_id !== socketId) return null;
+      const answer = await authorise(socketId, channelName).catch(() => null);
+      if (isGrant(answer)) return answer;
+    }
+    return null;
+  }
+
   onState(pusher.connection.state);
   pusher.connection.bind('state_change', ({ current }: { current: string }) => onState(current));
 

@@ -29,6 +29,8 @@ test('hears what is said to its user alone, also after the connection was lost',
   const service = await startService();
   const { ada, ben } = service.people;
   const client = clientOf(service, ada);
+  // A network that has just come back may still fail.
+  service.fail('POST /broadcasting/auth', { cut: 'before-answering' }, 2);
   const heard: unknown[] = [];
   const back = vi.fn();
   client.onRealtimeReconnect(back);
