@@ -12,6 +12,7 @@ import { type Look, look } from './look';
 import { type Onboarding, onboarding } from './onboarding';
 import { type Places, places } from './places';
 import { type Preferences, preferences } from './preferences';
+import { type Pulses, pulses } from './pulses';
 import { type Reach, reach } from './reach';
 import { type Removal, removal } from './removal';
 import { type Rollover, rollover } from './rollover';
@@ -41,6 +42,7 @@ export interface Tovrin
     Onboarding,
     Places,
     Preferences,
+    Pulses,
     Reach,
     Removal,
     Rollover,
@@ -71,6 +73,7 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...onboarding(...store),
   ...places(...store),
   ...preferences(...store),
+  ...pulses(...store),
   ...reach(...store),
   ...removal(...store),
   ...rollover(...store),

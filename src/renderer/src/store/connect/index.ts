@@ -5,6 +5,7 @@ import { followAlarms } from './alarms';
 import { followAttention } from './attention';
 import { followBreakOffer } from './breakOffer';
 import { followDay } from './day';
+import { followFriends } from './friends';
 import { followGrowth } from './growth';
 import { followLists } from './lists';
 import { followLook } from './look';
@@ -27,6 +28,7 @@ const SOURCES = [
   followAlarms,
   followTimeOff,
   followAccount,
+  followFriends,
   followLook,
   followReach,
   followWindow,
