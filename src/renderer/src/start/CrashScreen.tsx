@@ -6,11 +6,12 @@ const loadOwnTexts = async () => loadCrashTexts(resolveLang(window.api.prefs.ini
 
 interface CrashScreenProps {
   message: string;
+  reported: boolean;
   reload: () => void;
 }
 
 /** Stands in for the whole page. Uses no store, theme or icon. */
-export function CrashScreen({ message, reload }: CrashScreenProps) {
+export function CrashScreen({ message, reported, reload }: CrashScreenProps) {
   const [t, setTexts] = useState(() => crashTexts);
   useEffect(() => {
     loadOwnTexts().then(
@@ -37,7 +38,8 @@ export function CrashScreen({ message, reload }: CrashScreenProps) {
           {t(reloading ? 'crash.reloading' : 'crash.reload')}
         </button>
       </div>
-      <small>{t('crash.reported')}</small>
+      {/* It keeps its place while that is open, so that the button stays where it is. */}
+      <small className={reported ? '' : 'invisible'}>{t('crash.reported')}</small>
       <code>{message}</code>
     </main>
   );

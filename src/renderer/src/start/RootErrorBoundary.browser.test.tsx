@@ -56,3 +56,11 @@ test('the crash screen needs neither the core nor an error that is one', async (
   await crash({});
   await expect.element(page.getByRole('button')).toHaveTextContent('Reload Tovrin');
 });
+
+test.each([true, false])('that details were sent is said only when they were: %s', async (sent) => {
+  const { core } = await crash({ crashReporter: { report: () => sent } });
+  await expect.poll(() => core.sent('crashReporter.report')).toHaveLength(1);
+  const note = page.getByText('The details were sent');
+  if (sent) await expect.element(note).toBeVisible();
+  else await expect.element(note).not.toBeVisible();
+});

@@ -8,9 +8,15 @@ interface Props {
   reload?: () => void;
 }
 
+interface State {
+  message: string | null;
+  /** The details have reached the service. */
+  reported: boolean;
+}
+
 /** Shows the crash screen from the first drawing failure on, for the rest of the page's life. */
-export class RootErrorBoundary extends Component<Props, { message: string | null }> {
-  override state = { message: null };
+export class RootErrorBoundary extends Component<Props, State> {
+  override state: State = { message: null, reported: false };
 
   static getDerivedStateFromError = (error: unknown) => ({ message: described(error).message });
 
@@ -25,13 +31,13 @@ export class RootErrorBoundary extends Component<Props, { message: string | null
         breadcrumbs: breadcrumbs(),
         route: route(),
       },
-    });
+    }).then((reported) => this.setState({ reported }));
   }
 
   override render() {
     const { children, reload = () => location.reload() } = this.props;
-    const { message } = this.state;
-    return message === null ? children : <CrashScreen message={message} reload={reload} />;
+    const { message, reported } = this.state;
+    return message === null ? children : <CrashScreen message={message} reported={reported} reload={reload} />;
   }
 }
 

@@ -3,12 +3,13 @@ import type { CrashReport } from '../../../bridge/app';
 /** Where in the program the page is. */
 export const route = (): string => location.hash || location.pathname;
 
-/** Tells the core of a failure. Nobody waits for it, and a failure to tell is not told. */
-export async function reportCrash(report: CrashReport): Promise<void> {
+/** Tells the core of a failure; whether that was sent on. A failure to tell is not told. */
+export async function reportCrash(report: CrashReport): Promise<boolean> {
   try {
-    await window.crashReporter.report(report);
+    return await window.crashReporter.report(report);
   } catch {
     // Reporting this one too would never end.
+    return false;
   }
 }
 
