@@ -42,7 +42,7 @@ function PetBlock() {
         {title !== undefined && (
           <Tip
             text={title}
-            className={`mt-0.5 text-balance text-base text-muted ${focusing ? 'line-clamp-2' : 'invisible line-clamp-1'}`}
+            className={`wrap-anywhere mt-0.5 text-balance text-base text-muted ${focusing ? 'line-clamp-2' : 'invisible line-clamp-1'}`}
           >
             {t('today.workingOn')} {title}
           </Tip>

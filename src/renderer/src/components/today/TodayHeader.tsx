@@ -25,7 +25,7 @@ export function TodayHeader({ mode, prompt, dayOff }: TodayHeaderProps) {
   const hides = useTovrin((state) => state.hideCompletedToday);
   return (
     <div className="flex items-center gap-2.5">
-      <div className="-mr-1 -ml-2 size-14 flex-none">
+      <div className="day-pet">
         <Blob mood={usePetMood(dayOff)} size="fill" />
       </div>
       <p className="min-w-0 flex-1 text-pretty font-medium text-base/5">{prompt}</p>

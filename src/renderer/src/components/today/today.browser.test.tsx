@@ -5,8 +5,9 @@ import { addDays, today } from '../../../../shared/days';
 import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { coreWithTimer } from '../../testing/fakeTimer';
-import { aStep, aTask } from '../../testing/fixtures';
+import { aStep, aTask, aView } from '../../testing/fixtures';
 import { App } from '../App';
+import { isClipped } from '../kit/tooltip';
 
 const { keyboard } = userEvent;
 const tomorrow = addDays(today(), 1);
@@ -173,4 +174,34 @@ test('of a long list only what is near is drawn whole, and the keyboard never no
   await expect.element(row('Task 150')).toHaveClass('is-shown');
   await expect.element(named('Task 150')).toBeInViewport();
   await expect.element(named('Task 150')).toHaveAttribute('aria-expanded', 'true');
+});
+
+test('the letters of a sleeping pet stay clear of its question', async () => {
+  coreWithTimer({ tasks: { tomorrowDate: () => tomorrow } }, { view: aView({ energy: 10, energyIdlePerMin: 0 }) });
+  await render(<App />);
+  await show('Tomorrow');
+  const head = document.querySelector('.day-head') as Element;
+  const question = document.createRange();
+  question.selectNodeContents(head.querySelector('p') as Element);
+  const { left, top } = question.getBoundingClientRect();
+  const letters = [...head.querySelectorAll('.pet-zzz > span')];
+  expect(letters).toHaveLength(3);
+  const motions = letters.flatMap((letter) => letter.getAnimations());
+  for (const time of [0, 600, 1200, 1800, 2399]) {
+    for (const motion of motions) motion.currentTime = Number(motion.effect?.getTiming().delay) + time;
+    for (const letter of letters) {
+      const box = letter.getBoundingClientRect();
+      expect(box.right < left || box.bottom < top).toBe(true);
+    }
+  }
+});
+
+test('a title that is cut off is whole once its card is open', async () => {
+  const word = 'Donaudampfschifffahrtsgesellschaft'.repeat(5);
+  await openToday([aTask(word, { chunks: [aStep(`${word}!`)] })]);
+  const isWhole = (title: string) => !isClipped(page.getByText(title, { exact: true }).element());
+  expect(isWhole(word)).toBe(false);
+  await named(word).click();
+  expect(isWhole(word)).toBe(true);
+  expect(isWhole(`${word}!`)).toBe(true);
 });
