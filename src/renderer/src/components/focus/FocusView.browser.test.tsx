@@ -33,6 +33,15 @@ async function open(answers: Answers = {}, activeId: string | null = null) {
   return core;
 }
 
+test('a long word without a break stays inside the line under the pet', async () => {
+  coreWithTimer({}, { list: { tasks: [aTask('Donaudampfschifffahrt'.repeat(9), { id: 'a' })], activeId: 'a' } });
+  onTestFinished(connect());
+  await render(<FocusView />);
+  const line = page.getByText('Working on: Donau');
+  await expect.element(line).toBeInTheDocument();
+  expect(line.element().getBoundingClientRect().width).toBeLessThanOrEqual(innerWidth);
+});
+
 test('the ring takes minutes; a focus starts, pauses, goes on, stops, and says what it saved', async () => {
   const core = await open();
   await expect.element(ring()).toHaveAttribute('aria-valuetext', '25 min');

@@ -7,13 +7,12 @@ import { useTovrin } from '../../store/index';
 import { type FakeCore, fakeCore } from '../../testing/fakeCore';
 import { aStep, aTask, aTimeOff } from '../../testing/fixtures';
 import { ToastHost } from '../kit/ToastHost';
+import { WaysContext } from '../panel/ways';
 import { EntityHistory, HistoryView } from './HistoryView';
 
 const { keyboard } = userEvent;
 const named = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const rows = page
-  .getByRole('listitem')
-  .filter({ has: page.getByRole('button', { name: 'Make this a recurring task' }) });
+const rows = page.getByRole('listitem').filter({ has: named('Add a fresh copy to today') });
 const titles = () => rows.elements().map((row) => row.querySelector('[aria-expanded]')?.ariaLabel);
 
 const DAYS: HistoryDay[] = [
@@ -117,7 +116,14 @@ test('a change reaches the very task, also while others of its day are hidden', 
 });
 
 test('a task is taken back for today, unless that is off, and for every day', async () => {
-  const core = await openHistory();
+  const core = coreWithDays(DAYS);
+  const withTemplates = (there: boolean) => (
+    <WaysContext value={{ wayTo: () => (there ? () => {} : undefined), showTab() {} }}>
+      <HistoryView onClose={() => {}} />
+      <ToastHost />
+    </WaysContext>
+  );
+  const { rerender } = await render(withTemplates(false));
   await named(/Mar 12/).click();
   const again = rows.first().getByRole('button', { name: 'Add a fresh copy to today' });
   await again.click();
@@ -127,7 +133,11 @@ test('a task is taken back for today, unless that is off, and for every day', as
   (again.element() as HTMLElement).click();
   expect(useTovrin.getState().tasks).toMatchObject([{ title: 'Essay', done: false, projectId: 'school', minutes: 25 }]);
 
-  await rows.first().getByRole('button', { name: 'Make this a recurring task' }).click();
+  // While no page shows recurring tasks, none is made.
+  const recurring = rows.first().getByRole('button', { name: 'Make this a recurring task' });
+  await expect.element(recurring).not.toBeInTheDocument();
+  await rerender(withTemplates(true));
+  await recurring.click();
   await expect.element(page.getByText('Saved “Essay” as a recurring task')).toBeVisible();
   expect(core.sent('templates.add')).toMatchObject([[{ title: 'Essay', recurrence: { type: 'daily' } }]]);
 });

@@ -1,4 +1,4 @@
-import { type CSSProperties, type PointerEvent, useId } from 'react';
+import { type CSSProperties, type PointerEvent, useId, useState } from 'react';
 import { hexToRgb, hsvToRgb, rgbToHex, rgbToHsv } from '../../../../lib/color/hsv';
 import type { Rgb } from '../../../../lib/color/rgb';
 import { clamp } from '../../../../shared/read';
@@ -39,19 +39,39 @@ export function ColorField({ value = '', onChange, swatches = TAG_COLORS }: Colo
         {CHANNELS.map((channel, at) => (
           <label key={channel} htmlFor={`${id}${channel}`}>
             {channel}
-            <NumberInput
+            <Channel
               id={`${id}${channel}`}
-              min={0}
-              max={255}
-              value={rgb[at]}
-              onChange={({ target }) =>
-                onChange(rgbToHex(...(rgb.with(at, clamp(Number.parseInt(target.value, 10) || 0, 0, 255)) as Rgb)))
-              }
+              value={rgb[at] ?? 0}
+              onChange={(value) => onChange(rgbToHex(...(rgb.with(at, value) as Rgb)))}
             />
           </label>
         ))}
       </div>
     </div>
+  );
+}
+
+interface ChannelProps {
+  id: string;
+  value: number;
+  onChange: (value: number) => void;
+}
+
+/** Emptied, it counts as 0 and stays empty: with a 0 in it, the next digit would make it "07". */
+function Channel({ id, value, onChange }: ChannelProps) {
+  const [empty, setEmpty] = useState(false);
+  return (
+    <NumberInput
+      id={id}
+      min={0}
+      max={255}
+      value={empty && value === 0 ? '' : value}
+      onChange={({ target }) => {
+        setEmpty(target.value === '');
+        onChange(clamp(Number.parseInt(target.value, 10) || 0, 0, 255));
+      }}
+      onBlur={() => setEmpty(false)}
+    />
   );
 }
 

@@ -11,6 +11,8 @@ import { Segment } from './Segment';
 import { Stepper } from './Stepper';
 import { TabSwitch } from './TabSwitch';
 import { TimeInput } from './TimeInput';
+import { ToastRow } from './ToastHost';
+import { isClipped } from './tooltip';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const { keyboard } = userEvent;
@@ -49,6 +51,21 @@ test('a tooltip repeats a text only where that is cut off', async () => {
   await expect.element(page.getByRole('tooltip')).not.toBeInTheDocument();
   await button(name).hover();
   await expect.element(page.getByRole('tooltip')).toHaveTextContent(name);
+});
+
+test('a long word without a break stays inside tooltips and toasts', async () => {
+  const word = 'Donaudampfschifffahrtsgesellschaft'.repeat(5);
+  await render(
+    <>
+      <Button tip={word}>Ship</Button>
+      <ToastRow id={1} type="info" message={word} onDismiss={() => {}} />
+    </>,
+  );
+  await button('Ship').hover();
+  for (const text of [page.getByRole('tooltip'), page.getByRole('paragraph')]) {
+    await expect.element(text).toHaveTextContent(word);
+    expect(isClipped(text.element())).toBe(false);
+  }
 });
 
 function Minutes() {
