@@ -16,7 +16,6 @@ export function meetPeople(service: { address: string }, session: Session | null
     stranger,
     deviceId: () => 'desk',
     hall: {
-      ...({} as Parameters<typeof composePeople>[0]['hall']),
       adoptCheersSent: (total) => void counted.push(['cheers', total]),
       recordGroupRoomFocus: (seconds) => void counted.push(['room', seconds]),
     },

@@ -13,8 +13,6 @@ import { createSync } from '../sync/sync';
 import type { Ground } from './ground';
 import type { Online } from './online';
 
-export type Days = ReturnType<typeof composeDays>;
-
 /** Joins what the user's days are kept in, and what grows from them. */
 export function composeDays({ app }: Shell, ground: Ground, online: Online) {
   const { store, scope, openDocument, settings, windows, main } = ground;

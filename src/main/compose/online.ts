@@ -51,7 +51,6 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     openDocument,
     ownsDocuments: () => account.ownsDocuments(),
   });
-  /** What pages and the account ask about other people. */
   const forward = createForward(service, socialManner);
   const deviceId = createDeviceId(app);
   const focusLock = createFocusLock({ ...service, deviceId });

@@ -1,14 +1,17 @@
 import { groupHandlers, groupManner } from '../groups/groups';
+import type { Hall } from '../progression/achievements/hall';
 import { createForward } from '../service/forward';
 import { coopHandlers } from '../social/coop';
 import { friendHandlers } from '../social/friends';
 import { mailHandlers, notificationHandlers } from '../social/notifications';
 import { realtimeHandlers } from '../social/realtime';
-import type { Days } from './days';
 import type { Ground } from './ground';
 import type { Online } from './online';
 
-type Parts = Pick<Ground, 'scope'> & Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId'> & Pick<Days, 'hall'>;
+type Parts = Pick<Ground, 'scope'> &
+  Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId'> & {
+    hall: Pick<Hall, 'adoptCheersSent' | 'recordGroupRoomFocus'>;
+  };
 
 /** Joins what pages ask about other people: friends, groups, strangers and shared skies. */
 export function composePeople({ service, ...others }: Parts) {
