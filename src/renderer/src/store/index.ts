@@ -3,6 +3,7 @@ import { type Account, account } from './account';
 import { type Alarms, alarms } from './alarms';
 import { type Bubbles, bubbles } from './bubbles';
 import { type Ceremonies, ceremonies } from './ceremonies';
+import { type Company, company } from './company';
 import { type Credit, credit } from './credit';
 import { type Growth, growth } from './growth';
 import { type Library, library } from './library';
@@ -16,6 +17,7 @@ import { type Pulses, pulses } from './pulses';
 import { type Reach, reach } from './reach';
 import { type Removal, removal } from './removal';
 import { type Rollover, rollover } from './rollover';
+import { type Rooms, rooms } from './rooms';
 import { type Saving, saving } from './saving';
 import { type Settle, settle } from './settle';
 import { type Surveys, surveys } from './surveys';
@@ -33,6 +35,7 @@ export interface Tovrin
     Alarms,
     Bubbles,
     Ceremonies,
+    Company,
     Credit,
     Growth,
     Library,
@@ -46,6 +49,7 @@ export interface Tovrin
     Reach,
     Removal,
     Rollover,
+    Rooms,
     Saving,
     Settle,
     Surveys,
@@ -64,6 +68,7 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...alarms(...store),
   ...bubbles(...store),
   ...ceremonies(...store),
+  ...company(...store),
   ...credit(...store),
   ...growth(...store),
   ...library(...store),
@@ -77,6 +82,7 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...reach(...store),
   ...removal(...store),
   ...rollover(...store),
+  ...rooms(...store),
   ...saving(...store),
   ...settle(...store),
   ...surveys(...store),

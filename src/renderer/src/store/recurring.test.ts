@@ -1,12 +1,12 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { startDevice } from '../../../../test/support/devices';
 import { openInMemory } from '../../../../test/support/memory';
+import { openStore, served } from '../../../../test/support/store';
 import { stopTime } from '../../../../test/support/time';
 import { createTemplates } from '../../../main/day/templates';
 import { timeOffHandlers } from '../../../main/progression/timeOff/handlers';
 import type { Sender } from '../../../shell/contract';
 import type { Answers } from '../testing/fakeCore';
-import { coreWithTimer } from '../testing/fakeTimer';
 import { aTask, aTemplate } from '../testing/fixtures';
 import type { Tovrin } from './index';
 
@@ -15,23 +15,8 @@ import type { Tovrin } from './index';
 beforeEach(() => {
   // A Wednesday.
   stopTime('2026-03-04T10:00:00Z');
-  vi.stubGlobal('window', globalThis);
-  vi.stubGlobal('navigator', { language: 'en' });
-  onTestFinished(() => {
-    vi.useRealTimers();
-    vi.unstubAllGlobals();
-    vi.resetModules();
-  });
+  onTestFinished(() => void vi.useRealTimers());
 });
-
-type Handlers = Record<string, (args: never, from: Sender) => unknown>;
-const served = (handlers: object) =>
-  Object.fromEntries(
-    Object.entries(handlers as Handlers).map(([name, handler]) => [
-      name,
-      (...args: unknown[]) => handler(args as never, {} as Sender),
-    ]),
-  ) as never;
 
 async function open({ titles = ['Run', 'Read'], answers = {} as Answers } = {}) {
   const { progression, pages } = startDevice();
@@ -39,7 +24,7 @@ async function open({ titles = ['Run', 'Read'], answers = {} as Answers } = {}) 
   const scope = { onScopeChange: () => () => {} };
   const kept = () => templates.handlers.list([], {} as Sender) as Tovrin['templates'];
   templates.handlers.setAll([titles.map((title) => aTemplate(title, { lastSpawned: '2026-03-03' }))], {} as Sender);
-  coreWithTimer({
+  const { state, setState } = await openStore({
     progression: served(pages),
     timeOff: served({ ...timeOffHandlers({ progression, templates, scope }), notifyResting() {} }),
     projects: {
@@ -49,8 +34,6 @@ async function open({ titles = ['Run', 'Read'], answers = {} as Answers } = {}) 
     ...answers,
     templates: { ...(served(templates.handlers) as object), ...answers.templates },
   });
-  const { useTovrin } = await import('./index');
-  const state = useTovrin.getState;
   await state().checkDayRollover();
   await vi.waitFor(() => expect(state().tasks).toHaveLength(titles.length));
   /** The store's list, which has to be the core's too. */
@@ -59,7 +42,7 @@ async function open({ titles = ['Run', 'Read'], answers = {} as Answers } = {}) 
     expect(JSON.parse(JSON.stringify(state().templates))).toEqual(JSON.parse(JSON.stringify(kept())));
     return state().templates;
   };
-  return { state, setState: useTovrin.setState, list, titles: () => list().map(({ title }) => title) };
+  return { state, setState, list, titles: () => list().map(({ title }) => title) };
 }
 
 test('what is done with recurring tasks shows at once and is kept', async () => {

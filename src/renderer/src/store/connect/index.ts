@@ -4,6 +4,7 @@ import { followAccount } from './account';
 import { followAlarms } from './alarms';
 import { followAttention } from './attention';
 import { followBreakOffer } from './breakOffer';
+import { followCompany } from './company';
 import { followDay } from './day';
 import { followFriends } from './friends';
 import { followGrowth } from './growth';
@@ -28,6 +29,7 @@ const SOURCES = [
   followAlarms,
   followTimeOff,
   followAccount,
+  followCompany,
   followFriends,
   followLook,
   followReach,

@@ -1,0 +1,100 @@
+import type { RoomMember } from '../sync/realtime/contract';
+import type { Slice } from './slice';
+
+/** Names something of the service's. */
+export type Id = number | string;
+
+/** An invitation to focus side by side. */
+export interface CofocusInvite {
+  invite_id: Id;
+  from: string;
+  minutes: number;
+  /** In seconds. */
+  expires_in: number;
+  streamName?: string;
+}
+
+/** Focusing with one other person: a friend, or a stranger whose invitation is 0. */
+export interface CofocusSession {
+  invite_id: Id;
+  source?: 'stranger';
+  with: string;
+  with_user_id?: Id | null;
+  streamName?: string;
+  phase: 'joining' | 'other_waiting' | 'waiting' | 'active';
+  minutes: number;
+  /** In seconds. */
+  remaining: number | null;
+  partner_pet?: unknown;
+  partner_present?: boolean;
+  partner_paused?: boolean;
+  partner_left?: boolean;
+}
+
+export interface CofocusState {
+  has_friends: boolean;
+  incoming: readonly CofocusInvite[];
+  outgoing: readonly CofocusInvite[];
+  session: CofocusSession | null;
+}
+
+/** The user's seat beside a stranger. */
+export interface StrangerSeat {
+  /** Of the other one, in the service's words: "here", "reconnecting". */
+  presence: string;
+  wantsReplacement: boolean;
+  /** How often the user has asked for more time. */
+  extensions: number | null;
+  /** In minutes: how much longer it may get, and how long at most. */
+  extendRoom: number | null;
+  capMinutes: number | null;
+  /** How many seconds the other's seat is still held, as it was at `heldAt` (in milliseconds). */
+  heldFor: number | null;
+  heldAt: number;
+}
+
+/**
+ * Who the user focuses with, and who asks them to, as the service tells it. Of the group's rooms `rooms.ts` has the user's
+ * own. Seam: nobody asks the service yet.
+ */
+export interface Company {
+  cofocus: CofocusState;
+  /** The friend whose shared focus has just ended: they may be cheered. */
+  cofocusCheer: { name: string; userId: Id } | null;
+  /** The user wants to answer an invitation, also where it would not show. */
+  forceCofocusInvite: boolean;
+
+  /** `matched`: somebody was found; `joined`: the user has sat down; `sitting`: both have. */
+  strangerPhase: 'idle' | 'waiting' | 'matched' | 'joined' | 'sitting';
+  strangerPartner: { name: string; look: unknown } | null;
+  strangerPartnerJoined: boolean;
+  /** In seconds. */
+  strangerWaited: number;
+  /** Nobody was found for so many minutes of focus. */
+  strangerExpired: { minutes: number; waitedSeconds: number } | null;
+  strangerSeat: StrangerSeat | null;
+
+  /** Who is in the user's room. */
+  roomPresence: readonly RoomMember[];
+  /** Invitations to groups, and the group behind an invitation that came as a link. */
+  groupInvites: readonly unknown[];
+  linkInvite: { code: string; group: unknown } | null;
+}
+
+/** What is true for a user of whom the service has told nothing. */
+export const NO_COMPANY: Company = {
+  cofocus: { has_friends: false, incoming: [], outgoing: [], session: null },
+  cofocusCheer: null,
+  forceCofocusInvite: false,
+  strangerPhase: 'idle',
+  strangerPartner: null,
+  strangerPartnerJoined: false,
+  strangerWaited: 0,
+  strangerExpired: null,
+  strangerSeat: null,
+  roomPresence: [],
+  groupInvites: [],
+  linkInvite: null,
+};
+
+export const company: Slice<Company> = () => NO_COMPANY;

@@ -1,0 +1,18 @@
+import { onScopeChange } from '../../sync/scope';
+import { NO_COMPANY } from '../company';
+import { useTovrin } from '../index';
+import { NO_ROOM } from '../rooms';
+import type { Source } from './source';
+
+/** What the service told of one user is gone before the next one comes. */
+export const followCompany: Source = () =>
+  onScopeChange(() =>
+    useTovrin.setState({
+      ...NO_COMPANY,
+      ...NO_ROOM,
+      groupGone: null,
+      lockedByOther: false,
+      lockedSessionId: null,
+      activeDevice: { currentTokenId: null, activeTokenId: null },
+    }),
+  );
