@@ -151,8 +151,10 @@ const tabs = () =>
     .map((tab) => tab.textContent);
 
 test('on a day off only tomorrow is planned, and minimalist mode leaves what the user wants to see', async () => {
-  await open({ state: { timer: FOCUS } });
-  // 20 minutes of focus took 30 points.
+  const startedAt = Date.now() - 20 * 60_000;
+  const told = aView({ energy: 50, energyAt: startedAt - 10 * 60_000 });
+  await open({ state: { timer: { ...FOCUS, startedAt }, progression: told } });
+  // Ten minutes of rest before it gave 20 points, and 20 minutes of focus took 30.
   await expect.element(page.getByRole('img', { name: /^Energy 40%/ })).toBeVisible();
   await page.getByRole('tab', { name: 'Today' }).click();
   useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [aTimeOff().today] }) });
