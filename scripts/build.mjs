@@ -19,7 +19,15 @@ const scripts = [
   { name: 'desk.js', entry: 'src/shell/chromium/deskPage.ts', format: 'iife', browser: true },
 ];
 
-export const buildScript = ({ name, entry, format, browser = false }, outDir = join(root, 'out', 'core')) =>
+/**
+ * `libraries` are those that the script finds beside itself.
+ *
+ * @param {{ name: string, entry: string, format: string, browser?: boolean, libraries?: string[] }} script
+ */
+export const buildScript = (
+  { name, entry, format, browser = false, libraries = [] },
+  outDir = join(root, 'out', 'core'),
+) =>
   build({
     root,
     configFile: false,
@@ -35,7 +43,7 @@ export const buildScript = ({ name, entry, format, browser = false }, outDir = j
       ssr: !browser,
       rolldownOptions: {
         input: join(root, entry),
-        external: browser ? [] : external,
+        external: browser ? [] : [...external, ...libraries],
         output: { format, entryFileNames: name, codeSplitting: false, name: browser ? 'tovrinBridge' : undefined },
       },
     },

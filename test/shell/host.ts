@@ -1,19 +1,19 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { onTestFinished, vi } from 'vitest';
 import { buildScript } from '../../scripts/build.mjs';
-import { root } from '../../scripts/setup.mjs';
+import { findOnPath, root } from '../../scripts/setup.mjs';
 import { clearAway, freePort, newHome } from '../support/app';
 import type { Inside } from './program/inside';
 
-export type Host = 'chromium' | 'electron';
+export type Host = 'chromium' | 'electron' | 'a stand-in of electron';
 
 const electron = join(root, 'node_modules', 'electron');
-const scripts = {
+const scripts: Record<'chromium' | 'electron', Parameters<typeof buildScript>[0][]> = {
   chromium: [
     { name: 'program.js', entry: 'test/shell/program/chromium.ts', format: 'es' },
     { name: 'page.js', entry: 'src/shell/chromium/page.ts', format: 'iife', browser: true },
@@ -26,16 +26,37 @@ const scripts = {
 };
 
 /** Electron's own program is only there where somebody has started the program with it. */
-export const isHere = (host: Host): boolean => host === 'chromium' || existsSync(join(electron, 'dist'));
+export const isHere = (host: Host): boolean => host !== 'electron' || existsSync(join(electron, 'dist'));
+
+/** Puts a stand-in of the `electron` module where a program in this folder finds it; answers the script that starts one. */
+export async function standInForElectron(folder: string): Promise<string> {
+  const libraries = join(folder, 'node_modules');
+  const place = join(libraries, 'electron');
+  const script = {
+    name: 'index.js',
+    entry: 'test/shell/electron/index.ts',
+    format: 'cjs',
+    libraries: ['playwright-core'],
+  };
+  await buildScript(script, place);
+  writeFileSync(join(place, 'package.json'), '{ "main": "index.js" }');
+  writeFileSync(join(place, 'start.js'), "void require('./index.js').begin();");
+  symlinkSync(join(root, 'node_modules', 'playwright-core'), join(libraries, 'playwright-core'));
+  return join(place, 'start.js');
+}
 
 /** Builds the small program of these tests into a folder of its own, laid out like the real one. */
 export async function build(host: Host): Promise<{ folder: string; remove(): void }> {
   const folder = mkdtempSync(join(tmpdir(), 'tovrin-shell-'));
   writeFileSync(join(folder, 'package.json'), '{ "type": "module", "main": "out/core/program.js" }');
-  await Promise.all(scripts[host].map((script) => buildScript(script, join(folder, 'out', 'core'))));
+  const shell = host === 'chromium' ? host : 'electron';
+  await Promise.all(scripts[shell].map((script) => buildScript(script, join(folder, 'out', 'core'))));
+  if (host === 'a stand-in of electron') await standInForElectron(folder);
   cpSync(join(import.meta.dirname, 'page'), join(folder, 'out', 'pages'), { recursive: true });
   return { folder, remove: () => rmSync(folder, { recursive: true, force: true }) };
 }
+
+const browserPath = process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']) ?? '';
 
 export type Program = Awaited<ReturnType<typeof start>>;
 
@@ -50,13 +71,20 @@ export interface Start {
 /** Starts the small program, and gives the test its inside and its pages. */
 export async function start(host: Host, folder: string, { home = newHome(), args = [], seen = true }: Start = {}) {
   const port = await freePort();
-  const command =
-    host === 'chromium'
-      ? [process.execPath, join(folder, 'out', 'core', 'program.js')]
-      : [join(electron, 'dist', readFileSync(join(electron, 'path.txt'), 'utf8')), folder];
+  const command = {
+    chromium: () => [process.execPath, join(folder, 'out', 'core', 'program.js')],
+    electron: () => [join(electron, 'dist', readFileSync(join(electron, 'path.txt'), 'utf8')), folder],
+    'a stand-in of electron': () => [process.execPath, join(folder, 'node_modules', 'electron', 'start.js'), folder],
+  }[host]();
   const child = spawn(command[0] as string, [...command.slice(1), ...args], {
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
-    env: { ...process.env, TEST_DATA: home, TOVRIN_HEADLESS: '1', TOVRIN_DEBUG_PORT: seen ? String(port) : '' },
+    env: {
+      ...process.env,
+      TOVRIN_CHROMIUM: browserPath,
+      TEST_DATA: home,
+      TOVRIN_HEADLESS: '1',
+      TOVRIN_DEBUG_PORT: seen ? String(port) : '',
+    },
   });
   let output = '';
   for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => (output += part));

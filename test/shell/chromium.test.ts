@@ -1,0 +1,3 @@
+import { tryContract } from './contract';
+
+tryContract('chromium');

@@ -1,0 +1,45 @@
+import { readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+/**
+ * A stand-in of the `electron` module, written from its documentation and typings, for tests where Electron itself is not
+ * installed. The program runs on Node; its windows are pages of a browser that nobody sees. It is strict: what Electron
+ * refuses too early, too late or of the wrong kind throws here too.
+ *
+ * A test sets these in the environment of a program that it starts.
+ */
+const { env } = process;
+
+/** The folder of resources of a packed program, which lies there as `app.asar`. */
+const resources = env.STAND_IN_RESOURCES;
+export const isPackaged = resources !== undefined;
+/** Electron's own arguments end where the program's folder stands; a packed program needs none. */
+const [, , ...given] = process.argv;
+export const appFolder = resources ? join(resources, 'app.asar') : String(given[0]);
+/** What the program is started with, the executable and this stand-in left out. */
+export const args = given;
+export const executable = [process.execPath, join(import.meta.dirname, 'start.js')] as const;
+
+/** The program's own `package.json`. */
+export const manifest = JSON.parse(readFileSync(join(appFolder, 'package.json'), 'utf8')) as Record<
+  'main' | 'version' | 'productName',
+  string
+>;
+
+export const appData = env.XDG_CONFIG_HOME ?? tmpdir();
+/** As a program that is packed cannot be asked to, the browser lets tests look in here. */
+export const debugPort = env.STAND_IN_DEBUG_PORT;
+export const browserPath = env.TOVRIN_CHROMIUM;
+
+/** The system that the program believes it is on. */
+export const platform = (env.STAND_IN_PLATFORM ?? process.platform) as NodeJS.Platform;
+
+export function dressProcess(): void {
+  process.argv = [process.execPath, ...args];
+  Object.defineProperty(process, 'platform', { value: platform });
+  Object.assign(process, {
+    type: 'browser',
+    resourcesPath: resources ?? join(import.meta.dirname, 'resources'),
+  });
+}

@@ -1,0 +1,105 @@
+import { EventEmitter } from 'node:events';
+import type { MenuItemConstructorOptions, MessageBoxOptions, NotificationConstructorOptions } from 'electron';
+import { isReady, needsReady, note } from './moment';
+import { platform } from './setting';
+
+export const SCREEN = { x: 0, y: 0, width: 1600, height: 1000 };
+
+/** Roles that Electron's typings name in full, as far as the program uses them. */
+const ROLES =
+  /^(appMenu|fileMenu|editMenu|windowMenu|viewMenu|about|services|hide|hideOthers|unhide|quit|close|minimize|zoom|front|window|help|undo|redo|cut|copy|paste|pasteAndMatchStyle|delete|selectAll|resetZoom|zoomIn|zoomOut|togglefullscreen)$/i;
+
+function checkItem({ role, label, type, submenu }: MenuItemConstructorOptions): void {
+  if (role && !ROLES.test(role)) throw new Error(`Unknown role ${role}`);
+  if (!role && !label && type !== 'separator') {
+    throw new Error('Invalid template for MenuItem: must have at least one of label, role or type');
+  }
+  if (Array.isArray(submenu)) submenu.forEach(checkItem);
+}
+
+export interface Menu {
+  items: MenuItemConstructorOptions[];
+}
+
+export const Menu = {
+  buildFromTemplate(items: MenuItemConstructorOptions[]): Menu {
+    items.forEach(checkItem);
+    return { items };
+  },
+  setApplicationMenu: note('setApplicationMenu'),
+};
+
+/** What the system shows, for tests to click. */
+export const desk: { menu?: Menu; notifications: Notification[] } = { notifications: [] };
+
+export class Tray extends EventEmitter {
+  constructor() {
+    super();
+    needsReady('Tray');
+  }
+
+  setImage(): void {}
+  setToolTip(): void {}
+  setContextMenu(menu: Menu): void {
+    desk.menu = menu;
+  }
+}
+
+export class Notification extends EventEmitter {
+  static isSupported = () => true;
+
+  constructor(readonly options: NotificationConstructorOptions) {
+    super();
+    needsReady('Notification');
+  }
+
+  show(): void {
+    desk.notifications.push(this);
+  }
+  close(): void {}
+}
+
+export const dialog = {
+  /** May be called at any time. */
+  showErrorBox: (title: string, content: string) => console.log(`[${title}] ${content}`),
+  async showMessageBox(...all: [...window: unknown[], MessageBoxOptions]) {
+    needsReady('dialog');
+    note('showMessageBox')(all.at(-1));
+    return { response: 0 };
+  },
+};
+
+const SEAL = 's';
+
+/** On macOS the keychain is there from the first moment. */
+const needsKey = () => platform !== 'darwin' && needsReady('safeStorage');
+
+export const safeStorage = {
+  isEncryptionAvailable: () => platform === 'darwin' || isReady(),
+  encryptString(text: string): Buffer {
+    needsKey();
+    return Buffer.from(SEAL + Buffer.from(text).toString('hex'));
+  },
+  decryptString(sealed: Buffer): string {
+    needsKey();
+    if (!Buffer.isBuffer(sealed) || sealed.toString('latin1', 0, 1) !== SEAL) {
+      throw new Error('Error while decrypting the ciphertext provided to safeStorage.decryptString.');
+    }
+    return Buffer.from(sealed.toString('latin1', 1), 'hex').toString();
+  },
+};
+
+const display = () => {
+  needsReady('screen');
+  return { workArea: SCREEN };
+};
+
+export const screen = { getPrimaryDisplay: display, getAllDisplays: () => [display()] };
+export const nativeTheme = { shouldUseDarkColors: false };
+export const powerMonitor = new EventEmitter();
+export const crashReporter = { start: note('crashReporter.start') };
+export const session = { fromPartition: () => ({}) };
+export const shell = {
+  openExternal: async (address: string) => note('openExternal')(address),
+  showItemInFolder: note('showItemInFolder'),
+};

@@ -1,0 +1,30 @@
+import { EventEmitter } from 'node:events';
+import { app } from './app';
+import { note, openWindows } from './moment';
+
+let feed: { url: string; headers?: Record<string, string> } | undefined;
+let hasUpdate = false;
+app.on('quit', () => {
+  // What the system's updater has, it installs at the next quit, whoever asked for it.
+  if (hasUpdate) console.log('installs the update');
+});
+
+/** The updater of macOS, to which the update client hands what it has downloaded. */
+export const autoUpdater = Object.assign(new EventEmitter(), {
+  setFeedURL(options: typeof feed) {
+    feed = options;
+  },
+  async checkForUpdates() {
+    if (!feed) throw new Error('Update URL is not set');
+    const { url } = await (await fetch(feed.url, { headers: feed.headers })).json();
+    await (await fetch(url)).arrayBuffer();
+    hasUpdate = true;
+    autoUpdater.emit('update-downloaded');
+  },
+  quitAndInstall() {
+    note('quitAndInstall')();
+    autoUpdater.emit('before-quit-for-update');
+    for (const window of [...openWindows]) window.close();
+    if (openWindows.size === 0) app.quit();
+  },
+});
