@@ -27,13 +27,14 @@ const celebrated = (measure: Measure): number => {
 const setCelebrated = (measure: Measure, value: number) => keep(MARKS[measure], String(value));
 
 export const ceremonies: Slice<Ceremonies> = (set, get) => {
-  /** What a rise is measured from; null while nothing is one. */
+  let isArmed = false;
+  /** What a rise is measured from. */
   let reached: Record<Measure, number> | null = null;
 
   /** Whether the value is higher than the last one, and than any that was celebrated. */
-  function hasRisen(measure: Measure, value: number): boolean {
-    const before = reached?.[measure] ?? value;
-    if (reached) reached[measure] = value;
+  function hasRisen(from: Record<Measure, number>, measure: Measure, value: number): boolean {
+    const before = from[measure];
+    from[measure] = value;
     if (value <= before || value <= celebrated(measure)) return false;
     setCelebrated(measure, value);
     return true;
@@ -45,6 +46,7 @@ export const ceremonies: Slice<Ceremonies> = (set, get) => {
     dismissTierCeremony: () => set({ tierCeremony: null }),
     dismissLevelCeremony: () => set({ levelCeremony: null }),
     armCeremonies() {
+      isArmed = true;
       const { progression } = get();
       if (!progression) return;
       const { title, overallLevel } = progression;
@@ -53,15 +55,18 @@ export const ceremonies: Slice<Ceremonies> = (set, get) => {
         if (celebrated(measure) < reached[measure]) setCelebrated(measure, reached[measure]);
     },
     disarmCeremonies() {
+      isArmed = false;
       reached = null;
     },
     noteRise() {
       const { progression, tierCeremony, levelCeremony } = get();
-      if (!progression) return;
+      if (!progression || !isArmed) return;
+      // Growth that is heard of only now was there before.
+      if (!reached) return get().armCeremonies();
       const { title, overallLevel } = progression;
-      if (hasRisen('title', title)) set({ tierCeremony: Math.max(tierCeremony ?? 0, title) });
+      if (hasRisen(reached, 'title', title)) set({ tierCeremony: Math.max(tierCeremony ?? 0, title) });
       // The first level of a tier is celebrated with the tier.
-      if (hasRisen('overallLevel', overallLevel) && overallLevel % LEVELS_OF_A_TIER !== 1)
+      if (hasRisen(reached, 'overallLevel', overallLevel) && overallLevel % LEVELS_OF_A_TIER !== 1)
         set({ levelCeremony: Math.max(levelCeremony ?? 0, overallLevel) });
     },
   };

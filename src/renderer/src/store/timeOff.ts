@@ -96,15 +96,21 @@ export const timeOff: Slice<TimeOff> = (set, get) => {
     if (back.length === 0) return;
     archive(back, false);
     get().saveList('templates');
-    await get().spawnDueTemplates();
+    await get()
+      .spawnDueTemplates()
+      .catch(() => undefined);
+  }
+
+  /** A day off counts for the streak. */
+  async function readGrowth(): Promise<void> {
+    set({ progression: await window.api.progression.get() });
   }
 
   async function change(request: Promise<TimeOffState>): Promise<TimeOffState> {
     const answer = await request;
     await show(answer);
-    if (isAway(answer)) await followPause();
-    // A day off counts for the streak.
-    set({ progression: await window.api.progression.get() });
+    // The change stands, whatever cannot be read after it.
+    await Promise.allSettled([isAway(answer) ? followPause() : undefined, readGrowth()]);
     if (get().syncOn) void get().syncNow();
     return answer;
   }
