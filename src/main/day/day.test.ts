@@ -196,6 +196,20 @@ test('a list that a page saves late joins the day that it belongs to', async () 
   expect(await deleted()).toEqual(['a', 'b', 'c']);
 });
 
+test('a task that a page moves on while it is put away stands in the list alone', async () => {
+  const { rollover, save, history, deleted } = start();
+  save(list([task('a'), task('b')]));
+  vi.advanceTimersByTime(DAY);
+  await rollover();
+  const moved = task('b', { plannedFor: '2026-03-06' });
+  save(list([task('a'), moved]));
+  expect(await rollover()).toEqual({ ...list([moved], { currentDay: '2026-03-05' }), droppedTaskIds: ['a'] });
+  expect([days(await history()), await deleted()]).toEqual([[['2026-03-04', ['a'], 0]], ['a']]);
+  save(list([task('a', { plannedFor: '2026-03-06' }), moved]));
+  await rollover();
+  expect([await history(), await deleted()]).toEqual([[], []]);
+});
+
 test('wherever the program is killed while the day turns, no task is lost and every deletion is known', async () => {
   start().save(list([task('a'), task('b', { plannedFor: '2026-03-05' })]));
   vi.advanceTimersByTime(DAY);

@@ -11,8 +11,11 @@ export type PastDay = Omit<HistoryDay, 'date'>;
 
 /** What became of the tasks of past days. */
 export interface History {
-  /** Adds to these days, with one write; whether all of it is on the disk. */
-  archive(days: ReadonlyMap<Day, PastDay>): boolean;
+  /**
+   * Adds to these days, with one write; whether all of it is on the disk. Tasks that go on after all, by their id, leave the
+   * days again.
+   */
+  archive(days: ReadonlyMap<Day, PastDay>, goOn?: ReadonlySet<string>): boolean;
   handlers: HandlersOf<typeof area>;
 }
 
@@ -33,6 +36,11 @@ function add(older: PastDay | undefined, newer: PastDay): PastDay {
     freeFocusSeconds: Math.max(older.freeFocusSeconds, newer.freeFocusSeconds),
   };
 }
+
+const without = (day: PastDay, ids: ReadonlySet<string>): PastDay => {
+  const tasks = day.tasks.filter(({ id }) => id === undefined || !ids.has(id));
+  return tasks.length < day.tasks.length ? { ...day, tasks } : day;
+};
 
 /** What the history keeps of a task. */
 export function snapshot(task: Task): ArchivedTask {
@@ -92,12 +100,19 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     return days.sort((one, other) => (one.date < other.date ? 1 : -1));
   }
 
-  function archive(days: ReadonlyMap<Day, PastDay>): boolean {
-    const before = current();
-    const added = [...days]
-      .filter(([date, day]) => addsTo(own(before, date), day))
-      .map(([date, day]) => [date, add(own(before, date), day)] as const);
-    return added.length === 0 || file.write({ ...before, ...Object.fromEntries(added) });
+  function archive(days: ReadonlyMap<Day, PastDay>, goOn: ReadonlySet<string> = new Set()): boolean {
+    const next = new Map(Object.entries(current()));
+    let isChanged = false;
+    for (const [date, day] of days) {
+      const older = next.get(date);
+      const left = older && without(older, goOn);
+      if (left === older && !addsTo(older, day)) continue;
+      const whole = add(left, day);
+      if (isEmpty(whole)) next.delete(date);
+      else next.set(date, whole);
+      isChanged = true;
+    }
+    return !isChanged || file.write(Object.fromEntries(next));
   }
 
   function changeTask(date: unknown, at: unknown, change: (task: ArchivedTask) => ArchivedTask | undefined) {

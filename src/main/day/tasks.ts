@@ -25,7 +25,7 @@ export interface TasksParts {
   scope: Pick<DataScope, 'asScopeOwner' | 'onScopeChange'>;
   settings: Pick<Settings, 'readTz'>;
   history: Pick<History, 'archive'>;
-  ledger: Pick<Ledger, 'update'>;
+  ledger: Pick<Ledger, 'load' | 'update'>;
   progression: {
     dayFocus(day: Day): { freeFocusSeconds: number };
     noteDayRollover(): void;
@@ -98,9 +98,12 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     if (currentDay < day && !past.has(currentDay)) past.set(currentDay, []);
     const archive = new Map([...past].map(([date, tasks]) => [date, pastDay(date, tasks)]));
     const ids = [...past.values()].flat().map(({ id }) => id);
+    // A page may have moved a task on while it was put away.
+    const goOn = new Set(kept.map(({ id }) => id));
+    const back = ledger.load().tasks.filter((id) => goOn.has(id));
     // Wherever this ends, the next attempt finds every task in the list, or in the history and the ledger.
-    if (!history.archive(archive)) return false;
-    if (ids.length > 0 && !ledger.update({ add: { tasks: ids } })) return false;
+    if (!history.archive(archive, goOn)) return false;
+    if (ids.length + back.length > 0 && !ledger.update({ add: { tasks: ids }, remove: { tasks: back } })) return false;
     file.write({ tasks: kept, activeId: null, currentDay: day });
     dropped.push(...ids);
     return true;

@@ -54,25 +54,41 @@ test('after a night with the program open the list is the new day’s, and what 
   expect(titles()).toEqual(['Letter', 'Stretch']);
 });
 
-test('a change that is made while the core turns the list is put away with its day', async () => {
+/** Holds the core's next answer back until the function that this answers is called. */
+function holdTurn() {
   let answer = () => {};
-  const core = await openPage([aTask('Essay')]);
   const { rollover } = window.api.tasks;
   const slow = vi.spyOn(window.api.tasks, 'rollover').mockImplementationOnce(async () => {
     const turned = await rollover();
     await new Promise<void>((resolve) => (answer = resolve));
     return turned;
   });
+  return { slow, release: () => answer() };
+}
+
+test('a change that is made while the core turns the list is put away with its day', async () => {
+  const core = await openPage([aTask('Essay')]);
+  const { slow, release } = holdTurn();
   await sleepUntil('2026-03-05T00:00:10Z');
   state().toggleTask('Essay');
   await pass(1000);
   state().addTask('Call');
-  answer();
+  release();
   await pass();
   expect(core.past.at(-2)).toMatchObject({ title: 'Essay', done: true });
   expect(core.past.at(-1)).toMatchObject({ title: 'Call' });
   expect(titles()).toEqual([]);
   expect(slow).toHaveBeenCalledTimes(2);
+});
+
+test('a task that is moved to tomorrow while the core turns the list goes on, and is no news of the history', async () => {
+  await openPage([aTask('Essay')]);
+  const { release } = holdTurn();
+  await sleepUntil('2026-03-05T00:00:10Z');
+  state().moveTaskToTomorrow('Essay');
+  release();
+  await pass();
+  expect(state()).toMatchObject({ tasks: [{ plannedFor: '2026-03-06' }], rolloverNoticeDay: null });
 });
 
 test('the list goes where its user goes', async () => {

@@ -68,11 +68,11 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     const wasRead = hasRead('tasks');
     const { droppedTaskIds, ...stored } = await readList('tasks', window.api.tasks.rollover);
     const day = stored.currentDay ?? null;
+    const isTurned = !wasRead || day !== get().currentDay;
+    // A change that was made meanwhile belongs to the day before: it is put away with it, or goes on.
+    if (wasRead && isTurned && get().tasks !== before) return false;
     if (droppedTaskIds.length > 0 && readKept(NOTICE_OFF) === null) setNoticeDay(day);
-    if (wasRead && day === get().currentDay) return true;
-    // A change that was made meanwhile belongs to the day before, and has to be put away with it.
-    if (wasRead && get().tasks !== before) return false;
-    takeOver(stored, wasRead);
+    if (isTurned) takeOver(stored, wasRead);
     return true;
   }
 
