@@ -26,6 +26,7 @@ export const emptyPage = (): Promise<number> =>
     const before = performance.now();
     const browser = await startBrowser({
       profile: join(folder, 'profile'),
+      cache: join(folder, 'cache'),
       headless: true,
       debugPort: undefined,
       graphics: true,

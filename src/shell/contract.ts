@@ -49,6 +49,8 @@ export interface ShellApp {
   readonly applicationData: string;
   /** The application's own folder below it, unless `useDataFolder` chose another. */
   readonly dataFolder: string;
+  /** Where the page engine keeps its caches, among other things. They may be moved before `ready`. */
+  readonly cacheFolders: readonly string[];
   /** The folder of pictures and other files that ship with the program. */
   readonly resources: string;
   /** Call before `lock`. */

@@ -24,4 +24,5 @@ test('launched again while it hangs, the program is ended and opens safely', asy
   });
   await app.until('its page is ready', () => app.guard()?.readyAt);
   expect(await (await second.panel()).evaluate(() => window.startup.safe)).toBe(true);
+  expect(app.log()).toMatch(/safe start: set aside Code Cache, GPUCache/);
 });

@@ -28,7 +28,13 @@ test('quitting during a focus asks: the page, or the system where the page does 
   await page.getByRole('button', { name: 'Keep focusing' }).click();
   expect(await timer(page)).toMatchObject({ startedAt, isRunning: true });
 
-  await page.evaluate(() => Object.assign(window.api.app, { quitAsking() {} }));
+  // That the page asks gets lost on its way.
+  await page.evaluate(() => {
+    const { send } = WebSocket.prototype;
+    WebSocket.prototype.send = function (data) {
+      if (!String(data).includes('quit:asking')) send.call(this, data);
+    };
+  });
   await desk.tray('Quit Tovrin');
   await desk.answer('Keep focusing');
   expect(await timer(page)).toMatchObject({ startedAt, isRunning: true });

@@ -10,9 +10,9 @@ test('sets the caches aside, in place of what an earlier safe start left', () =>
     mkdirSync(join(folder, name));
     writeFileSync(join(folder, name, `of ${name}`), '');
   }
-  expect(setAsideCaches(folder)).toEqual(['Code Cache', 'GPUCache']);
+  expect(setAsideCaches([folder])).toEqual(['Code Cache', 'GPUCache']);
   expect(readdirSync(folder).sort()).toEqual(['Code Cache.old', 'GPUCache.old', 'profiles']);
   expect(existsSync(join(folder, 'GPUCache.old', 'of GPUCache'))).toBe(true);
-  expect(setAsideCaches(folder)).toEqual([]);
+  expect(setAsideCaches([folder])).toEqual([]);
   rmSync(folder, { recursive: true });
 });

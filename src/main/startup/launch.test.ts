@@ -33,6 +33,9 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
       get dataFolder() {
         return dataFolder;
       },
+      get cacheFolders() {
+        return [dataFolder];
+      },
       useDataFolder(path: string) {
         dataFolder = path;
       },

@@ -84,7 +84,7 @@ export async function launch(shell: Shell, files: BuiltFiles): Promise<Launch | 
     log.note('warn', `graphics acceleration off for this run${reason}`);
   }
   if (safe) {
-    const caches = setAsideCaches(dataFolder);
+    const caches = setAsideCaches(app.cacheFolders);
     if (caches.length > 0) log.note('info', `safe start: set aside ${caches.join(', ')}`);
   }
 

@@ -10,6 +10,8 @@ import { type BrowserSession, talk } from './pipe';
 export interface BrowserOptions {
   /** Folder of the browser's profile, used by nobody else. */
   profile: string;
+  /** Without a folder for them, it keeps its larger caches in one that programs with equal profiles share. */
+  cache: string;
   headless: boolean;
   /** Opens remote debugging on the loopback address; 0 lets the browser choose the port. */
   debugPort: string | undefined;
@@ -63,10 +65,11 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   };
 }
 
-function switches({ profile, headless, debugPort, graphics }: BrowserOptions): string[] {
+function switches({ profile, cache, headless, debugPort, graphics }: BrowserOptions): string[] {
   return [
     '--remote-debugging-pipe',
     `--user-data-dir=${profile}`,
+    `--disk-cache-dir=${cache}`,
     // Without a window the browser would end, or open one of its own.
     '--no-startup-window',
     '--keep-alive-for-test',

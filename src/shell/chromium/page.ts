@@ -11,7 +11,13 @@ if (window.top === window) {
   guard(inspector);
   if (bridge) {
     for (const [name, value] of Object.entries(createPageGlobals(connect(bridge.path), bridge.facts))) {
-      Object.defineProperty(window, name, { value, enumerable: true });
+      Object.defineProperty(window, name, { value: frozen(value), enumerable: true });
     }
   }
+}
+
+/** What one script changed of the bridge, every other would use. */
+function frozen<T>(value: T): T {
+  if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(frozen);
+  return value;
 }

@@ -67,6 +67,11 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
     primary: () => (areas.find(({ primary }) => primary) ?? areas[0])?.workArea ?? HEADLESS_SCREEN,
   };
 
+  function browserFolders() {
+    const folder = join(dataFolder, 'chromium');
+    return { folder, profile: join(folder, 'profile'), cache: join(folder, 'cache') };
+  }
+
   async function start(): Promise<Desktop> {
     const script = (name: string) => readFileSync(join(import.meta.dirname, name), 'utf8');
     server = await startServer({
@@ -75,9 +80,10 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       desk: serveDesk(desk, script('desk.js')),
     });
     const { port, token } = server;
-    const folder = join(dataFolder, 'chromium');
+    const { folder, profile, cache } = browserFolders();
     browser = await startBrowser({
-      profile: join(folder, 'profile'),
+      profile,
+      cache,
       headless,
       debugPort: env.TOVRIN_DEBUG_PORT,
       graphics,
@@ -151,6 +157,10 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       applicationData,
       get dataFolder() {
         return dataFolder;
+      },
+      get cacheFolders() {
+        const { profile, cache } = browserFolders();
+        return [profile, join(profile, 'Default'), join(cache, 'Default')];
       },
       resources: join(programFolder, 'resources'),
       useDataFolder(path) {

@@ -44,6 +44,9 @@ export function createApp(ready: Promise<void>): ShellApp {
     get dataFolder() {
       return app.getPath('userData');
     },
+    get cacheFolders() {
+      return [app.getPath('userData')];
+    },
     resources: join(programFolder, 'resources'),
     useDataFolder(path) {
       mkdirSync(path, { recursive: true });
