@@ -40,7 +40,8 @@ interface DesktopParts {
 export function composeDesktop(parts: DesktopParts) {
   const { shell, windows, main, recovery, preferences, language } = parts;
   const { mt } = language;
-  const tray = createTray({ ...parts, mt, showWindow: recovery.showWindow });
+  const announce = createAnnouncer(parts);
+  const tray = createTray({ ...parts, mt, announce, showWindow: recovery.showWindow });
 
   const links = createLinks(parts);
   shell.app.onSecondLaunch(links.takeFrom);
@@ -59,7 +60,6 @@ export function composeDesktop(parts: DesktopParts) {
   });
   preferences.onStartup(tray.refresh);
 
-  const announce = createAnnouncer(parts);
   const alarms = createAlarms({
     ...parts,
     ...shell,

@@ -4,6 +4,7 @@ import type { Windows } from '../windows/register';
 
 /** Tells the main page something that must not be lost; answers whether there was a page. */
 type Tell = () => boolean;
+export type Announce = (tell: Tell) => void;
 
 interface Parts {
   windows: Pick<Windows, 'get' | 'mainListens' | 'onMainReady'>;
@@ -15,7 +16,7 @@ interface Parts {
  * Tells the main page at once while it listens, else the next one when it is ready. What a page was told while it hung
  * is told again to the one that takes its place; a page that has turned to another user is told nothing of before.
  */
-export function createAnnouncer({ windows, handshakes, scope }: Parts): (tell: Tell) => void {
+export function createAnnouncer({ windows, handshakes, scope }: Parts): Announce {
   const unheard = new Set<Tell>();
 
   function offer(tell: Tell) {

@@ -3,6 +3,7 @@ import { stopTime } from '../../../test/support/time';
 import { from, windowParts } from '../../../test/support/windows';
 import type { MenuView } from '../../shell/chromium/deskView';
 import type { BuildFacts } from '../../shell/contract';
+import { createAnnouncer } from '../timer/announce';
 import { PomodoroEngine } from '../timer/engine';
 import { installApplicationMenu } from './applicationMenu';
 import { createTray } from './tray';
@@ -24,7 +25,8 @@ function start(prefs = {}) {
     },
     stop: () => void engine.cancel(),
   };
-  const tray = createTray({ ...parts, engine, timer, showWindow: () => did.push('show') });
+  const announce = createAnnouncer({ ...parts, scope: { onScopeChange: () => () => {} } });
+  const tray = createTray({ ...parts, engine, timer, announce, showWindow: () => did.push('show') });
   const window = parts.start();
   const { desk } = parts.shell;
   const line = ({ label, enabled, checked }: MenuView) =>
@@ -68,14 +70,18 @@ test('the tray follows the timer and the mode of the window', async () => {
   expect(main.mode).toBe('panel');
 });
 
-test('on a day off it only offers to work all the same', () => {
-  const { draw, click, menu, tray, newest, did } = start();
+test('on a day off it only offers to work all the same, also to the page that opens then', () => {
+  const { draw, click, menu, tray, newest, did, windows, ...program } = start();
   draw();
   tray.setResting(true);
   expect(menu()?.slice(0, 2)).toEqual(['Actually, I want to work', '']);
+  newest().destroy();
   click('Actually, I want to work');
-  expect(newest().page.told.at(-1)).toEqual(['timeoff:work-today']);
   expect(did).toEqual(['show']);
+  program.start();
+  expect(newest().page.told).not.toContainEqual(['timeoff:work-today']);
+  windows.mainIsReady();
+  expect(newest().page.told).toContainEqual(['timeoff:work-today']);
 });
 
 test('it brings the window back, also to say why no focus starts, and asks to quit', async () => {

@@ -8,6 +8,7 @@ import type { HandlersOf } from '../bridge/serve';
 import type { Language } from '../language';
 import type { Settings } from '../settings';
 import { attempt } from '../storage/files';
+import type { Announce } from '../timer/announce';
 import type { TimerCommands } from '../timer/commands';
 import type { PomodoroEngine } from '../timer/engine';
 import { osPetName } from '../windows/appearance';
@@ -32,6 +33,7 @@ export interface TrayParts {
   mt: Language['mt'];
   engine: PomodoroEngine;
   timer: Pick<TimerCommands, 'startFocus' | 'stop'>;
+  announce: Announce;
   showWindow(): void;
 }
 
@@ -39,7 +41,7 @@ const PICTURE = /^data:image\/png;base64,[A-Za-z0-9+/]+=*$/;
 const separator: MenuItem = { role: 'separator' };
 
 export function createTray(parts: TrayParts): Tray {
-  const { shell, windows, main, settings, mt, engine, timer, showWindow } = parts;
+  const { shell, windows, main, settings, mt, engine, timer, announce, showWindow } = parts;
   let tray: ShellTray | undefined;
   let resting = false;
   let shown: TimerSnapshot = engine.snapshot();
@@ -93,7 +95,7 @@ export function createTray(parts: TrayParts): Tray {
   }
 
   function workToday() {
-    windows.tellMain(timeOff.onWorkToday);
+    announce(() => windows.tellMain(timeOff.onWorkToday));
     showWindow();
   }
 
