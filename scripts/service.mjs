@@ -1,25 +1,54 @@
-/** Opens the program together with the stand-in of its web service, so that every signed-in feature can be tried. */
-import { mkdtempSync, rmSync } from 'node:fs';
+/**
+ * Opens the program together with the stand-in of its web service, so that every signed-in feature can be tried. While that
+ * runs, another start opens a second program on the same service, for another person.
+ */
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { goOnAs, root, setUp } from './setup.mjs';
+import { checkNode, openProgram } from './open.mjs';
+import { must, root, setUp } from './setup.mjs';
 
-setUp();
-const { buildScript } = await import('./build.mjs');
-const folder = mkdtempSync(join(tmpdir(), 'tovrin-service-'));
-await buildScript({ name: 'service.mjs', entry: 'test/service/service.ts', format: 'es' }, folder);
-const { startStandIn } = await import(pathToFileURL(join(folder, 'service.mjs')).href);
-rmSync(folder, { recursive: true });
+/** Says where the service of this checkout answers. */
+const note = join(root, 'node_modules', '.tovrin-service');
 
-const { address, people, letters } = await startStandIn();
-console.log(`The service answers at ${address}. Sign in as`);
-for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
-console.log('or sign up. To be two people, open another program beside this one:');
-console.log(`  TOVRIN_QA_API_BASE=${address} TOVRIN_QA_PROFILE=second npm start`);
-letters.onSent(({ to, purpose, code }) => console.log(`Code for ${to} (${purpose}): ${code}`));
+async function runningService() {
+  try {
+    const address = readFileSync(note, 'utf8');
+    const { headers } = await fetch(`${address}/api/client-status`);
+    return headers.has('x-tovrin-client-status') ? address : null;
+  } catch {
+    return null;
+  }
+}
 
-goOnAs(process.execPath, [join(root, 'scripts', 'start.mjs'), ...process.argv.slice(2)], {
-  ...process.env,
-  TOVRIN_QA_API_BASE: address,
-});
+async function startService() {
+  const { buildScript } = await import('./build.mjs');
+  const folder = mkdtempSync(join(tmpdir(), 'tovrin-service-'));
+  await buildScript({ name: 'service.mjs', entry: 'test/service/service.ts', format: 'es' }, folder);
+  const { startStandIn } = await import(pathToFileURL(join(folder, 'service.mjs')).href);
+  rmSync(folder, { recursive: true });
+
+  const { address, people, letters, friends, groups } = await startStandIn();
+  const { ada, ben } = people;
+  friends.befriend(ada, ben);
+  const { name } = groups.found('Early birds', ada, ben);
+  console.log(`The service answers at ${address}. Sign in as`);
+  for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
+  console.log(`or sign up. ${ada.firstName} and ${ben.firstName} are friends and share the group "${name}".`);
+  console.log('To be two people, run this command once more beside it: it opens a second program on this service.');
+  letters.onSent(({ to, purpose, code }) => console.log(`Code for ${to} (${purpose}): ${code}`));
+  writeFileSync(note, address);
+  return address;
+}
+
+checkNode();
+const running = await runningService();
+if (running) {
+  console.log(`Opening another program on the service at ${running}.`);
+  await openProgram({ TOVRIN_QA_PROFILE: 'second', ...process.env, TOVRIN_QA_API_BASE: running });
+} else {
+  setUp();
+  must('node', ['scripts/build.mjs']);
+  await openProgram({ ...process.env, TOVRIN_QA_API_BASE: await startService() });
+}
