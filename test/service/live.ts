@@ -106,6 +106,8 @@ export function createLive() {
       else server.handleUpgrade(request, socket, head, (open) => server.emit('connection', open, request));
     },
 
+    /** Says something in any channel: `presence-room.4`. */
+    tell,
     /** Tells all devices of a person. */
     toPerson: ({ id }: Pick<Person, 'id'>, kind: string, more: Json = {}) =>
       tell(`private-user.${id}`, 'signal', { kind, ...more }),

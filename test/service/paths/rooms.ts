@@ -206,5 +206,7 @@ export function roomPaths({ live, faces, groups, workOf, onCredit }: Parts) {
         return needsDevice(body) ?? done();
       }),
     ],
+    /** The rooms that are open in a group. */
+    of: roomsOf,
   };
 }

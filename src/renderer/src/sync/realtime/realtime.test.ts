@@ -4,6 +4,7 @@ import type { StandIn } from '../../../../../test/service/service';
 import { startService } from '../../../../../test/support/service';
 import { createLiveChannels } from './channels';
 import { createRealtimeClient, type RealtimeClient } from './client';
+import type { RoomMember } from './contract';
 
 /** A page's client, whose core asks the service with this person's token. */
 function clientOf(service: StandIn, person: Person): RealtimeClient {
@@ -53,6 +54,32 @@ test('hears what is said to its user alone, also after the connection was lost',
   await listening(service, `private-user.${ada.id}`);
   leave?.();
   await listening(service, `private-user.${ada.id}`, 0);
+});
+
+test('who sits in a room sees who comes and goes, each person once, and nobody sees into a foreign room', async () => {
+  const service = await startService();
+  const { ada, ben, cleo } = service.people;
+  const group = service.groups.found('Early birds', ada, ben);
+  const [room] = service.rooms.of(group);
+  const channel = `presence-room.${room?.id}`;
+  let seen: string[] = [];
+  const look = (members: RoomMember[]) => {
+    seen = members.map(({ name }) => name);
+  };
+  const sit = (person: Person, onSync: typeof look = () => {}) =>
+    clientOf(service, person).joinRoomPresence(room?.id ?? 0, onSync);
+  await sit(ada, look);
+  await listening(service, channel);
+  const devices = [await sit(ben), await sit(ben)];
+  await listening(service, channel, 3);
+  await vi.waitFor(() => expect(seen).toEqual(['Ada Winter', 'Ben Okafor']));
+  devices[0]?.();
+  await listening(service, channel, 2);
+  devices[1]?.();
+  await vi.waitFor(() => expect(seen).toEqual(['Ada Winter']));
+  await sit(cleo);
+  await vi.waitFor(() => expect(service.received('POST /broadcasting/auth')).toHaveLength(4));
+  expect(service.live.listeners(channel)).toBe(1);
 });
 
 test('settings that cannot be read are asked for again, and channels then joined; none are for who has left', async () => {
