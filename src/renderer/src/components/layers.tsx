@@ -3,7 +3,7 @@ import { type Tovrin, useTovrin } from '../store/index';
 import { onDemand } from './onDemand';
 
 /** What lies over the frame of the main window, whatever page the user is on. */
-interface Layer {
+export interface Layer {
   /** The window that has it; without it, both. */
   in?: 'panel' | 'companion';
   /**
@@ -24,7 +24,8 @@ const LAYERS: readonly Layer[] = [
 
 const always = () => true;
 
-function Later({ from = always, Layer }: Layer) {
+/** Something that is loaded when it is first needed. */
+export function Later({ from = always, Layer }: Layer) {
   const wanted = useTovrin(from);
   const [there, setThere] = useState(false);
   if (wanted && !there) setThere(true);

@@ -28,6 +28,8 @@ interface Targets {
   history: { date: Day; taskIndex: number };
   /** The id of a template. */
   templates: string;
+  /** Its tab. */
+  social: 'friends' | 'groups' | 'notifications';
 }
 export type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
 

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { ClientCompatView } from '../../../../bridge/clientCompat';
+import type { UpdateStatus } from '../../../../bridge/updater';
 import { clamp } from '../../../../shared/read';
 
 /** What the service thinks of this version, as pages show it. */
@@ -19,18 +20,18 @@ export function useClientCompat(): ClientCompatView | null {
   return view;
 }
 
-/** Whether the updater holds a newer version, ready to install. */
-export function useUpdateReady(): boolean {
-  const [ready, setReady] = useState<boolean | null>(null);
+/** What the updater is doing. Null before it is known. */
+export function useUpdateStatus(): UpdateStatus | null {
+  const [status, setStatus] = useState<UpdateStatus | null>(null);
   useEffect(() => {
-    const end = window.api.updater.onStatus(({ state }) => setReady(state === 'downloaded'));
+    const end = window.api.updater.onStatus(setStatus);
     window.api.updater.getStatus().then(
-      ({ state }) => setReady((told) => told ?? state === 'downloaded'),
+      (answer) => setStatus((told) => told ?? answer),
       () => undefined,
     );
     return end;
   }, []);
-  return ready ?? false;
+  return status;
 }
 
 export type OutdatedNotice = 'downloading' | 'ready' | 'failed' | 'notice';
@@ -47,11 +48,8 @@ export function outdatedNotice(
   return view.download === 'failed' ? 'failed' : 'notice';
 }
 
-/** Holds the day on which the user did not want to hear of it any more, in whichever window. */
-export const OUTDATED_DISMISSED_DAY = 'tovrin.updateBanner.outdatedDismissedDay';
-
-/** The day in words. A bare day is that day wherever the user lives. */
-export function formatUpdateBy(iso: string | null, lang: string): string | undefined {
+/** The day in words, those of the system without a language. A bare day is that day wherever the user lives. */
+export function formatUpdateBy(iso: string | null, lang?: string): string | undefined {
   const date = new Date(iso && /^\d{4}-\d{2}-\d{2}$/.test(iso) ? `${iso}T00:00:00` : (iso ?? Number.NaN));
   if (Number.isNaN(date.getTime())) return undefined;
   return date.toLocaleDateString(lang, { year: 'numeric', month: 'long', day: 'numeric' });

@@ -118,7 +118,7 @@ test('a change reaches the very task, also while others of its day are hidden', 
 test('a task is taken back for today, unless that is off, and for every day', async () => {
   const core = coreWithDays(DAYS);
   const withTemplates = (there: boolean) => (
-    <WaysContext value={{ wayTo: () => (there ? () => {} : undefined), showTab() {} }}>
+    <WaysContext value={{ tabs: [], wayTo: () => (there ? () => {} : undefined), showTab() {} }}>
       <HistoryView onClose={() => {}} />
       <ToastHost />
     </WaysContext>

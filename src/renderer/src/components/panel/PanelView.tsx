@@ -9,10 +9,11 @@ import { useBottomBarCollapse } from '../kit/useBottomBarCollapse';
 import { FocusBanner } from './FocusBanner';
 import { PageSlot, type PageSlotProps } from './PageSlot';
 import { PanelHeader } from './PanelHeader';
-import type { Place } from './place';
+import { currentPage, type Place } from './place';
 import { Sky } from './Sky';
 import { SCREENS } from './screens';
 import { TitleBar } from './TitleBar';
+import { TopBannerStack } from './TopBannerStack';
 import { usePlace } from './usePlace';
 import { type PageProps, type Screens, type Ways, WaysContext } from './ways';
 
@@ -59,13 +60,17 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const whereabouts = [tab, overlayOpen && place.page, kind].join();
   const { collapsed } = useBottomBarCollapse(whereabouts, 500);
   const Tab = screens.tabs[tab];
+  // There the system's own buttons stand at the very top.
+  const mac = window.api.window.platform === 'darwin';
   return (
-    <WaysContext value={{ wayTo, showTab }}>
+    <WaysContext value={{ tabs, wayTo, showTab }}>
       <div className="flex h-full flex-col">
+        {!mac && <TopBannerStack />}
         <main className="panel-region">
           <Suspense>
             <Sky light={kind} />
-            <TitleBar page={overlayOpen ? animOf(place) : null} />
+            <TitleBar anim={overlayOpen ? animOf(place) : null} page={currentPage(place)} />
+            {mac && <TopBannerStack />}
             <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
               <PanelHeader tab={tab} tabs={tabs} onTab={turnTo} />
               <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>

@@ -1,19 +1,23 @@
 import { useTovrin } from '../../store/index';
+import type { PageKey } from '../../store/places';
 import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { OnAirPill } from './OnAirPill';
+import { PanelMenu } from './PanelMenu';
 import { useMaximized } from './useMaximized';
 import { WindowControls } from './WindowControls';
 
 interface TitleBarProps {
   /** How the full page below it moves: its ground goes on behind the title bar. */
-  page: 'open' | 'close' | null;
+  anim: 'open' | 'close' | null;
+  /** The page in front. */
+  page: PageKey | undefined;
 }
 
 /** The window has no frame: this strip moves it, and carries the frame's buttons where the system draws none. */
-export function TitleBar({ page }: TitleBarProps) {
+export function TitleBar({ anim, page }: TitleBarProps) {
   const t = useT();
   const mac = window.api.window.platform === 'darwin';
   const glyph = mac ? 12 : 15;
@@ -22,11 +26,13 @@ export function TitleBar({ page }: TitleBarProps) {
   const resting = useTovrin(isRestingToday);
   return (
     <header
-      className={`drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center justify-end ${mac ? 'pr-3' : 'pr-2'}`}
+      className={`drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center ${mac ? 'pr-3 pl-20' : 'pr-2 pl-3'}`}
     >
-      {page && <span className={`page-frost page-${page}s -z-1 absolute inset-0`} />}
+      {anim && <span className={`page-frost page-${anim}s -z-1 absolute inset-0`} />}
+      <PanelMenu glyph={glyph} page={page} />
+      <span className="flex-1" />
       <OnAirPill />
-      {!page && (
+      {!anim && (
         <>
           {!resting && (
             <IconButton

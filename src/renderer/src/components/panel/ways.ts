@@ -20,12 +20,14 @@ export interface Screens {
 
 /** How the screens lead to each other. */
 export interface Ways {
+  /** Those that can be shown now. */
+  tabs: readonly PanelTab[];
   /** Opens the page. Undefined while there is none: then nothing offers to. */
   wayTo<Page extends PageKey>(page: Page): ((target?: TargetOf<Page>) => void) | undefined;
   /** Closes all pages too. */
   showTab(tab: PanelTab): void;
 }
 
-export const WaysContext = createContext<Ways>({ wayTo: () => undefined, showTab() {} });
+export const WaysContext = createContext<Ways>({ tabs: [], wayTo: () => undefined, showTab() {} });
 
 export const useWays = () => useContext(WaysContext);

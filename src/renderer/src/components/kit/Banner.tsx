@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { useT } from '../../useT';
+import { Button } from './Button';
+import { Icon } from './Icon';
+import { IconButton } from './IconButton';
+
+interface BannerProps {
+  tone?: 'update' | 'reflect' | 'neutral' | 'danger';
+  /** Leads the message, in bold. */
+  title?: string;
+  children: ReactNode;
+  action?: { label: string; onClick: () => void; busy?: boolean };
+  onDismiss?: () => void;
+  /** In words; otherwise a cross dismisses. */
+  dismissLabel?: string;
+  /** With an edge all round it, where it does not lie at the top of the window. */
+  pill?: boolean;
+}
+
+/** One line across the window that stays until it is answered. */
+export function Banner({ tone = 'neutral', title, children, action, onDismiss, dismissLabel, pill }: BannerProps) {
+  const t = useT();
+  return (
+    <div className={`notice notice-${tone} ${pill ? 'is-pill' : ''}`} role="status" data-banner-pill={pill}>
+      <p>
+        {title && <b>{title} </b>}
+        {children}
+      </p>
+      {onDismiss && dismissLabel && (
+        <Button size="sm" look="bare" onClick={onDismiss}>
+          {dismissLabel}
+        </Button>
+      )}
+      {onDismiss && !dismissLabel && (
+        <IconButton label={t('common.dismiss')} onClick={onDismiss}>
+          <Icon name="close" size={14} />
+        </IconButton>
+      )}
+      {action && (
+        <Button size="sm" className="notice-act" busy={action.busy} onClick={action.onClick}>
+          {action.label}
+        </Button>
+      )}
+    </div>
+  );
+}

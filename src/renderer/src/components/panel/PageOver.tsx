@@ -1,0 +1,50 @@
+import { type ReactElement, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { useBackHandler } from '../kit/backHandler';
+import { PageAnimContext } from '../kit/ModalShell';
+import { reducedMotion } from '../kit/motion';
+import { PageSlot } from './PageSlot';
+
+const CLOSE_MS = 160;
+
+interface PageOverProps {
+  /** The page on top, or null. */
+  over: ReactElement | null;
+  /** A step back makes it null. */
+  onClose: () => void;
+  /** The page that opens it, and is as it was when the other has gone. */
+  children: ReactNode;
+}
+
+/** A full page over the one that opens it. Whoever is led on from there leaves both. */
+export function PageOver({ over, onClose, children }: PageOverProps) {
+  const { below = false, fade = false } = useContext(PageAnimContext);
+  const open = over !== null;
+  const [gone, setGone] = useState(true);
+  /** What slides out is still seen. */
+  const last = useRef(over);
+  last.current = over ?? last.current;
+  const opener = useRef<Element | null>(null);
+  if (open && gone) {
+    opener.current = document.activeElement;
+    setGone(false);
+  }
+  useBackHandler(open && !below, onClose);
+  useEffect(() => {
+    if (open) return;
+    if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
+    const timer = setTimeout(() => setGone(true), reducedMotion() ? 0 : CLOSE_MS);
+    return () => clearTimeout(timer);
+  }, [open]);
+  return (
+    <>
+      <div className="contents" inert={open}>
+        {children}
+      </div>
+      {!gone && (
+        <PageSlot anim={below ? null : open ? 'open' : 'close'} below={below} fade={fade}>
+          {last.current}
+        </PageSlot>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,28 @@
+import { useRef } from 'react';
+import { useTovrin } from '../../store/index';
+import { Later, type Layer } from '../layers';
+import { onDemand } from '../onDemand';
+import type { BannerId } from './bannerSlot';
+import { useBarHeight } from './useBarHeight';
+
+/** A line for each banner; each asks `useBannerSlot` whether it may show. */
+const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
+  deletion: {
+    from: ({ account }) => Boolean(account?.scheduledForDeletionAt),
+    Layer: onDemand(async () => (await import('./DeletionBanner')).DeletionBanner),
+  },
+  update: { Layer: onDemand(async () => (await import('./UpdateBanner')).UpdateBanner) },
+};
+
+/** What the program has to say over everything else, one thing at a time. */
+export function TopBannerStack() {
+  const hydrated = useTovrin((state) => state.hydrated);
+  const column = useRef<HTMLDivElement>(null);
+  useBarHeight('--banners-h', column);
+  return (
+    // Always there, so that screen readers hear of what comes into it.
+    <div ref={column} className="flex-none" aria-live="polite">
+      {hydrated && Object.entries(BANNERS).map(([id, banner]) => <Later key={id} {...banner} />)}
+    </div>
+  );
+}

@@ -1,0 +1,47 @@
+import type { PageRequest, PanelTab } from '../../store/places';
+import type { IconName } from '../kit/icons';
+
+export interface MenuEntry {
+  icon: IconName;
+  title:
+    | `panel.menu.${'focusNow' | 'today' | 'tomorrow'}`
+    | `${'projects' | 'tags' | 'templates' | 'history' | 'growth' | 'constellation' | 'charts' | 'hall' | 'timeoff'}.title`
+    | `${'friends' | 'groups' | 'notif' | 'customize' | 'music' | 'bg' | 'settings'}.title`;
+  to: { tab: PanelTab } | PageRequest;
+}
+
+/**
+ * The panel's menu, group by group. All that will ever stand there is here already: an entry shows as soon as its tab or
+ * page stands in `screens.ts`.
+ */
+export const MENU: readonly (readonly MenuEntry[])[] = [
+  [
+    { icon: 'focus_now', title: 'panel.menu.focusNow', to: { tab: 'focus' } },
+    { icon: 'today', title: 'panel.menu.today', to: { tab: 'today' } },
+    { icon: 'tomorrow', title: 'panel.menu.tomorrow', to: { tab: 'tomorrow' } },
+  ],
+  [
+    { icon: 'projects', title: 'projects.title', to: { page: 'projects' } },
+    { icon: 'tags', title: 'tags.title', to: { page: 'tags' } },
+    { icon: 'recurring', title: 'templates.title', to: { page: 'templates' } },
+    { icon: 'history', title: 'history.title', to: { page: 'history' } },
+  ],
+  [
+    { icon: 'growth', title: 'growth.title', to: { page: 'growth' } },
+    { icon: 'constellation', title: 'constellation.title', to: { page: 'constellation' } },
+    { icon: 'charts', title: 'charts.title', to: { page: 'charts' } },
+    { icon: 'hall_glory', title: 'hall.title', to: { page: 'hall' } },
+  ],
+  [{ icon: 'time_off', title: 'timeoff.title', to: { page: 'timeoff' } }],
+  [
+    { icon: 'friends', title: 'friends.title', to: { page: 'social', target: 'friends' } },
+    { icon: 'groups', title: 'groups.title', to: { page: 'social', target: 'groups' } },
+    { icon: 'notifications', title: 'notif.title', to: { page: 'social', target: 'notifications' } },
+  ],
+  [
+    { icon: 'customize', title: 'customize.title', to: { page: 'customize' } },
+    { icon: 'music', title: 'music.title', to: { page: 'music' } },
+    { icon: 'backgrounds', title: 'bg.title', to: { page: 'backgrounds' } },
+  ],
+  [{ icon: 'settings', title: 'settings.title', to: { page: 'settings' } }],
+];
