@@ -25,7 +25,15 @@ export default defineConfig({
       {
         plugins: [react(), tailwindcss()],
         // Found only while the tests run, a library would reload the page in the middle of them.
-        optimizeDeps: { include: ['react-dom/client', 'react/jsx-dev-runtime', 'zustand', 'vitest-browser-react'] },
+        optimizeDeps: {
+          include: [
+            'react-dom/client',
+            'react/jsx-dev-runtime',
+            'zustand',
+            'vitest-browser-react',
+            'lottie-web/build/player/lottie_light',
+          ],
+        },
         test: {
           name: 'components',
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],

@@ -1,5 +1,6 @@
 import { useClickOrigin } from '../clickOrigin';
 import { ToastHost } from '../ToastHost';
+import { Animations } from './Animations';
 import { Choices } from './Choices';
 import { Buttons, Controls, Fields } from './Controls';
 import { Layers, Notices } from './Layers';
@@ -33,6 +34,7 @@ export function Gallery() {
       <Notices />
       <Time />
       <Folding />
+      <Animations />
       <Type />
       <Colours />
       <Icons />
