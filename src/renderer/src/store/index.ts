@@ -6,6 +6,7 @@ import { type Ceremonies, ceremonies } from './ceremonies';
 import { type Company, company } from './company';
 import { type Credit, credit } from './credit';
 import { type Growth, growth } from './growth';
+import { type Holds, holds } from './holds';
 import { type Library, library } from './library';
 import { type Lists, lists } from './lists';
 import { type Lock, lock } from './lock';
@@ -38,6 +39,7 @@ export interface Tovrin
     Company,
     Credit,
     Growth,
+    Holds,
     Library,
     Lists,
     Lock,
@@ -71,6 +73,7 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...company(...store),
   ...credit(...store),
   ...growth(...store),
+  ...holds(...store),
   ...library(...store),
   ...lists(...store),
   ...lock(...store),
