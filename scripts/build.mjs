@@ -1,5 +1,5 @@
 /** Builds what the program runs: the pages, the core for each desktop host, and the scripts that bring the bridge. */
-import { rmSync } from 'node:fs';
+import { renameSync, rmSync } from 'node:fs';
 import { builtinModules } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -13,7 +13,7 @@ const external = ['electron', ...builtinModules, ...builtinModules.map((name) =>
 const scripts = [
   { name: 'chromium.js', entry: 'src/shell/chromium/main.ts', format: 'es' },
   { name: 'electron.js', entry: 'src/shell/electron/main.ts', format: 'es' },
-  { name: 'hangWatch.js', entry: 'src/main/startup/hangWatchThread.ts', format: 'es' },
+  { name: 'hangWatch.mjs', entry: 'src/main/startup/hangWatchThread.ts', format: 'es' },
   { name: 'preload.cjs', entry: 'src/shell/electron/preload.ts', format: 'cjs' },
   { name: 'page.js', entry: 'src/shell/chromium/page.ts', format: 'iife', browser: true },
   { name: 'desk.js', entry: 'src/shell/chromium/deskPage.ts', format: 'iife', browser: true },
@@ -49,13 +49,23 @@ export const buildScript = (
     },
   });
 
+/** Builds aside, and takes the place of the last build only when all is there: another program may start meanwhile. */
 export async function buildAll() {
-  rmSync(join(root, 'out'), { recursive: true, force: true });
-  await Promise.all([
-    build({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn' }),
-    ...scripts.map((script) => buildScript(script)),
-    writeCoreTexts(join(root, 'out', 'core', 'texts')),
-  ]);
+  const out = join(root, 'out');
+  const next = join(root, `out-${process.pid}`);
+  const remove = (folder) => rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
+  const core = join(next, 'core');
+  try {
+    await Promise.all([
+      build({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn', build: { outDir: join(next, 'pages') } }),
+      ...scripts.map((script) => buildScript(script, core)),
+      writeCoreTexts(join(core, 'texts')),
+    ]);
+    remove(out);
+    renameSync(next, out);
+  } finally {
+    remove(next);
+  }
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) await buildAll();

@@ -51,7 +51,7 @@ async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder:
       },
     },
   } as unknown as Shell;
-  await startCore(shell, { hangWatch: join(dataFolder, 'no-such-script.js'), texts: dataFolder });
+  await startCore(shell);
   onTestFinished(() => on.quit.call());
   await vi.waitFor(() => expect(desktop.opened.length + desktop.did.length).toBeGreaterThan(0));
   return {

@@ -2,15 +2,15 @@ import type { Shell } from '../shell/contract';
 import { pageServer } from './bridge/serve';
 import { compose } from './compose/compose';
 import { handlers } from './handlers';
-import { type BuiltFiles, launch } from './startup/launch';
+import { launch } from './startup/launch';
 import { openProgram } from './startup/open';
 
 /**
  * Starts the core on a desktop host. The host's entry file calls it once and waits for it before the desktop gets ready;
  * the program opens by itself after that.
  */
-export async function startCore(shell: Shell, files: BuiltFiles): Promise<void> {
-  const launched = await launch(shell, files);
+export async function startCore(shell: Shell): Promise<void> {
+  const launched = await launch(shell);
   if (!launched) return;
   const { log } = launched;
   const core = compose(shell, launched);

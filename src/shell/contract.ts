@@ -51,6 +51,8 @@ export interface ShellApp {
   readonly dataFolder: string;
   /** Where the page engine keeps its caches, among other things. They may be moved before `ready`. */
   readonly cacheFolders: readonly string[];
+  /** The folder of what the build made and this run loads later. From `lock` on. */
+  built(): string;
   /** The folder of pictures and other files that ship with the program. */
   readonly resources: string;
   /** Call before `lock`. */

@@ -83,6 +83,7 @@ export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
     app: {
       args: [],
       resources: '/nowhere',
+      built: () => '/nowhere',
       dataFolder: '/data',
       quit,
       onBeforeQuit: beforeQuit.add,

@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import type { PageFacts } from '../../bridge/index';
 import type { Shell } from '../../shell/contract';
 import { createEnding, type StrangerSeat } from '../ending';
@@ -20,13 +21,13 @@ type BootIdentity = Parameters<typeof createDataScope>[0]['bootIdentity'];
 /** Joins what everything else stands on: the user's documents, the language, the main window, the timer and the end. */
 export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity, seat: StrangerSeat) {
   const { app, build, secrets } = shell;
-  const { files, logs, log, qa, safe } = launch;
+  const { logs, log, qa, safe } = launch;
 
   const store = createStore({ app, secrets, logs });
   const scope = createDataScope({ app, store, logs, bootIdentity });
   const openDocument = createDocuments({ app, scope, store });
   const settings = createSettings({ open: openDocument });
-  const language = createLanguage({ settings, locale: app.locale, texts: files.texts });
+  const language = createLanguage({ settings, locale: app.locale, texts: join(app.built(), 'core', 'texts') });
   const { mt } = language;
 
   const windows = createWindows();

@@ -40,6 +40,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
         dataFolder = path;
       },
       lock: async () => alone,
+      built: () => '/nowhere',
       disableGraphicsAcceleration: () => did.push('no graphics acceleration'),
       collectCrashDumps() {},
       quit: () => did.push('quit'),
@@ -47,10 +48,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
       onChildGone: childGone.add,
     },
   } as unknown as Shell;
-  const launched = await launch(shell, {
-    hangWatch: join(applicationData, 'no-such-script.js'),
-    texts: applicationData,
-  });
+  const launched = await launch(shell);
   launched?.hangWatch.stop();
   return {
     launched,

@@ -12,16 +12,7 @@ import { type QaSettings, qaSettings } from './qa';
 import { rescueStuckInstance } from './rescue';
 
 /** What this run has found out and decided before the desktop is ready. */
-/** What the build made for the core beside its own script. */
-export interface BuiltFiles {
-  /** The script of the thread that watches the core's own. */
-  hangWatch: string;
-  /** The folder with the core's texts in other languages than English. */
-  texts: string;
-}
-
 export interface Launch {
-  files: BuiltFiles;
   qa: QaSettings;
   flags: StartFlags;
   /** A start without backdrop, music and stories: asked for, or because the last one never opened. */
@@ -38,7 +29,7 @@ export interface Launch {
  * Chooses the data folder, makes sure that nobody else uses it, and looks at how the run before has ended. Null when
  * another instance has taken this launch over; nothing of the user's is read here.
  */
-export async function launch(shell: Shell, files: BuiltFiles): Promise<Launch | null> {
+export async function launch(shell: Shell): Promise<Launch | null> {
   const { app } = shell;
   const qa = qaSettings(shell.build.packaged, process.env);
   app.useDataFolder(folderFor(shell, qa));
@@ -59,7 +50,7 @@ export async function launch(shell: Shell, files: BuiltFiles): Promise<Launch | 
 
   const flags = startFlags(app.args);
   log.begin(header(shell, flags));
-  const hangWatch = startHangWatch(files.hangWatch, {
+  const hangWatch = startHangWatch(join(app.built(), 'core', 'hangWatch.mjs'), {
     logFile: join(dataFolder, STARTUP_LOG),
     stuckFile: join(dataFolder, STUCK_FILE),
   });
@@ -99,7 +90,7 @@ export async function launch(shell: Shell, files: BuiltFiles): Promise<Launch | 
     hangWatch.stop();
   });
   app.collectCrashDumps();
-  return { files, qa, flags, safe, earlierGpuDeaths: prev?.gpuDeaths ?? 0, logs, log, guard, hangWatch };
+  return { qa, flags, safe, earlierGpuDeaths: prev?.gpuDeaths ?? 0, logs, log, guard, hangWatch };
 }
 
 /** What is developed and tested never touches what people use. */

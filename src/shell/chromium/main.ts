@@ -1,10 +1,6 @@
-import { join } from 'node:path';
 import { startCore } from '../../main/core';
 import { createShell } from './shell';
 
 const { TOVRIN_PACKAGED, TOVRIN_APP_STORE } = process.env;
 const shell = createShell({ packaged: TOVRIN_PACKAGED === '1', appStore: TOVRIN_APP_STORE === '1' });
-await startCore(shell, {
-  hangWatch: join(import.meta.dirname, 'hangWatch.js'),
-  texts: join(import.meta.dirname, 'texts'),
-});
+await startCore(shell);

@@ -3,6 +3,7 @@ import { homedir, release } from 'node:os';
 import { join } from 'node:path';
 import { productName, version } from '../../../package.json';
 import { listeners } from '../../lib/listeners';
+import { createBuilt } from '../built';
 import type { BuildFacts, ChildEnd, PageServer, Shell } from '../contract';
 import { type Browser, HEADLESS_SCREEN, startBrowser } from './browser';
 import { createDesk } from './desk';
@@ -61,6 +62,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       for (const { page } of windows.values()) page.setDark(dark);
     },
   });
+  const built = createBuilt({ out: join(programFolder, 'out'), packaged, dataFolder: () => dataFolder });
   const secrets = createSecrets(() => join(dataFolder, 'desk.key'));
   const displays = {
     all: () => areas.map(({ workArea }) => workArea),
@@ -75,7 +77,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   async function start(): Promise<Desktop> {
     const script = (name: string) => readFileSync(join(import.meta.dirname, name), 'utf8');
     server = await startServer({
-      pages: join(programFolder, 'out', 'pages'),
+      pages: join(built(), 'pages'),
       page: (id) => windows.get(id)?.page,
       desk: serveDesk(desk, script('desk.js')),
     });
@@ -162,6 +164,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
         const { profile, cache } = browserFolders();
         return [profile, join(profile, 'Default'), join(cache, 'Default')];
       },
+      built,
       resources: join(programFolder, 'resources'),
       useDataFolder(path) {
         dataFolder = path;

@@ -4,7 +4,7 @@ import { app, crashReporter } from 'electron';
 import { listeners } from '../../lib/listeners';
 import { list, record } from '../../shared/read';
 import type { ChildEnd, ShellApp } from '../contract';
-import { programFolder } from './run';
+import { built, programFolder } from './run';
 
 /** An unpacked run names the program's folder or script first; Electron's own switches may stand before it. */
 function readArguments(): { script: string[]; args: string[] } {
@@ -47,6 +47,7 @@ export function createApp(ready: Promise<void>): ShellApp {
     get cacheFolders() {
       return [app.getPath('userData')];
     },
+    built,
     resources: join(programFolder, 'resources'),
     useDataFolder(path) {
       mkdirSync(path, { recursive: true });

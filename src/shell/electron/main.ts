@@ -1,4 +1,3 @@
-import { join } from 'node:path';
 import { app, dialog } from 'electron';
 import { productName } from '../../../package.json';
 import { startCore } from '../../main/core';
@@ -7,10 +6,7 @@ import { createShell } from './shell';
 
 // The system is not ready before this module has run to its end: until then the core can still decide about graphics.
 try {
-  await startCore(await createShell(), {
-    hangWatch: join(import.meta.dirname, 'hangWatch.js'),
-    texts: join(import.meta.dirname, 'texts'),
-  });
+  await startCore(await createShell());
 } catch (error) {
   // Left running without a window, the program would take every later launch for itself.
   console.error(error);

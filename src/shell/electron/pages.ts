@@ -3,13 +3,12 @@ import { pathToFileURL } from 'node:url';
 import { app, net, protocol } from 'electron';
 import { fileType } from '../fileTypes';
 import { contentSecurityPolicy } from '../policy';
-import { programFolder } from './run';
+import { built } from './run';
 
 const SCHEME = 'app';
 /** What pages store hangs on this origin: it must never change. */
 const ORIGIN = `${SCHEME}://tovrin`;
 const PAGE = `${ORIGIN}/index.html`;
-const files = join(programFolder, 'out', 'pages');
 
 export const programPage = (query: Record<string, string>): string => `${PAGE}?${new URLSearchParams(query)}`;
 
@@ -23,6 +22,7 @@ export async function servePages(): Promise<void> {
   await app.whenReady();
   protocol.handle(SCHEME, async ({ url, headers }) => {
     const { host, pathname } = new URL(url);
+    const files = join(built(), 'pages');
     const file = join(files, decodeURIComponent(pathname));
     if (`${SCHEME}://${host}` !== ORIGIN || !file.startsWith(files + sep)) return new Response(null, { status: 404 });
     const { body, status, headers: own } = await net.fetch(pathToFileURL(file).href, { headers });

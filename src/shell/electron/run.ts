@@ -1,8 +1,15 @@
 import { join } from 'node:path';
 import { app } from 'electron';
+import { createBuilt } from '../built';
 
 /** Where the program is installed, seen from the built script in `out/core`. */
 export const programFolder = join(import.meta.dirname, '..', '..');
+
+export const built = createBuilt({
+  out: join(programFolder, 'out'),
+  packaged: app.isPackaged,
+  dataFolder: () => app.getPath('userData'),
+});
 
 /** What tests and scripts may ask for; in packaged builds nothing of it counts. */
 const asked = app.isPackaged ? {} : process.env;

@@ -4,7 +4,7 @@ import type { Bounds } from '../../bridge/window';
 import { clamp } from '../../shared/read';
 import type { ShellPage, ShellWindow, Size, WindowOptions } from '../contract';
 import { frameEvents, lifeEvents } from '../events';
-import { headless } from './run';
+import { built, headless } from './run';
 import { FACTS } from './wire';
 
 const mac = process.platform === 'darwin';
@@ -55,7 +55,7 @@ function preferences({ content, inspector }: WindowOptions): WebPreferences {
   if ('html' in content) return { ...page, javascript: false, spellcheck: false };
   return {
     ...page,
-    preload: join(import.meta.dirname, 'preload.cjs'),
+    preload: join(built(), 'core', 'preload.cjs'),
     additionalArguments: [FACTS + encodeURIComponent(JSON.stringify(content.facts))],
   };
 }
