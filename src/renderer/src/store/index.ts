@@ -11,11 +11,13 @@ import { type Library, library } from './library';
 import { type Lists, lists } from './lists';
 import { type Lock, lock } from './lock';
 import { type Look, look } from './look';
+import { type Nudges, nudges } from './nudges';
 import { type Onboarding, onboarding } from './onboarding';
 import { type Places, places } from './places';
 import { type Preferences, preferences } from './preferences';
 import { type Pulses, pulses } from './pulses';
 import { type Reach, reach } from './reach';
+import { type Reminders, reminders } from './reminders';
 import { type Removal, removal } from './removal';
 import { type Rollover, rollover } from './rollover';
 import { type Rooms, rooms } from './rooms';
@@ -44,11 +46,13 @@ export interface Tovrin
     Lists,
     Lock,
     Look,
+    Nudges,
     Onboarding,
     Places,
     Preferences,
     Pulses,
     Reach,
+    Reminders,
     Removal,
     Rollover,
     Rooms,
@@ -78,11 +82,13 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...lists(...store),
   ...lock(...store),
   ...look(...store),
+  ...nudges(...store),
   ...onboarding(...store),
   ...places(...store),
   ...preferences(...store),
   ...pulses(...store),
   ...reach(...store),
+  ...reminders(...store),
   ...removal(...store),
   ...rollover(...store),
   ...rooms(...store),

@@ -1,13 +1,14 @@
 import type { Slice } from './slice';
 
 /** The lists that a page keeps whole. */
-export type ListName = 'tasks' | 'tags' | 'projects' | 'templates';
+const LISTS = ['tasks', 'tags', 'projects', 'templates'] as const;
+export type ListName = (typeof LISTS)[number];
 
 export interface Saving {
   /** Call after every change of the task list, the active item or the day. Many changes are saved once, soon after. */
   schedulePersist(): void;
   /** Saves at once, and after many changes in a row once more: then the `save` of the last call runs. */
-  saveSoon(what: ListName | 'preferences', save: () => void): void;
+  saveSoon(what: ListName | 'preferences' | 'nudges', save: () => void): void;
   /** Saves at once what is still to be saved. */
   flushPendingPersist(): void;
   /** Drops the lists with their saves: they belong to another user from here on, and have to be read anew. */
@@ -56,7 +57,7 @@ export const saving: Slice<Saving> = (set, get) => {
     },
     flushPendingPersist: saveNow,
     cancelPendingPersist() {
-      for (const what of pending.keys()) if (what !== 'preferences') pending.delete(what);
+      for (const list of LISTS) pending.delete(list);
       known.clear();
       set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [] });
     },

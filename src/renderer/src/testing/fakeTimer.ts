@@ -1,6 +1,7 @@
 import { progression } from '../../../bridge/progression';
 import { timer } from '../../../bridge/timer';
 import { today } from '../../../shared/days';
+import { DEFAULT_NUDGES, type NudgeRuntime } from '../../../shared/nudges';
 import type { ProgressionView } from '../../../shared/progression/view';
 import { text } from '../../../shared/read';
 import type { Task, TaskDocument } from '../../../shared/tasks';
@@ -41,6 +42,7 @@ export function coreWithTimer(
       become({ kind, remaining: minutes * 60, total: minutes * 60, isRunning: true, startedAt: Date.now() });
   const grown = () => view;
 
+  let reminded: NudgeRuntime = {};
   const past: Task[] = [];
   let zone = '';
   function turn() {
@@ -75,6 +77,14 @@ export function coreWithTimer(
       release: () => undefined,
       current: () => ({ otherDeviceLocked: false, otherSessionId: null }),
       ...answers.focusLock,
+    },
+    nudges: {
+      load: () => DEFAULT_NUDGES,
+      getRuntime: () => reminded,
+      setRuntime(next) {
+        reminded = next;
+      },
+      ...answers.nudges,
     },
     tags: { list: () => [], ...answers.tags },
     projects: { list: () => [], ...answers.projects },

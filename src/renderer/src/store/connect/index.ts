@@ -10,6 +10,7 @@ import { followFriends } from './friends';
 import { followGrowth } from './growth';
 import { followLists } from './lists';
 import { followLook } from './look';
+import { followNudges } from './nudges';
 import { followPreferences } from './preferences';
 import { followReach } from './reach';
 import { followWindow } from './saves';
@@ -32,6 +33,7 @@ const SOURCES = [
   followCompany,
   followFriends,
   followLook,
+  followNudges,
   followReach,
   followWindow,
 ];
