@@ -24,6 +24,7 @@ export const start = {
   'error.server':
     'There was a server-related issue. Please try again in a little while. If it keeps happening, let us know.',
   'error.generic': 'Something went wrong.',
+  'error.list': "This list can't be read right now. Nothing in it is lost.",
   'error.retry': 'Try again',
   'error.reportBug': 'Report a bug',
   'error.signInFriends': 'Sign in to use friends.',

@@ -19,6 +19,8 @@ export interface Saving {
    */
   readList<T>(list: ListName, read: () => Promise<T>): Promise<T>;
   hasRead(list: ListName): boolean;
+  /** The lists whose last reading failed. */
+  readFailed: readonly ListName[];
 }
 
 const DELAY_MS = 250;
@@ -48,7 +50,13 @@ export const saving: Slice<Saving> = (set, get) => {
     get().pushSchedule();
   }
 
+  const noteRead = (list: ListName, failed: boolean) =>
+    set(({ readFailed }) => ({
+      readFailed: [...readFailed.filter((other) => other !== list), ...(failed ? [list] : [])],
+    }));
+
   return {
+    readFailed: [],
     schedulePersist: () => wait('tasks', saveTasks),
     saveSoon(what, save) {
       if (pending.has(what)) return wait(what, save);
@@ -59,12 +67,18 @@ export const saving: Slice<Saving> = (set, get) => {
     cancelPendingPersist() {
       for (const list of LISTS) pending.delete(list);
       known.clear();
-      set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [] });
+      set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [], readFailed: [] });
     },
     async readList(list, read) {
-      const answer = await read();
-      known.add(list);
-      return answer;
+      try {
+        const answer = await read();
+        known.add(list);
+        noteRead(list, false);
+        return answer;
+      } catch (error) {
+        noteRead(list, true);
+        throw error;
+      }
     },
     hasRead: (list) => known.has(list),
   };
