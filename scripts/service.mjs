@@ -37,6 +37,7 @@ async function startService() {
   for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
   console.log(`or sign up. ${ada.firstName} and ${ben.firstName} are friends and share the group "${name}".`);
   console.log('To be two people, run this command once more beside it: it opens a second program on this service.');
+  console.log(`What else the service can say, such as that this version is outdated, is chosen at ${address}/try.`);
   letters.onSent(({ to, purpose, code }) => console.log(`Code for ${to} (${purpose}): ${code}`));
   writeFileSync(note, address);
   return address;

@@ -19,6 +19,7 @@ export interface Fault {
 
 export function createFaults() {
   let planned: { pattern: Pattern; fault: Fault; times: number }[] = [];
+  let gone = false;
 
   /** Plans a fault for the next requests to this path; without `times` for all of them. Returns what ends it. */
   function add(pattern: Pattern, fault: Fault, times = Number.POSITIVE_INFINITY): () => void {
@@ -40,8 +41,13 @@ export function createFaults() {
       add(pattern, { after }, 1);
       return letGo;
     },
+    /** From now on no request gets through, until they do again. */
+    setGone(next: boolean): void {
+      gone = next;
+    },
     /** The fault that this request meets, if any. */
     take(method: string, path: string): Fault {
+      if (gone && path.startsWith('/api/')) return { cut: 'before-reading' };
       const plan = planned.find(({ pattern, times }) => times > 0 && match(pattern, method, path));
       if (plan) plan.times -= 1;
       return plan?.fault ?? {};

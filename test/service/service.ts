@@ -12,6 +12,7 @@ import { authPaths } from './paths/auth';
 import { focusPaths } from './paths/focus';
 import { programPaths } from './paths/program';
 import { skyPaths } from './paths/sky';
+import { switchPaths } from './paths/switches';
 import { syncPaths } from './paths/sync';
 import { createPeople } from './people';
 import { match, type Pattern, type Received, type Reply, reply } from './router';
@@ -40,8 +41,13 @@ export async function startStandIn() {
     sky: skyPaths(),
     ...companyPaths({ live, people, accounts, focus, sync }),
   };
-  const routes = Object.values(families).flatMap((family) => family.routes);
   const faults = createFaults();
+  const setGone = (gone: boolean) => {
+    faults.setGone(gone);
+    live.set(gone ? 'refusing' : 'well');
+  };
+  const switches = switchPaths({ program, people, accounts, setGone });
+  const routes = [...Object.values(families), switches].flatMap((family) => family.routes);
   const requests: Received[] = [];
 
   function answer(request: Received): Reply | Promise<Reply> {
@@ -90,6 +96,8 @@ export async function startStandIn() {
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     fail: faults.add,
     hold: faults.hold,
+    /** Nobody can reach it any more, or they can again. */
+    setGone,
     /** The requests that arrived whole, to one path or to all. */
     received: (pattern?: Pattern) =>
       requests.filter(({ method, path }) => pattern === undefined || match(pattern, method, path)),

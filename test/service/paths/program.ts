@@ -37,7 +37,9 @@ export function programPaths() {
       ...(verdict.latest && { 'x-tovrin-latest': verdict.latest }),
     }),
     refusal: ({ method, path }: Received): Reply | null =>
-      verdict.status === 'unsupported' && !ALWAYS.some((pattern) => match(pattern, method, path))
+      verdict.status === 'unsupported' &&
+      path.startsWith('/api/') &&
+      !ALWAYS.some((pattern) => match(pattern, method, path))
         ? reply(426, { ...verdict, error: 'client_unsupported' })
         : null,
   };

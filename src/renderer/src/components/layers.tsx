@@ -1,5 +1,6 @@
 import { type ComponentType, Suspense, useState } from 'react';
 import { type Tovrin, useTovrin } from '../store/index';
+import { isLegalGateOpen } from '../store/legalGate';
 import { onDemand } from './onDemand';
 
 /** What lies over the frame of the main window, whatever page the user is on. */
@@ -11,6 +12,8 @@ export interface Layer {
    * when it shows. Without it, it is loaded once the page is ready and nothing else goes on.
    */
   from?: (state: Tovrin) => boolean;
+  /** Goes away while a story fills the window. */
+  yieldsToStory?: boolean;
   Layer: ComponentType;
 }
 
@@ -20,16 +23,32 @@ const LAYERS: readonly Layer[] = [
     from: (state) => state.syncPurgedPrompt !== null,
     Layer: onDemand(async () => (await import('./global/SyncPurgedDialog')).SyncPurgedDialog),
   },
+  {
+    from: ({ clientCompat }) => clientCompat?.status === 'unsupported',
+    Layer: onDemand(async () => (await import('./global/ForcedUpdateDialog')).ForcedUpdateDialog),
+  },
+  {
+    in: 'panel',
+    from: isLegalGateOpen,
+    yieldsToStory: true,
+    Layer: onDemand(async () => (await import('./global/LegalGate')).LegalGate),
+  },
+  {
+    in: 'companion',
+    from: isLegalGateOpen,
+    Layer: onDemand(async () => (await import('./global/LegalGateCompanion')).LegalGateCompanion),
+  },
 ];
 
 const always = () => true;
 
 /** Something that is loaded when it is first needed. */
-export function Later({ from = always, Layer }: Layer) {
+export function Later({ from = always, yieldsToStory = false, Layer }: Layer) {
   const wanted = useTovrin(from);
+  const yields = useTovrin((state) => state.storyOpen) && yieldsToStory;
   const [there, setThere] = useState(false);
   if (wanted && !there) setThere(true);
-  return there ? (
+  return there && !yields ? (
     <Suspense>
       <Layer />
     </Suspense>

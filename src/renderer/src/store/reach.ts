@@ -1,9 +1,13 @@
+import type { ClientCompatView } from '../../../bridge/clientCompat';
 import type { Slice } from './slice';
 
 export type Unreachable = 'offline' | 'server' | 'unknown';
 
-/** Whether the page has to say that the web service cannot be reached. */
+/** Whether the web service can be reached, and still serves this version. */
 export interface Reach {
+  /** What it says of this version; null before the first answer. */
+  clientCompat: ClientCompatView | null;
+  /** The page has to say that the service cannot be reached. */
   serverUnreachable: boolean;
   serverUnreachableCause: Unreachable;
   showServerUnreachable(cause?: Unreachable): void;
@@ -13,6 +17,7 @@ export interface Reach {
 }
 
 export const reach: Slice<Reach> = (set, get) => ({
+  clientCompat: null,
   serverUnreachable: false,
   serverUnreachableCause: 'unknown',
   showServerUnreachable: (serverUnreachableCause = 'unknown') =>

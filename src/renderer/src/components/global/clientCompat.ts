@@ -5,21 +5,6 @@ import { clamp } from '../../../../shared/read';
 
 /** What the service thinks of this version, as pages show it. */
 
-/** Null before the core has answered. */
-export function useClientCompat(): ClientCompatView | null {
-  const [view, setView] = useState<ClientCompatView | null>(null);
-  useEffect(() => {
-    const end = window.api.clientCompat.onChange(setView);
-    // What is told meanwhile is newer than the answer.
-    window.api.clientCompat.get().then(
-      (answer) => setView((told) => told ?? answer),
-      () => undefined,
-    );
-    return end;
-  }, []);
-  return view;
-}
-
 /** What the updater is doing. Null before it is known. */
 export function useUpdateStatus(): UpdateStatus | null {
   const [status, setStatus] = useState<UpdateStatus | null>(null);

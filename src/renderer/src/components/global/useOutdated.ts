@@ -3,7 +3,7 @@ import { useTovrin } from '../../store/index';
 import { keep, readKept } from '../../store/kept';
 import { todayStr } from '../../store/today';
 import { useT } from '../../useT';
-import { formatPercent, formatUpdateBy, type OutdatedNotice, outdatedNotice, useClientCompat } from './clientCompat';
+import { formatPercent, formatUpdateBy, type OutdatedNotice, outdatedNotice } from './clientCompat';
 
 /** Holds the day on which the user did not want to hear of it any more, in whichever window. */
 const DISMISSED_DAY = 'tovrin.updateBanner.outdatedDismissedDay';
@@ -26,7 +26,7 @@ export function useOutdated(updaterDownloaded: boolean): Outdated | undefined {
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   // Another day is another chance.
   useTovrin((state) => state.currentDay);
-  const view = useClientCompat();
+  const view = useTovrin((state) => state.clientCompat);
   const [dismissedDay, setDismissedDay] = useState(() => readKept(DISMISSED_DAY));
   const notice = outdatedNotice(view, dismissedDay !== todayStr(), updaterDownloaded);
   if (!view || !notice || focusing) return undefined;

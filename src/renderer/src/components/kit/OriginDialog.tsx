@@ -15,6 +15,7 @@ import { pushBackHandler, removeBackHandler } from './backStack';
 import { listenForKeys } from './backStep';
 import { computeOrigin } from './clickOrigin';
 import { focusInto, returnFocus } from './dialogFocus';
+import { useGate } from './gate';
 import { addDialog, describeDialog, topmost } from './openDialogs';
 import { guardWheel } from './wheelGuard';
 
@@ -38,6 +39,8 @@ export interface OriginDialogProps {
   dismissOnBackdrop?: boolean;
   /** Must be answered: no Escape and no step back closes it, and it goes at once. */
   growOnly?: boolean;
+  /** It covers all but the window's own buttons, and holds the keyboard against everybody else. */
+  gate?: boolean;
   /** The first focus goes to the panel, so that no stray key presses a button. */
   focusPanel?: boolean;
   /** A right click in it opens the system's menu and is no step back. */
@@ -59,6 +62,7 @@ export function OriginDialog({
   ariaLabel,
   dismissOnBackdrop = true,
   growOnly = false,
+  gate = false,
   focusPanel = false,
   dataContextMenu = false,
   children,
@@ -69,6 +73,7 @@ export function OriginDialog({
   const pressed = useRef<EventTarget | null>(null);
   const [folding, setFolding] = useState(false);
   const closed = useRef(false);
+  const cover = useGate(gate, panel);
   const latest = useRef({ onClose, beforeClose, growOnly });
   latest.current = { onClose, beforeClose, growOnly };
 
@@ -141,10 +146,11 @@ export function OriginDialog({
       <div
         ref={layer}
         className={`dialog-layer ${folding ? 'is-folding' : ''}`}
-        style={{ zIndex: z }}
+        style={{ zIndex: z, ...cover }}
         onMouseDown={press}
         onClick={click}
         data-dialog
+        data-gate={gate || undefined}
         data-collapse-ignore
         data-context-menu={dataContextMenu || undefined}
       >

@@ -5,6 +5,7 @@ import { useT } from '../../useT';
 import { BackScope, useBackHandler } from './backHandler';
 import { newestIn, runBackHandler } from './backStack';
 import { focusInto, returnFocus } from './dialogFocus';
+import { useGate } from './gate';
 import { describeDialog, tabbables, topmost, underSheet } from './openDialogs';
 import { RollMenu } from './RollMenu';
 import { useHoldToasts, useSetToastInset } from './toasts';
@@ -15,20 +16,21 @@ interface SheetProps {
   label: string;
   /**
    * The grab bar, Escape, a step back and a press on the dimmed page close it. Without this it must be answered: it holds
-   * the step back and the keyboard.
+   * the step back and the keyboard, and leaves only the window's own buttons.
    */
   onClose?: () => void;
   /** The page stays bright and can be used; the keyboard stays where it is. */
   beside?: boolean;
   /** Toasts wait while it is open, or stand above it. */
   toasts?: 'wait' | 'above';
-  className?: string;
+  /** Across its whole width, above the rest. */
+  picture?: ReactNode;
   /** Still drawn while it rolls away: let it show what it showed. */
   children: ReactNode;
 }
 
 /** What rises from the bottom of the window: something quick, or something that must be said. */
-export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', className = '', children }: SheetProps) {
+export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', picture, children }: SheetProps) {
   const t = useT();
   const sheet = useRef<HTMLDivElement>(null);
   const latest = useRef(onClose);
@@ -38,6 +40,7 @@ export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', c
 
   useLayoutEffect(() => (open ? useTovrin.getState().pushBottomSheet() : undefined), [open]);
   useBackHandler(open, close);
+  const cover = useGate(open && !onClose, sheet);
   useHoldToasts(open && toasts === 'wait');
   const setInset = useSetToastInset();
   useLayoutEffect(() => {
@@ -94,24 +97,26 @@ export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', c
       {!beside && (
         // biome-ignore lint/a11y/noStaticElementInteractions: Escape is the key for what a press on the page does.
         // biome-ignore lint/a11y/useKeyWithClickEvents: see above.
-        <div className={`sheet-scrim scrim ${open ? 'is-open' : ''}`} onClick={close} />
+        <div
+          className={`sheet-scrim ${open ? 'is-open' : ''}`}
+          style={cover}
+          data-gate={!onClose || undefined}
+          onClick={close}
+        />
       )}
       <RollMenu open={open} origin="bottom" className="sheet-place" data-sheet data-collapse-ignore>
         <div
           ref={sheet}
-          className={`sheet ${className}`}
+          className="sheet"
           role="dialog"
           aria-modal={!beside}
           aria-label={label}
           tabIndex={-1}
           onKeyDown={hold}
         >
-          {onClose ? (
-            <button type="button" className="grab" aria-label={t('common.close')} onClick={onClose} />
-          ) : (
-            <span className="grab" />
-          )}
-          {children}
+          {onClose && <button type="button" className="grab" aria-label={t('common.close')} onClick={onClose} />}
+          {picture}
+          <div className="sheet-column">{children}</div>
         </div>
       </RollMenu>
     </BackScope>,

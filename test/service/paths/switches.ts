@@ -1,0 +1,48 @@
+import type { Account, Accounts } from '../accounts';
+import type { People } from '../people';
+import { type Reply, reply, route } from '../router';
+import type { programPaths } from './program';
+
+interface Parts {
+  program: ReturnType<typeof programPaths>;
+  people: People;
+  accounts: Accounts;
+  /** Whether the service can be reached. */
+  setGone(gone: boolean): void;
+}
+
+const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString();
+
+/** What a person who tries the program by hand can change of the service: links on the page /try. */
+export function switchPaths({ program, people, accounts, setGone }: Parts) {
+  const everybody = (change: Partial<Account>) => {
+    for (const person of people.all) Object.assign(accounts.of(person), change);
+  };
+  const switches: Readonly<Record<string, () => void>> = {
+    'All is well': () => {
+      setGone(false);
+      program.judge({ status: 'ok' });
+      everybody({ termsAccepted: true, deletionAt: null });
+    },
+    'This version is outdated': () => program.judge({ status: 'outdated', updateBy: inDays(14).slice(0, 10) }),
+    'This version is no longer served': () => program.judge({ status: 'unsupported' }),
+    'Nobody has accepted the terms': () => everybody({ termsAccepted: false }),
+    'Every account is to be deleted': () => everybody({ deletionAt: inDays(30) }),
+    'The service is gone': () => setGone(true),
+  };
+  const page = (chosen: string): Reply => {
+    const links = Object.keys(switches).map((name) => `<li><a href="?${encodeURIComponent(name)}">${name}</a></li>`);
+    const html = `<!doctype html><title>The service</title><h1>${chosen || 'The service'}</h1><ul>${links.join('')}</ul>
+      <p>The program hears of it with the next thing that it asks; at the latest when it starts again.</p>`;
+    return reply(200, new TextEncoder().encode(html), { 'content-type': 'text/html; charset=utf-8' });
+  };
+  return {
+    routes: [
+      route('GET /try', ({ query }) => {
+        const chosen = Object.keys(switches).find((name) => query.has(name)) ?? '';
+        switches[chosen]?.();
+        return page(chosen);
+      }),
+    ],
+  };
+}
