@@ -90,7 +90,7 @@ export const settings = {
   'about.socialOn': 'Tovrin on {name}',
   'about.creditsTitle': 'Credits & licenses',
   'about.iconsCredit':
-    'The pet’s accessories use artwork from an open icon collection, made by its contributors. It is licensed under CC BY 3.0 and was recoloured and resized for Tovrin.',
+    'The flags come from the font Twemoji Country Flags, made by its contributors and licensed under CC BY 4.0.',
   'about.builtWith': 'Tovrin is local-first and private: your data stays on your device unless you choose to sync.',
   'about.copyright': '© Tovrin',
 

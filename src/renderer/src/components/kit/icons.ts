@@ -188,6 +188,14 @@ export const PATHS = {
   shield: '<path d="M12 3.8l6.7 2.4v5.3c0 4-2.6 7-6.7 8.7-4.1-1.7-6.7-4.7-6.7-8.7V6.2zM9 12l2.2 2.1L15 10.2"/>',
   lock: '<rect x="5" y="10.5" width="14" height="9.5" rx="2.8"/><path d="M8.2 10.5V8a3.8 3.8 0 0 1 7.6 0v2.5M12 14.3v2"/>',
   desktop_app: '<rect x="3.7" y="4.5" width="16.6" height="11.5" rx="2.7"/><path d="M12 16v3.8M8.5 19.8h7"/>',
+  // elsewhere on the web
+  brand_youtube: '<rect x="3.5" y="6" width="17" height="12" rx="3.8"/><path d="M10.5 9.6v4.8l4-2.4z"/>',
+  brand_instagram:
+    '<rect x="4" y="4" width="16" height="16" rx="4.6"/><circle cx="12" cy="12" r="3.7"/><path stroke-width="2.2" d="M16.5 7.5h.01"/>',
+  brand_tiktok: '<path d="M13.3 4v10.9a3.6 3.6 0 1 1-3.6-3.6M13.3 4c.3 2.9 2.2 4.8 5.2 5"/>',
+  brand_x: '<path d="M4.5 4.5h3.6l11.4 15h-3.6zM19 4.5l-6 6.6M5 19.5l6-6.7"/>',
+  brand_threads:
+    '<path d="M17.8 9.3c-.7-3.3-2.8-5-5.8-5-4.4 0-6.8 3-6.8 7.7s2.4 7.7 6.8 7.7c3.7 0 6-1.9 6-4.5 0-2.5-2.3-3.9-5.5-3.9-2.3 0-3.7 1-3.7 2.5 0 1.3 1.1 2.2 2.8 2.2 2.3 0 3.3-1.4 3.2-3.8-.1-2.2-1.2-3.3-3.1-3.3-1 0-1.9.4-2.5 1.1"/>',
 } as const;
 
 export type IconName = keyof typeof PATHS;

@@ -1,5 +1,6 @@
 import { useClickOrigin } from '../clickOrigin';
 import { ToastHost } from '../ToastHost';
+import { About, Masks } from './About';
 import { Animations } from './Animations';
 import { Choices } from './Choices';
 import { Buttons, Controls, Fields } from './Controls';
@@ -30,8 +31,10 @@ export function Gallery() {
       <Pickers />
       <Choices />
       <Pages />
+      <About />
       <Layers />
       <Notices />
+      <Masks />
       <Time />
       <Folding />
       <Animations />

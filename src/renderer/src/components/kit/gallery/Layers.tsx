@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { ApiErrorNotice } from '../ApiErrorNotice';
+import { Banner } from '../Banner';
 import { Button } from '../Button';
 import { CloseButton } from '../CloseButton';
 import { Icon } from '../Icon';
@@ -7,7 +9,7 @@ import { Sheet } from '../Sheet';
 import { Stepper } from '../Stepper';
 import { ToastRow } from '../ToastHost';
 import { type ToastType, useToast } from '../toasts';
-import { Part, say } from './parts';
+import { Part, say, slow } from './parts';
 
 const nothing = () => {};
 
@@ -32,8 +34,6 @@ const QUESTIONS = {
     no: 'Quit anyway',
   },
 } as const;
-
-const slow = () => new Promise<boolean>((resolve) => setTimeout(() => resolve(true), 1500));
 
 export function Layers() {
   const [asked, ask] = useState<keyof typeof QUESTIONS | null>(null);
@@ -111,6 +111,8 @@ export function Layers() {
   );
 }
 
+const TONES = ['update', 'reflect', 'neutral', 'danger'] as const;
+
 const TOASTS: readonly (readonly [ToastType, string])[] = [
   ['success', 'Added 3 steps · 1 tag reused'],
   ['info', 'Saved 12 min to Unsorted focus'],
@@ -127,16 +129,22 @@ export function Notices() {
       about="Toasts and tips are dark in every theme: they belong to the window. A banner stays until it is answered."
     >
       <div className="stack">
-        <div className="notice rounded-lg border border-line">
-          <p>
-            <b>{say('Tovrin is ready to update.')}</b> {say('It takes a few seconds and keeps your timer.')}
-          </p>
-          <Button size="sm" look="bare">
-            {say('Later')}
-          </Button>
-          <Button size="sm" look="main">
-            {say('Update now')}
-          </Button>
+        {TONES.map((tone) => (
+          <Banner
+            key={tone}
+            pill
+            tone={tone}
+            title={say('Tovrin is ready to update.')}
+            action={{ label: say('Update now'), onClick: nothing }}
+            onDismiss={nothing}
+            dismissLabel={tone === 'update' ? say('Later') : undefined}
+          >
+            {say('It takes a few seconds and keeps your timer.')}
+          </Banner>
+        ))}
+        <div className="cols" style={{ gridTemplateColumns: '1fr 1fr', gap: 10 }}>
+          <ApiErrorNotice error="HTTP500::" onRetry={nothing} />
+          <ApiErrorNotice error="fetch failed" onRetry={nothing} />
         </div>
         <div className="cols" style={{ gridTemplateColumns: '1fr 1fr', gap: 10 }}>
           {TOASTS.map(([type, text], id) => (

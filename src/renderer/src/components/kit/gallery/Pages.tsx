@@ -8,9 +8,9 @@ import { Part, say } from './parts';
 const nothing = () => {};
 const DAYS = Array.from({ length: 12 }, (_, at) => `${at + 1} March`);
 
-const Frame = ({ children }: { children: React.ReactNode }) => (
+export const Frame = ({ children, className = 'h-80' }: { children: React.ReactNode; className?: string }) => (
   <div
-    className="relative h-80 overflow-hidden rounded-lg border border-line"
+    className={`relative overflow-hidden rounded-lg border border-line ${className}`}
     style={{ '--titlebar-h': 0 } as CSSProperties}
   >
     {children}

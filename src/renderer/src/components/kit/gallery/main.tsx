@@ -10,10 +10,12 @@ import { translator } from '../../../../../i18n/translate';
 import { useTovrin } from '../../../store/index';
 import { fakeCore } from '../../../testing/fakeCore';
 import { Gallery } from './Gallery';
+import { say, slow } from './parts';
 import { showStates } from './states';
 
-fakeCore();
-useTovrin.setState({ t: translator('en', catalog) });
+fakeCore({ app: { getVersion: () => '2.4.1' }, bugReports: { submit: slow } });
+const texts = Object.entries(catalog).map(([key, text]) => [key, say(text)]);
+useTovrin.setState({ t: translator('en', Object.fromEntries(texts)) });
 document.documentElement.dataset.theme = new URLSearchParams(location.search).get('theme') ?? 'tovrin-light';
 showStates();
 const root = document.getElementById('root');

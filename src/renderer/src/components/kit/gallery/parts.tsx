@@ -5,7 +5,10 @@ const long = query.has('long');
 const only = query.get('part');
 
 /** The text, or with `?long` one that is about a third longer, word by word. */
-export const say = (text: string): string => (long ? text.replace(/[aeiou]/gi, '$&$&') : text);
+export const say = (text: string): string => (long ? text.replace(/\{\w+\}|([aeiou])/gi, '$&$1') : text);
+
+/** Somebody far away who always agrees. */
+export const slow = () => new Promise<boolean>((resolve) => setTimeout(() => resolve(true), 1500));
 
 interface PartProps {
   title: string;

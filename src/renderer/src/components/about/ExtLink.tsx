@@ -1,0 +1,13 @@
+import { Button } from '../kit/Button';
+
+interface ExtLinkProps {
+  url: string;
+  label: string;
+}
+
+/** Leads out of the program, into the user's browser. */
+export const ExtLink = ({ url, label }: ExtLinkProps) => (
+  <Button size="sm" look="bare" className="ext-link" onClick={() => window.api.app.openExternal(url)}>
+    {label} ↗
+  </Button>
+);

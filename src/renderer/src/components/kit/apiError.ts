@@ -1,0 +1,74 @@
+import type { CatalogKey, Translate } from '../../../../i18n/translate';
+
+/**
+ * What went wrong between the service and the page. The core says so in the message of the error that a request fails with:
+ *
+ *     HTTP<status>::<detail>    the service refused
+ *     I18N::<key>               the core refused, before any call
+ *     anything else             words of whatever broke the connection
+ *
+ * A detail is a message or an `I18N::<key>`; where it is about one field of a form, the field's name and `@@` stand before it.
+ */
+export type ApiErrorKind = 'rate' | 'server' | 'notfound' | 'other';
+
+interface ApiError {
+  /** 0 when the service has not answered. */
+  status: number;
+  message: string;
+}
+
+/** What the desktop shell puts before it. */
+const WRAPPING = /^\s*(error invoking remote method '[^']*':\s*)?((uncaught )?error:\s*)?/i;
+
+function parse(error: unknown): ApiError {
+  const thrown = error instanceof Error ? error.message : error;
+  const text = typeof thrown === 'string' ? thrown.replace(WRAPPING, '').trim() : '';
+  const [, status = 0, detail = text] = /^HTTP(\d{3})::(.*)$/s.exec(text) ?? [];
+  return { status: Number(status), message: detail.replace(/^.*?@@/s, '').trim() };
+}
+
+export const apiErrorStatus = (error: unknown): number => parse(error).status;
+
+export function apiErrorKind(error: unknown): ApiErrorKind {
+  const { status } = parse(error);
+  if (status === 429) return 'rate';
+  if (status >= 500) return 'server';
+  return status === 404 ? 'notfound' : 'other';
+}
+
+/** The text that the message names in place of words. */
+export const i18nKeyOf = (message: string): string | undefined => /^I18N::([\w.-]+)$/.exec(message)?.[1];
+
+const NETWORK = [
+  'AbortError',
+  'TimeoutError',
+  'ECONNRESET',
+  'ECONNREFUSED',
+  'ETIMEDOUT',
+  'ENOTFOUND',
+  'EAI_AGAIN',
+  'fetch failed',
+  'operation was aborted',
+  'network (error|request failed)',
+  'socket hang up',
+  // An answer that broke off, and whatever the desktop shell's own network reports.
+  '^terminated$',
+  'net::ERR_',
+];
+const NETWORK_FAILURE = new RegExp(NETWORK.join('|'), 'i');
+
+export const isNetworkFailure = (message: string): boolean => NETWORK_FAILURE.test(message);
+
+/** The sentence that tells the user. */
+export function apiErrorText(t: Translate, error: unknown): string {
+  const kind = apiErrorKind(error);
+  if (kind === 'rate' || kind === 'server') return t(`error.${kind}`);
+  const { message } = parse(error);
+  const key = i18nKeyOf(message);
+  if (key) {
+    const text = t(key as CatalogKey & 'common.close');
+    // A newer service may name what this version has no words for.
+    return text === key ? t('error.generic') : text;
+  }
+  return isNetworkFailure(message) ? t('error.network') : message || t('error.generic');
+}

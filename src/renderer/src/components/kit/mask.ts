@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import { useTovrin } from '../../store/index';
+
+/** Stands for whatever is private, and does not tell how long that is. */
+export const MASK = '••••••••';
+
+const REVEAL_MS = 30_000;
+
+/** The user shows their screen to others. */
+export const useStreamerMode = (): boolean => useTovrin((state) => state.streamerMode);
+
+/** For tooltips, labels and notifications: what is private is never in them. */
+export function useMask(): (value: string | null | undefined) => string {
+  const on = useStreamerMode();
+  return (value) => (value && on ? MASK : (value ?? ''));
+}
+
+/** Whether a hidden value is shown, for a while at most. */
+export function useReveal(on: boolean): { revealed: boolean; toggle: () => void } {
+  const [revealed, setRevealed] = useState(false);
+  if (revealed && !on) setRevealed(false);
+  useEffect(() => {
+    if (!revealed) return;
+    const timer = setTimeout(() => setRevealed(false), REVEAL_MS);
+    return () => clearTimeout(timer);
+  }, [revealed]);
+  return { revealed: revealed && on, toggle: () => setRevealed((shown) => !shown) };
+}
