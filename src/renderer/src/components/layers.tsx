@@ -38,6 +38,10 @@ const LAYERS: readonly Layer[] = [
     from: isLegalGateOpen,
     Layer: onDemand(async () => (await import('./global/LegalGateCompanion')).LegalGateCompanion),
   },
+  {
+    from: (state) => state.leftUnanswered !== null,
+    Layer: onDemand(async () => (await import('./global/LeftRoomToast')).LeftRoomToast),
+  },
 ];
 
 const always = () => true;

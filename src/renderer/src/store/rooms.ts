@@ -43,6 +43,8 @@ export interface Rooms {
   pendingSessionBreak: SessionBreakPrompt | null;
   /** The room that the user has left for a break. */
   sessionRejoin: RoomOfGroup | null;
+  /** The group whose room the user was taken out of, since they did not answer; until they are told. It may have no name. */
+  leftUnanswered: string | null;
 
   /** The tasks and steps that the user wants to get done there, in order. */
   sessionTasks: readonly string[];
@@ -83,7 +85,13 @@ const NO_SESSION = {
 } as const;
 
 /** What is true for a user who is in no room. */
-export const NO_ROOM = { groupRoom: null, pendingSessionBreak: null, sessionRejoin: null, ...NO_SESSION } as const;
+export const NO_ROOM = {
+  groupRoom: null,
+  pendingSessionBreak: null,
+  sessionRejoin: null,
+  leftUnanswered: null,
+  ...NO_SESSION,
+} as const;
 
 /** The service no longer knows the room, or does not let the user in any more. */
 const isGone = (error: unknown): boolean => /HTTP(403|404|410)::/.test(String(error));

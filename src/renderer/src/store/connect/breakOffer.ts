@@ -1,15 +1,14 @@
 import { isNumber, type Json, record } from '../../../../shared/read';
 import type { BreakSuggestion } from '../../../../shared/timer';
-import { useTovrin } from '../index';
+import { type Tovrin, useTovrin } from '../index';
 import { keep, readKept } from '../kept';
 import { endAll, type Source } from './source';
 
 const BREAK_OFFER_KEY = 'tovrin.breakOffer';
 const DEFAULT_BREAK_MINUTES = 5;
 
-/** The break that is offered, and until when. In milliseconds. */
-interface BreakOffer {
-  offer: BreakSuggestion;
+/** Until when a card that offers a break stands. In milliseconds. */
+export interface Stamp {
   endedAt: number;
   expiresAt: number;
   /** The user saw it come: then it waits for them for as long as this page lives. */
@@ -22,60 +21,104 @@ export function breakOfferExpiresAt(endedAt: number, breakMinutes: number): numb
   return endedAt + minutes * 60_000;
 }
 
-export const breakOfferExpired = ({ onScreen, expiresAt }: Pick<BreakOffer, 'onScreen' | 'expiresAt'>): boolean =>
-  !onScreen && Date.now() >= expiresAt;
+const hasExpired = ({ onScreen, expiresAt }: Stamp): boolean => !onScreen && Date.now() >= expiresAt;
 
-const encodeBreakOffer = ({ offer, endedAt, expiresAt }: BreakOffer): string =>
-  JSON.stringify({ offer, endedAt, expiresAt });
-
-/** Null for what has lapsed, and for what was never written here. */
-export function decodeBreakOffer(stored: string | null): BreakOffer | null {
-  let kept: Json;
-  try {
-    kept = record(JSON.parse(stored ?? ''));
-  } catch {
-    return null;
-  }
-  const { endedAt, expiresAt } = kept;
-  const { type, suggested, min, max } = record(kept.offer);
-  if (type !== 'short' && type !== 'long') return null;
-  if (!isNumber(suggested) || !isNumber(min) || !isNumber(max) || !isNumber(endedAt) || !isNumber(expiresAt))
-    return null;
-  const offer = { offer: { type, suggested, min, max }, endedAt, expiresAt, onScreen: false } as const;
-  return breakOfferExpired(offer) ? null : offer;
+interface BreakCard<Card> {
+  /** Where the page leaves it for the next one. */
+  key: string;
+  of(state: Tovrin): Card | null;
+  /** How long the break would be. */
+  minutes(card: Card, state: Tovrin): number;
+  encode(card: Card, stamp: Stamp): Json;
+  /** Nobody has answered in time. */
+  lapse(card: Card): void;
 }
 
-/** Takes the offered break back when a period begins or when it has lapsed, and hands it on to the next page. */
+/** Takes a card back when its break would be over, and keeps it for the next page. */
+export function followBreakCard<Card extends object>({ key, of, minutes, encode, lapse }: BreakCard<Card>) {
+  let kept: { card: Card; stamp: Stamp } | null = null;
+  let due: ReturnType<typeof setTimeout> | undefined;
+
+  const write = () => kept && keep(key, JSON.stringify(encode(kept.card, kept.stamp)));
+  const check = () => {
+    if (kept && hasExpired(kept.stamp)) lapse(kept.card);
+  };
+  function follow(card: Card | null, state: Tovrin): void {
+    clearTimeout(due);
+    if (!card) {
+      kept = null;
+      keep(key, null);
+      return;
+    }
+    if (kept?.card !== card) {
+      const endedAt = Date.now();
+      const expiresAt = breakOfferExpiresAt(endedAt, minutes(card, state));
+      kept = { card, stamp: { endedAt, expiresAt, onScreen: state.focusOnScreen } };
+    }
+    write();
+    if (!kept.stamp.onScreen) due = setTimeout(lapse, kept.stamp.expiresAt - Date.now(), card);
+  }
+  const end = useTovrin.subscribe((state, before) => {
+    if (of(state) !== of(before)) follow(of(state), state);
+    // While the window was hidden or the computer slept, the timeout may not have run.
+    if ((state.attended && !before.attended) || (state.focusOnScreen && !before.focusOnScreen)) check();
+  });
+
+  return {
+    write,
+    /** A card of the page before: put it into the store right after. */
+    takeOver(card: Card, stamp: Stamp): void {
+      kept = { card, stamp };
+    },
+    end: endAll(end, window.api.system.onWake(check), () => clearTimeout(due)),
+  };
+}
+
+/** A period begins, from wherever. */
+export const begins = ({ timer }: Tovrin, before: Tovrin): boolean =>
+  Boolean(timer?.kind) && timer?.kind !== before.timer?.kind;
+
+export function readStored(key: string): Json {
+  try {
+    return record(JSON.parse(readKept(key) ?? ''));
+  } catch {
+    return {};
+  }
+}
+
+export function readStamp({ endedAt, expiresAt }: Json): Stamp | undefined {
+  return isNumber(endedAt) && isNumber(expiresAt) ? { endedAt, expiresAt, onScreen: false } : undefined;
+}
+
+function readOffer(stored: unknown): BreakSuggestion | undefined {
+  const { type, suggested, min, max } = record(stored);
+  if (type !== 'short' && type !== 'long') return undefined;
+  return isNumber(suggested) && isNumber(min) && isNumber(max) ? { type, suggested, min, max } : undefined;
+}
+
+/** The break after a focus. It also goes when any period begins. */
 export const followBreakOffer: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
   const { dismissBreak } = getState();
-  let kept: BreakOffer | null = null;
-  let lapse: ReturnType<typeof setTimeout> | undefined;
-
   const end = subscribe((state, before) => {
-    const { pendingBreak: offer, timer, focusOnScreen, breakLength } = state;
-    const begins = timer?.kind && timer.kind !== before.timer?.kind;
-    // While the window was hidden or the computer slept, the timeout may not have run.
-    const isLate = focusOnScreen && !before.focusOnScreen && kept && breakOfferExpired(kept);
-    if (offer && (begins || isLate)) return dismissBreak();
-    if (offer === before.pendingBreak) return;
-    clearTimeout(lapse);
-    if (!offer) {
-      kept = null;
-      return keep(BREAK_OFFER_KEY, null);
-    }
-    if (kept?.offer !== offer) {
-      const endedAt = Date.now();
-      kept = { offer, endedAt, expiresAt: breakOfferExpiresAt(endedAt, breakLength), onScreen: focusOnScreen };
-    }
-    keep(BREAK_OFFER_KEY, encodeBreakOffer(kept));
-    if (!kept.onScreen) lapse = setTimeout(dismissBreak, kept.expiresAt - Date.now());
+    if (state.pendingBreak && begins(state, before)) dismissBreak();
+  });
+  const card = followBreakCard({
+    key: BREAK_OFFER_KEY,
+    of: (state) => state.pendingBreak,
+    minutes: (_, { breakLength }) => breakLength,
+    encode: (offer, { endedAt, expiresAt }) => ({ offer, endedAt, expiresAt }),
+    lapse: dismissBreak,
   });
 
   if (!getState().pendingBreak) {
-    kept = decodeBreakOffer(readKept(BREAK_OFFER_KEY));
-    if (kept) setState({ pendingBreak: kept.offer });
-    else keep(BREAK_OFFER_KEY, null);
+    const stored = readStored(BREAK_OFFER_KEY);
+    const offer = readOffer(stored.offer);
+    const stamp = readStamp(stored);
+    if (offer && stamp && !hasExpired(stamp)) {
+      card.takeOver(offer, stamp);
+      setState({ pendingBreak: offer });
+    } else keep(BREAK_OFFER_KEY, null);
   }
-  return endAll(end, () => clearTimeout(lapse));
+  return endAll(end, card.end);
 };

@@ -14,6 +14,7 @@ import { followNudges } from './nudges';
 import { followPreferences } from './preferences';
 import { followReach } from './reach';
 import { followWindow } from './saves';
+import { followSessionBreak } from './sessionBreak';
 import { endAll } from './source';
 import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
@@ -23,6 +24,7 @@ const SOURCES = [
   followAttention,
   followTimer,
   followBreakOffer,
+  followSessionBreak,
   followGrowth,
   followPreferences,
   followDay,
