@@ -10,23 +10,27 @@ import { pathToFileURL } from 'node:url';
 import { missingSettings, releases } from '../packaging/settings.mjs';
 import { root, setUp } from './setup.mjs';
 
-/** Packs what is built into folders below `output`. Where Electron cannot be fetched, empty files stand in for it. */
-export async function packTrial(output) {
+/**
+ * Packs what is built into folders below `output`. Where Electron cannot or need not be fetched, empty files stand in for it.
+ */
+export async function packTrial(output, needsElectron = true) {
   const { downloadArtifact } = await import('@electron/get');
   const { build, Platform } = await import('electron-builder');
   const { packagingOf } = await import('../packaging/config.mjs');
   const { writeEmptyElectron } = await import('../packaging/emptyElectron.mjs');
   const checksums = createRequire(import.meta.url)('electron/checksums.json');
   const config = await packagingOf(null, process.env);
-  const empty = mkdtempSync(join(tmpdir(), 'tovrin-electron-'));
+  const folder = mkdtempSync(join(tmpdir(), 'tovrin-electron-'));
 
   async function electronDist({ platformName: platform, arch, version }) {
+    const empty = () => writeEmptyElectron(join(folder, platform), platform);
+    if (!needsElectron) return empty();
     try {
       return await downloadArtifact({ version, platform, arch, artifactName: 'electron', checksums });
     } catch (error) {
       console.warn(`Electron for ${platform} could not be fetched (${error.message}).`);
       console.warn('Empty files stand in for it: this program can be looked at, not opened.');
-      return writeEmptyElectron(join(empty, platform), platform);
+      return empty();
     }
   }
 
@@ -37,7 +41,7 @@ export async function packTrial(output) {
       config: { ...config, electronDist, directories: { ...config.directories, output } },
     });
   } finally {
-    rmSync(empty, { recursive: true });
+    rmSync(folder, { recursive: true });
   }
 }
 

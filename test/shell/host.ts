@@ -56,7 +56,8 @@ export async function build(host: Host): Promise<{ folder: string; remove(): voi
   return { folder, remove: () => rmSync(folder, { recursive: true, force: true }) };
 }
 
-const browserPath = process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']) ?? '';
+export const browserPath =
+  process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']) ?? '';
 
 export type Program = Awaited<ReturnType<typeof start>>;
 
@@ -66,10 +67,15 @@ export interface Start {
   args?: string[];
   /** False for a start as users have it, into whose pages nobody looks. */
   seen?: boolean;
+  env?: Record<string, string>;
 }
 
 /** Starts the small program, and gives the test its inside and its pages. */
-export async function start(host: Host, folder: string, { home = newHome(), args = [], seen = true }: Start = {}) {
+export async function start(
+  host: Host,
+  folder: string,
+  { home = newHome(), args = [], seen = true, env = {} }: Start = {},
+) {
   const port = await freePort();
   const command = {
     chromium: () => [process.execPath, join(folder, 'out', 'core', 'program.js')],
@@ -84,6 +90,7 @@ export async function start(host: Host, folder: string, { home = newHome(), args
       TEST_DATA: home,
       TOVRIN_HEADLESS: '1',
       TOVRIN_DEBUG_PORT: seen ? String(port) : '',
+      ...env,
     },
   });
   let output = '';

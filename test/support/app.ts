@@ -12,13 +12,18 @@ import type { StartupGuardState } from '../../src/main/startup/guard';
 import type { TimerSnapshot } from '../../src/shared/timer';
 import type { Person } from '../service/people';
 
-const program = join(import.meta.dirname, '..', '..', 'out', 'core', 'chromium.js');
+const built = {
+  script: join(import.meta.dirname, '..', '..', 'out', 'core', 'chromium.js'),
+  data: join('Tovrin (qa)', 'test'),
+};
 
 export interface AppOptions {
   /** An earlier start's `home`, to find its data again. */
   home?: string;
   args?: string[];
   env?: Record<string, string>;
+  /** Another script that starts the program, and where its data lies then. */
+  program?: { script: string; data: string };
 }
 
 /** The built program, running as a user would run it, with a data folder of its own. */
@@ -32,9 +37,9 @@ export async function startApp(options: AppOptions = {}) {
 }
 
 /** As `startApp`, without waiting for anything. */
-export async function launch({ home = newHome(), args = [], env = {} }: AppOptions = {}) {
+export async function launch({ home = newHome(), args = [], env = {}, program = built }: AppOptions = {}) {
   const port = await freePort();
-  const process_ = spawn(process.execPath, [program, ...args], {
+  const process_ = spawn(process.execPath, [program.script, ...args], {
     stdio: ['ignore', 'pipe', 'pipe'],
     env: {
       ...process.env,
@@ -52,7 +57,7 @@ export async function launch({ home = newHome(), args = [], env = {} }: AppOptio
   const ended = once(process_, 'exit').then(([code]) => code as number | null);
   onTestFinished(() => clearAway(process_, ended));
 
-  const folder = join(home, 'Tovrin (qa)', 'test');
+  const folder = join(home, program.data);
   const read = (file: string) => (existsSync(join(folder, file)) ? readFileSync(join(folder, file), 'utf8') : '');
   let browser: Browser | undefined;
 

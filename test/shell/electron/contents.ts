@@ -6,7 +6,7 @@ import type { WebPreferences } from 'electron';
 import type { Page, Route } from 'playwright-core';
 import { fromBrowser, openPage, toBrowser } from './browser';
 import { type Kind, preloadScript, receive } from './messages';
-import { asks, newEvent } from './moment';
+import { acts, asks, newEvent } from './moment';
 import { answer } from './net';
 import { pictureOf } from './picture';
 import { args, platform } from './setting';
@@ -52,6 +52,7 @@ export class WebContents extends EventEmitter {
       const process = { argv: [...args, ...additionalArguments], platform, sandboxed: true, contextIsolated: true };
       await page.addInitScript({ content: preloadScript(readFileSync(preload, 'utf8'), process) });
     }
+    await page.exposeFunction('standInDoes', (name: string, ...given: never[]) => acts[name]?.(...given));
     await page.exposeFunction('standInOpens', (url: string) => void this.openHandler({ url }));
     await page.addInitScript(() => {
       window.open = (address) => {

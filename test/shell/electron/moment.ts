@@ -31,6 +31,12 @@ export const note =
 
 export const openWindows = new Set<{ close(): void; isDestroyed(): boolean }>();
 
+/** What the user and the system do, for tests: a page of the program calls it as `standInDoes(name, …)`. */
+export const acts: Record<string, (...args: never[]) => unknown> = {
+  /** Reads what the program did. */
+  did: () => did,
+};
+
 export interface PreventableEvent {
   defaultPrevented: boolean;
   preventDefault(): void;

@@ -1,6 +1,7 @@
+import childProcess from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 
 /**
  * A stand-in of the `electron` module, written from its documentation and typings, for tests where Electron itself is not
@@ -28,18 +29,30 @@ export const manifest = JSON.parse(readFileSync(join(appFolder, 'package.json'),
 >;
 
 export const appData = env.XDG_CONFIG_HOME ?? tmpdir();
-/** As a program that is packed cannot be asked to, the browser lets tests look in here. */
-export const debugPort = env.STAND_IN_DEBUG_PORT;
+/** A packed program heeds no such setting, yet tests want to see its pages. */
+export const debugPort = isPackaged ? env.TOVRIN_DEBUG_PORT : undefined;
 export const browserPath = env.TOVRIN_CHROMIUM;
 
 /** The system that the program believes it is on. */
 export const platform = (env.STAND_IN_PLATFORM ?? process.platform) as NodeJS.Platform;
 
 export function dressProcess(): void {
+  if (platform === 'win32') catchInstallers();
   process.argv = [process.execPath, ...args];
   Object.defineProperty(process, 'platform', { value: platform });
   Object.assign(process, {
     type: 'browser',
     resourcesPath: resources ?? join(import.meta.dirname, 'resources'),
   });
+}
+
+/** No installer runs here: what would be started is printed. */
+function catchInstallers(): void {
+  const { spawn } = childProcess;
+  const caught = (file: string, args: string[], options: object) => {
+    if (!file.endsWith('.exe')) return spawn(file, args, options);
+    console.log(`starts ${basename(file)} ${args.join(' ')}`);
+    return spawn(process.execPath, ['--version'], { stdio: 'ignore' });
+  };
+  Object.assign(childProcess, { spawn: caught });
 }

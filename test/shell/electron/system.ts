@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events';
 import type { MenuItemConstructorOptions, MessageBoxOptions, NotificationConstructorOptions } from 'electron';
-import { isReady, needsReady, note } from './moment';
+import { acts, isReady, needsReady, note } from './moment';
 import { platform } from './setting';
 
 export const SCREEN = { x: 0, y: 0, width: 1600, height: 1000 };
@@ -29,8 +29,12 @@ export const Menu = {
   setApplicationMenu: note('setApplicationMenu'),
 };
 
-/** What the system shows, for tests to click. */
-export const desk: { menu?: Menu; notifications: Notification[] } = { notifications: [] };
+let trayMenu: Menu | undefined;
+acts.clickTray = (label: string) => {
+  const item = trayMenu?.items.find((candidate) => candidate.label === label);
+  if (!item?.click) throw new Error(`The tray offers no "${label}"`);
+  (item.click as () => void)();
+};
 
 export class Tray extends EventEmitter {
   constructor() {
@@ -41,7 +45,7 @@ export class Tray extends EventEmitter {
   setImage(): void {}
   setToolTip(): void {}
   setContextMenu(menu: Menu): void {
-    desk.menu = menu;
+    trayMenu = menu;
   }
 }
 
@@ -53,9 +57,7 @@ export class Notification extends EventEmitter {
     needsReady('Notification');
   }
 
-  show(): void {
-    desk.notifications.push(this);
-  }
+  show = () => note('notify')(this.options.title);
   close(): void {}
 }
 

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import type { BrowserWindowConstructorOptions, Rectangle, VisibleOnAllWorkspacesOptions } from 'electron';
 import { app } from './app';
 import { WebContents } from './contents';
-import { asks, needsReady, newEvent, note, openWindows } from './moment';
+import { acts, asks, needsReady, newEvent, note, openWindows } from './moment';
 import { platform } from './setting';
 import { SCREEN } from './system';
 
@@ -14,6 +14,19 @@ function needsWholeNumbers(bounds: object): void {
 
 const windows = () => [...openWindows].filter((window) => window instanceof BrowserWindow);
 
+/** How much larger the system makes what it is asked for. */
+let rounding = 0;
+/** Windows rounds up on scaled displays. */
+acts.scaleDisplay = () => {
+  rounding = 1;
+};
+acts.goFullScreen = () => {
+  for (const window of windows()) window.setFullScreen(true);
+};
+acts.shutDown = () => {
+  for (const window of windows()) window.emit('session-end', newEvent());
+};
+
 export class BrowserWindow extends EventEmitter {
   private readonly contents: WebContents;
   private bounds: Rectangle;
@@ -22,9 +35,6 @@ export class BrowserWindow extends EventEmitter {
   private maximized = false;
   private fullScreen = false;
   private destroyed = false;
-
-  /** How much larger the system makes what it is asked for, as Windows does on scaled displays. */
-  static rounding = 0;
 
   constructor(readonly options: BrowserWindowConstructorOptions) {
     super();
@@ -68,8 +78,8 @@ export class BrowserWindow extends EventEmitter {
   setBounds(changes: Partial<Rectangle>): void {
     needsWholeNumbers(changes);
     Object.assign(this.bounds, changes);
-    this.bounds.width += BrowserWindow.rounding;
-    this.bounds.height += BrowserWindow.rounding;
+    this.bounds.width += rounding;
+    this.bounds.height += rounding;
     this.contents.resize(this.bounds);
     this.later('resize', 'move');
   }
@@ -91,7 +101,8 @@ export class BrowserWindow extends EventEmitter {
   hide(): void {
     if (!this.visible) return;
     // macOS would keep the full screen, with nothing in it.
-    if (platform === 'darwin' && this.fullScreen) note('leftBlackScreen')(this.getTitle());
+    const leavesScreen = platform === 'darwin' && this.fullScreen;
+    note(leavesScreen ? 'leave a black screen' : 'hide')(this.getTitle());
     this.visible = false;
     this.later('hide');
   }
