@@ -1,13 +1,11 @@
-import { type Ref, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { type Day, today } from '../../../../shared/days';
-import { formatShort, monthOf } from '../../../../shared/months';
-import { useTovrin } from '../../store/index';
+import { monthOf } from '../../../../shared/months';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Calendar } from '../kit/Calendar';
 import { Collapse } from '../kit/Collapse';
-import { Icon } from '../kit/Icon';
-import { IconButton } from '../kit/IconButton';
+import { DateField } from '../kit/DateField';
 import { endsOf, rangeRules } from './dateRange';
 
 interface DateRangePickerProps {
@@ -48,9 +46,9 @@ export function DateRangePicker(props: DateRangePickerProps) {
     <div>
       <div className="grid grid-cols-2 gap-2">
         {(['from', 'to'] as const).map((end) => (
-          <EndTrigger
+          <DateField
             key={end}
-            triggerRef={triggers[end]}
+            ref={triggers[end]}
             label={labels[end]}
             value={props[end]}
             open={open === end}
@@ -81,44 +79,6 @@ export function DateRangePicker(props: DateRangePickerProps) {
           />
         )}
       </Collapse>
-    </div>
-  );
-}
-
-interface EndTriggerProps {
-  triggerRef: Ref<HTMLButtonElement>;
-  label: string;
-  value: Day;
-  open: boolean;
-  onToggle: () => void;
-  onClear: () => void;
-}
-
-function EndTrigger({ triggerRef, label, value, open, onToggle, onClear }: EndTriggerProps) {
-  const t = useT();
-  const lang = useTovrin((state) => state.lang);
-  const text = value ? formatShort(value, lang) : t('datePicker.anyDate');
-  return (
-    <div className="grid min-w-0 grid-cols-1 gap-1">
-      <span className="text-muted text-xs">{label}</span>
-      <span className="field gap-0 p-0">
-        <button
-          ref={triggerRef}
-          type="button"
-          className={`flex h-9.5 min-w-0 flex-1 items-center gap-1.5 pl-2.5 focus-visible:outline-none ${value ? '' : 'text-muted'}`}
-          aria-label={`${label}: ${text}`}
-          aria-expanded={open}
-          onClick={onToggle}
-        >
-          <Icon name="calendar" size={14} className="text-muted" />
-          <span className="cut num">{text}</span>
-        </button>
-        {value && (
-          <IconButton label={t('datePicker.clearDate')} className="small mr-1.5" onClick={onClear}>
-            <Icon name="close" size={12} />
-          </IconButton>
-        )}
-      </span>
     </div>
   );
 }
@@ -158,7 +118,7 @@ function EndCalendar({ end, from, to, available, selectableInRange = false, ...p
         month={month}
         onMonth={setMonth}
         start={start}
-        value={value}
+        chosen={[value]}
         span={from && to ? [from, to] : undefined}
         years={[yearOf(oldest), yearOf(newest)]}
         {...rules}

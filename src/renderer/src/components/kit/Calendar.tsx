@@ -23,11 +23,12 @@ interface CalendarProps {
   /** Names it: what the day is chosen for. */
   label: string;
   month: Month;
-  onMonth: (month: Month) => void;
+  /** `browsing`: only to look for a month among those of its year. */
+  onMonth: (month: Month, browsing: boolean) => void;
   /** Where the keyboard begins. */
   start: Day;
-  /** The day that is chosen now. */
-  value?: Day;
+  /** The days that are chosen now. */
+  chosen?: readonly Day[];
   /** Lightly filled, with its ends. */
   span?: readonly [from: Day, to: Day];
   /** First and last of those that are offered; that of the month shown always is. */
@@ -35,11 +36,17 @@ interface CalendarProps {
   canPick: (day: Day) => boolean;
   canOpenMonth: (month: Month) => boolean;
   canOpenYear: (year: number) => boolean;
+  /** Stands beside another: it shows only months that can be opened, and offers no days of those around. */
+  bounded?: boolean;
+  /** Why a day is taken, if it is. */
+  taken?: (day: Day) => string | undefined;
   /** Colours of the dots below a day. */
   dots?: (day: Day) => readonly string[];
   onPick: (day: Day) => void;
-  /** Escape, where no level lies behind. */
-  onClose: () => void;
+  /** Hears which day the pointer or the keyboard is on, of those that can be chosen. */
+  onAim?: (day: Day | null) => void;
+  /** Escape, where no level lies behind. Without it, the key is for what lies around. */
+  onClose?: () => void;
   /** Below the days. */
   children?: ReactNode;
 }
@@ -56,21 +63,24 @@ export function Calendar({
   month: view,
   onMonth,
   start,
-  value,
+  chosen = [],
   span,
   years: [first, last],
   canPick,
   canOpenMonth,
   canOpenYear,
+  bounded = false,
+  taken,
   dots,
   onPick,
+  onAim,
   onClose,
   children,
 }: CalendarProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);
   const [level, setLevel] = useState<Level>('day');
-  const [day, setDay] = useState(start);
+  const [walked, setDay] = useState(start);
   const [month, setMonth] = useState(view.month);
   const [year, setYear] = useState(view.year);
   /** Once the keyboard is used, the focus goes with it. */
@@ -78,6 +88,11 @@ export function Calendar({
   const cells = useRef<HTMLDivElement>(null);
 
   const weekStart = localeWeekStart(lang);
+  const grid = useMemo(() => monthGrid(view.year, view.month, weekStart), [view.year, view.month, weekStart]);
+  // Whoever shows another month leaves it to the keyboard to begin there.
+  const monthStart = toYmd(view.year, view.month, 1);
+  const day = grid.some(({ date }) => date === walked) ? walked : monthStart;
+  const isOff = (date: Day) => !canPick(date) || (bounded && date.slice(0, 7) !== monthStart.slice(0, 7));
   const names = useMemo(() => ({ days: weekdayNames(lang, weekStart), months: monthNames(lang) }), [lang, weekStart]);
   const years = Array.from(
     { length: Math.max(last, view.year) - Math.min(first, view.year) + 1 },
@@ -97,31 +112,44 @@ export function Calendar({
   }, [roving, level, day, month, year]);
 
   const moveTo = (next: Day) => {
-    setDay(next);
     const shown = monthOf(next);
-    if (shown && (shown.month !== view.month || shown.year !== view.year)) onMonth(shown);
+    if (shown && (shown.month !== view.month || shown.year !== view.year)) {
+      if (bounded && !canOpenMonth(shown)) return;
+      onMonth(shown, false);
+    }
+    setDay(next);
+  };
+  const canTurn = (by: -1 | 1): boolean => {
+    if (!bounded) return true;
+    if (level === 'day') return canOpenMonth(shiftMonth(view.year, view.month, by));
+    return view.year + by >= first && view.year + by <= last;
   };
   const turn = (by: -1 | 1) => {
+    if (!canTurn(by)) return;
     if (level === 'day') {
       const next = shiftMonth(view.year, view.month, by);
       moveTo(toYmd(next.year, next.month, 1));
     } else {
-      onMonth({ ...view, year: view.year + by });
+      onMonth({ ...view, year: view.year + by }, true);
       setYear(view.year + by);
     }
+  };
+  const goTo = (next: Level) => {
+    if (next === 'day') onMonth(view, false);
+    setLevel(next);
   };
   const openMonth = (chosen: number) => {
     const next = { year: view.year, month: chosen };
     if (!canOpenMonth(next)) return;
     const days = Array.from({ length: daysInMonth(next.year, chosen) }, (_, at) => toYmd(next.year, chosen, at + 1));
-    onMonth(next);
+    onMonth(next, false);
     setDay(days.find(canPick) ?? toYmd(next.year, chosen, 1));
     setMonth(chosen);
     setLevel('day');
   };
   const openYear = (chosen: number) => {
     if (!canOpenYear(chosen)) return;
-    onMonth({ ...view, year: chosen });
+    onMonth({ ...view, year: chosen }, true);
     setYear(chosen);
     setMonth(view.month);
     setLevel('month');
@@ -130,7 +158,7 @@ export function Calendar({
     setRoving(true);
     setMonth(view.month);
     setYear(view.year);
-    setLevel(NEXT[level]);
+    goTo(NEXT[level]);
   };
 
   const walk = (by: number) => {
@@ -142,7 +170,7 @@ export function Calendar({
   const choose = () => {
     if (level === 'month') openMonth(month);
     else if (level === 'year') openYear(year);
-    else if (canPick(day)) onPick(day);
+    else if (!isOff(day)) onPick(day);
   };
   const press = (event: KeyboardEvent) => {
     const row = COLUMNS[level];
@@ -154,26 +182,34 @@ export function Calendar({
       if (level === 'month') setRoving(true);
       turn(page);
     } else if ((event.key === 'Enter' || event.key === ' ') && onCell) choose();
-    else if (event.key === 'Escape') level === 'day' ? onClose() : setLevel(BACK[level]);
+    else if (event.key === 'Escape' && level !== 'day') goTo(BACK[level]);
+    else if (event.key === 'Escape' && onClose) onClose();
     else return;
     // It is for nobody else: what lies behind stays open, and does not scroll.
     event.preventDefault();
     event.stopPropagation();
   };
 
+  /** The day of the cell that something happens to. */
+  const dayOf = (target: EventTarget): Day | undefined =>
+    level === 'day'
+      ? grid[[...(cells.current?.children ?? [])].findIndex((cell) => cell.contains(target as Node))]?.date
+      : undefined;
+  const aim = (date: Day | undefined) => date && !isOff(date) && onAim?.(date);
+
   const cellsOf: Record<Level, () => CellProps[]> = {
     day: () =>
-      monthGrid(view.year, view.month, weekStart).map(({ date, day: number, inMonth }) => ({
+      grid.map(({ date, day: number, inMonth }) => ({
         id: date,
         text: number,
         label: fmtUntilDate(date, lang),
-        chosen: date === value,
-        within: span !== undefined && date >= span[0] && date <= span[1],
+        chosen: chosen.includes(date),
+        within: span !== undefined && date >= span[0] && date <= span[1] && !isOff(date),
         outside: !inMonth,
-        off: !canPick(date),
+        off: isOff(date),
+        taken: inMonth ? taken?.(date) : undefined,
         cursor: date === day,
         dots: inMonth ? dots?.(date) : undefined,
-        onFocus: () => setDay(date),
         onChoose: () => onPick(date),
       })),
     month: () =>
@@ -207,6 +243,7 @@ export function Calendar({
         label={t(by < 0 ? 'datePicker.prevMonth' : 'datePicker.nextMonth')}
         className="small"
         icon={by < 0 ? 'chevron_left' : 'chevron_right'}
+        disabled={!canTurn(by)}
         onClick={() => turn(by)}
       />
     );
@@ -231,7 +268,19 @@ export function Calendar({
           ))}
         </div>
       )}
-      <div ref={cells} className={`calendar-${level}s`}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears which of its days is meant. */}
+      <div
+        ref={cells}
+        className={`calendar-${level}s`}
+        onFocus={({ target }) => {
+          const date = dayOf(target);
+          if (date) setDay(date);
+          aim(date);
+        }}
+        onBlur={() => onAim?.(null)}
+        onPointerOver={({ target }) => aim(dayOf(target))}
+        onPointerLeave={() => onAim?.(null)}
+      >
         {cellsOf[level]().map((cell) => (
           <CalendarCell key={cell.id} {...cell} />
         ))}

@@ -1,3 +1,5 @@
+import { Press } from './Press';
+
 export interface CellProps {
   id: string;
   text: string | number;
@@ -10,9 +12,10 @@ export interface CellProps {
   outside?: boolean;
   /** Cannot be chosen, but passed: the keyboard would be lost on the way. */
   off: boolean;
+  /** Why it cannot be chosen, where that needs to be said. */
+  taken?: string;
   cursor: boolean;
   dots?: readonly string[];
-  onFocus?: () => void;
   onChoose: () => void;
 }
 
@@ -24,23 +27,22 @@ export function CalendarCell({
   within,
   outside,
   off,
+  taken,
   cursor,
   dots = [],
-  onFocus,
   onChoose,
 }: CellProps) {
-  const states = { 'is-within': within, 'is-outside': outside, 'is-cursor': cursor };
+  const states = { 'is-within': within, 'is-outside': outside, 'is-taken': taken, 'is-cursor': cursor };
   const names = Object.entries(states).flatMap(([name, on]) => (on ? name : []));
   return (
-    <button
-      type="button"
+    <Press
       className={['calendar-cell', ...names].join(' ')}
       tabIndex={cursor ? 0 : -1}
       aria-label={label}
       aria-current={chosen ? 'date' : undefined}
-      aria-disabled={off || undefined}
-      onFocus={onFocus}
-      onClick={off ? undefined : onChoose}
+      disabled={off}
+      blocked={taken}
+      onClick={onChoose}
     >
       {text}
       {dots.length > 0 && !chosen && (
@@ -50,6 +52,6 @@ export function CalendarCell({
           ))}
         </i>
       )}
-    </button>
+    </Press>
   );
 }

@@ -9,6 +9,7 @@ import { fakeCore } from '../../testing/fakeCore';
 import { Calendar } from './Calendar';
 import { ColorField } from './ColorField';
 import { EntityEditDialog } from './EntityEditDialog';
+import { LeaveRangePicker } from './LeaveRangePicker';
 import { ProjectPicker } from './ProjectPicker';
 import { TagPicker } from './TagPicker';
 import { TimeWheel } from './TimeWheel';
@@ -237,4 +238,51 @@ test('a calendar is walked through by keyboard: its days, its months, its years'
   expect(log).toHaveBeenCalledTimes(1);
   await keyboard('{Escape}');
   expect(log.mock.lastCall).toEqual(['closed']);
+});
+
+test('a range is chosen on two calendars, of which the left one is always the earlier', async () => {
+  onTestFinished(() => void vi.useRealTimers());
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-04T10:00:00') });
+  const log = vi.fn();
+  await render(
+    <Held first={{ from: '', to: '' }} log={log}>
+      {(range, onChange) => (
+        <LeaveRangePicker
+          {...range}
+          first="2026-03-04"
+          last="2027-03-04"
+          blocked={[{ from: '2026-03-20', to: '2026-03-22' }]}
+          fromLabel="Starts"
+          toLabel="Ends"
+          onChange={(patch) => onChange({ ...range, ...patch })}
+        />
+      )}
+    </Held>,
+  );
+  const shown = () =>
+    [...document.querySelectorAll('.calendar-title')].map((title) => title.textContent?.replace(/ 20/, ' ')).join(', ');
+  expect(shown()).toBe('March 26, April 26');
+  await expect.element(button('March 20')).toHaveAccessibleDescription('Already time off');
+  await button('March 10').click();
+  // What is taken is never part of it.
+  await expect.element(button('April 2').first()).toHaveAttribute('aria-disabled', 'true');
+  await keyboard('{ArrowDown}');
+  await expect.element(button('March 12')).toHaveClass(/is-within/);
+  await keyboard('{Enter}');
+  expect(log.mock.lastCall).toEqual([{ from: '2026-03-10', to: '2026-03-17' }]);
+
+  await button('next month').first().click();
+  await button('next month').first().click();
+  expect(shown()).toBe('May 26, June 26');
+  await button('May 2026 (jump to another month or year)').click();
+  await keyboard('{PageDown}');
+  expect(shown()).toBe('2027, June 26');
+  await expect.element(button('Mar')).toHaveAttribute('aria-disabled', 'true');
+  await button('Feb').click();
+  // The last month is always on the right.
+  expect(shown()).toBe('February 27, March 27');
+  await keyboard('{ArrowUp}{Enter}');
+  expect(log.mock.lastCall).toEqual([{ from: '2027-01-25', to: '' }]);
+  await button('clear').click();
+  expect(log.mock.lastCall).toEqual([{ from: '', to: '' }]);
 });

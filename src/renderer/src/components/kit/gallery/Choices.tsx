@@ -47,7 +47,7 @@ export function Choices() {
           month={month}
           onMonth={setMonth}
           start={day}
-          value={day}
+          chosen={[day]}
           span={[FROM, day]}
           years={[2024, 2027]}
           canPick={(day) => day >= FROM}

@@ -11,6 +11,7 @@ import { Menus } from './Menus';
 import { Folding, Time } from './Motion';
 import { Pages } from './Pages';
 import { Pickers } from './Pickers';
+import { Ranges } from './Ranges';
 import { Rows } from './Rows';
 
 export function Gallery() {
@@ -30,6 +31,7 @@ export function Gallery() {
       <Menus />
       <Pickers />
       <Choices />
+      <Ranges />
       <Pages />
       <About />
       <Layers />
