@@ -18,9 +18,14 @@ const needed = {
 };
 
 /** What can be released. */
-export const releases = Object.keys(needed);
+export const releases = /** @type {(keyof typeof needed)[]} */ (Object.keys(needed));
 
-/** The settings that a release of this kind still lacks. */
+/**
+ * The settings that a release of this kind still lacks.
+ *
+ * @param {keyof typeof needed} release
+ * @param {Record<string, string | undefined>} env
+ */
 export const missingSettings = (release, env) =>
   needed[release]
     .filter((names) => !names.split(' ').some((name) => env[name]))
