@@ -42,6 +42,16 @@ const LAYERS: readonly Layer[] = [
     from: (state) => state.leftUnanswered !== null,
     Layer: onDemand(async () => (await import('./global/LeftRoomToast')).LeftRoomToast),
   },
+  {
+    in: 'panel',
+    from: (state) => state.serverUnreachable,
+    Layer: onDemand(async () => (await import('./global/ServerUnreachableDrawer')).ServerUnreachableDrawer),
+  },
+  {
+    in: 'panel',
+    from: (state) => state.reflection !== null,
+    Layer: onDemand(async () => (await import('./global/ReflectionCard')).ReflectionCard),
+  },
 ];
 
 const always = () => true;

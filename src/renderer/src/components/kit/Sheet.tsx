@@ -4,6 +4,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { BackScope, useBackHandler } from './backHandler';
 import { newestIn, runBackHandler } from './backStack';
+import { isBackPress } from './backStep';
 import { focusInto, returnFocus } from './dialogFocus';
 import { useGate } from './gate';
 import { describeDialog, tabbables, topmost, underSheet } from './openDialogs';
@@ -19,7 +20,7 @@ interface SheetProps {
    * the step back and the keyboard, and leaves only the window's own buttons.
    */
   onClose?: () => void;
-  /** The page stays bright and can be used; the keyboard stays where it is. */
+  /** The page stays bright, the keyboard stays where it is, and whoever presses something there closes the sheet with it. */
   beside?: boolean;
   /** Toasts wait while it is open, or stand above it. */
   toasts?: 'wait' | 'above';
@@ -81,6 +82,16 @@ export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', p
     window.addEventListener('keydown', press);
     return () => window.removeEventListener('keydown', press);
   }, [open, seq]);
+
+  useEffect(() => {
+    if (!open || !beside) return;
+    const press = (event: PointerEvent) => {
+      // A step back closes it alone.
+      if (!isBackPress(event) && !sheet.current?.contains(event.target as Node)) latest.current?.();
+    };
+    window.addEventListener('pointerdown', press, true);
+    return () => window.removeEventListener('pointerdown', press, true);
+  }, [open, beside]);
 
   /** Tab goes round in it. */
   const hold = (event: KeyboardEvent) => {

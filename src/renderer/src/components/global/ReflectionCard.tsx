@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { Sheet } from '../kit/Sheet';
+import { useBannerActive } from '../panel/bannerSlot';
+import { Dusk } from './Dusk';
+
+const dismiss = () => useTovrin.setState({ reflection: null });
+
+/** Yesterday in a few words. It waits until nothing else is on the screen, and then stays until it is closed. */
+export function ReflectionCard() {
+  const t = useT();
+  const reflection = useTovrin((state) => state.reflection);
+  const cheer = useBannerActive('cheer');
+  const quiet = useTovrin(
+    (state) => state.timer?.kind !== 'focus' && state.bottomSheetCount === 0 && minimalistAllows('dailyReview')(state),
+  );
+  const [open, setOpen] = useState(false);
+  /** Still read while the card goes. */
+  const [text, setText] = useState('');
+  if (!open && reflection !== null && quiet && !cheer) {
+    setOpen(true);
+    setText(reflection);
+  }
+  if (open && reflection === null) setOpen(false);
+
+  // Who is led elsewhere does not read on. One that still waits is not lost by that.
+  const led = useTovrin(({ navTo, pageRequest }) => navTo !== null || pageRequest !== null);
+  useEffect(() => {
+    if (open && led) dismiss();
+  }, [open, led]);
+  return (
+    <Sheet open={open} label={t('reflect.title')} onClose={dismiss} picture={<Dusk />}>
+      <div role="status">
+        <h2 className="font-semibold text-base/6">{t('reflect.title')}</h2>
+        <p className="mt-1 whitespace-pre-line text-pretty">{text}</p>
+      </div>
+      <footer>
+        <Button onClick={dismiss} data-dialog-close>
+          {t('common.close')}
+        </Button>
+      </footer>
+    </Sheet>
+  );
+}

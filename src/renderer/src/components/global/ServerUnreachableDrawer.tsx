@@ -1,0 +1,51 @@
+import { useEffect, useSyncExternalStore } from 'react';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { announce } from '../kit/announce';
+import { Button } from '../kit/Button';
+import { CloseButton } from '../kit/CloseButton';
+import { ErrorLottie } from '../kit/Lottie';
+import { Sheet } from '../kit/Sheet';
+
+function followNetwork(onChange: () => void): () => void {
+  window.addEventListener('online', onChange);
+  window.addEventListener('offline', onChange);
+  return () => {
+    window.removeEventListener('online', onChange);
+    window.removeEventListener('offline', onChange);
+  };
+}
+
+/** Nobody is kept from anything while the service cannot be reached; they are told why something does not come. */
+export function ServerUnreachableDrawer() {
+  const t = useT();
+  const open = useTovrin((state) => state.serverUnreachable);
+  const cause = useTovrin((state) => state.serverUnreachableCause);
+  const syncs = useTovrin((state) => state.syncOn && state.account?.signedIn === true);
+  const online = useSyncExternalStore(followNetwork, () => navigator.onLine);
+  const { hideServerUnreachable, retryServerReach } = useTovrin.getState();
+
+  const offline = cause === 'offline' || (cause === 'unknown' && !online);
+  const title = t(offline ? 'net.unreachable.offline.title' : 'net.unreachable.title');
+  const body = t(
+    offline ? (syncs ? 'net.unreachable.offline.body' : 'net.unreachable.offline.bodyLocal') : 'net.unreachable.body',
+  );
+  useEffect(() => {
+    if (open) announce(`${title}. ${body}`);
+  }, [open, title, body]);
+  return (
+    <Sheet open={open} label={title} beside toasts="above" onClose={hideServerUnreachable}>
+      <CloseButton className="absolute top-0 -right-1.5" onClick={hideServerUnreachable} />
+      <div className="flex flex-col items-center text-center">
+        <ErrorLottie size={112} />
+        <h2 className="font-semibold text-base/6">{title}</h2>
+        <p className="mt-0.5 max-w-80 text-pretty text-muted">{body}</p>
+      </div>
+      <footer>
+        <Button look="main" onClick={retryServerReach}>
+          {t('net.unreachable.retry')}
+        </Button>
+      </footer>
+    </Sheet>
+  );
+}
