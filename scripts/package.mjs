@@ -34,10 +34,12 @@ export async function packTrial(output, needsElectron = true) {
     }
   }
 
+  // The packager makes nothing for a Mac on Windows.
+  const platforms = process.platform === 'win32' ? [Platform.WINDOWS] : [Platform.WINDOWS, Platform.MAC];
   try {
     await build({
       projectDir: root,
-      targets: new Map([...Platform.WINDOWS.createTarget('dir'), ...Platform.MAC.createTarget('dir')]),
+      targets: new Map(platforms.flatMap((platform) => [...platform.createTarget('dir')])),
       config: { ...config, electronDist, directories: { ...config.directories, output } },
     });
   } finally {

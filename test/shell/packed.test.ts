@@ -124,6 +124,9 @@ test('on Windows it runs from start to end, and without a feed it looks for no u
     return window.api.updater.getStatus();
   });
   expect(status).toMatchObject({ supported: false, state: 'none' });
+  // The service is asked by way of the system's proxy, and nothing of it is kept.
+  const asked = ['fetch', expect.stringContaining('/api/client-status'), 'no-store', 'omit'];
+  expect(await does(await app.panel(), 'did')).toContainEqual(asked);
   await useAndQuit(app);
 });
 

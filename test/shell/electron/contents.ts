@@ -6,7 +6,7 @@ import type { WebPreferences } from 'electron';
 import type { Page, Route } from 'playwright-core';
 import { fromBrowser, openPage, toBrowser } from './browser';
 import { type Kind, preloadScript, receive } from './messages';
-import { acts, asks, newEvent } from './moment';
+import { acts, newEvent } from './moment';
 import { answer } from './net';
 import { pictureOf } from './picture';
 import { args, platform } from './setting';
@@ -159,10 +159,5 @@ export class WebContents extends EventEmitter {
     this.destroyed = true;
     void this.page.then((page) => page.close()).catch(() => {});
     this.emit('destroyed');
-  }
-
-  /** A key that the page gets unless somebody takes it first. */
-  press(input: object): boolean {
-    return asks(this, 'before-input-event', input);
   }
 }

@@ -50,7 +50,6 @@ export class BrowserWindow extends EventEmitter {
     app.emit('browser-window-created', newEvent(), this);
   }
 
-  static getAllWindows = (): BrowserWindow[] => windows();
   static fromWebContents = (contents: WebContents) => windows().find((window) => window.contents === contents) ?? null;
 
   get webContents(): WebContents {
