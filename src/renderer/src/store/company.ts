@@ -79,6 +79,11 @@ export interface Company {
   /** Invitations to groups, and the group behind an invitation that came as a link. */
   groupInvites: readonly unknown[];
   linkInvite: { code: string; group: unknown } | null;
+
+  /** Cheers, friend requests and notifications that the user has not seen; 0 from when they see them. */
+  unseenNews: number;
+  /** Groups in whose room somebody focuses now. */
+  liveRooms: number;
 }
 
 /** What is true for a user of whom the service has told nothing. */
@@ -95,6 +100,8 @@ export const NO_COMPANY: Company = {
   roomPresence: [],
   groupInvites: [],
   linkInvite: null,
+  unseenNews: 0,
+  liveRooms: 0,
 };
 
 export const company: Slice<Company> = () => NO_COMPANY;

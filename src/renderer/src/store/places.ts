@@ -23,13 +23,14 @@ export type PageKey =
   | 'history'
   | 'story';
 
+export type SocialTab = 'friends' | 'groups' | 'notifications';
+
 /** What pages can be opened at; a page that is not named here has only one way to open. */
 interface Targets {
   history: { date: Day; taskIndex: number };
   /** The id of a template. */
   templates: string;
-  /** Its tab. */
-  social: 'friends' | 'groups' | 'notifications';
+  social: SocialTab;
 }
 export type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
 

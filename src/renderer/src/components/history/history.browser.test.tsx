@@ -7,7 +7,7 @@ import { useTovrin } from '../../store/index';
 import { type FakeCore, fakeCore } from '../../testing/fakeCore';
 import { aStep, aTask, aTimeOff } from '../../testing/fixtures';
 import { ToastHost } from '../kit/ToastHost';
-import { WaysContext } from '../panel/ways';
+import { NO_WAYS, WaysContext } from '../panel/ways';
 import { EntityHistory, HistoryView } from './HistoryView';
 
 const { keyboard } = userEvent;
@@ -118,7 +118,7 @@ test('a change reaches the very task, also while others of its day are hidden', 
 test('a task is taken back for today, unless that is off, and for every day', async () => {
   const core = coreWithDays(DAYS);
   const withTemplates = (there: boolean) => (
-    <WaysContext value={{ tabs: [], wayTo: () => (there ? () => {} : undefined), showTab() {} }}>
+    <WaysContext value={{ ...NO_WAYS, wayTo: () => (there ? () => {} : undefined) }}>
       <HistoryView onClose={() => {}} />
       <ToastHost />
     </WaysContext>

@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { type ReactElement, type ReactNode, useContext, useEffect, useReducer, useRef } from 'react';
 import { useBackHandler } from '../kit/backHandler';
 import { PageAnimContext } from '../kit/ModalShell';
 import { reducedMotion } from '../kit/motion';
@@ -19,20 +19,23 @@ interface PageOverProps {
 export function PageOver({ over, onClose, children }: PageOverProps) {
   const { below = false, fade = false } = useContext(PageAnimContext);
   const open = over !== null;
-  const [gone, setGone] = useState(true);
   /** What slides out is still seen. */
   const last = useRef(over);
-  last.current = over ?? last.current;
   const opener = useRef<Element | null>(null);
-  if (open && gone) {
-    opener.current = document.activeElement;
-    setGone(false);
-  }
+  if (open && !last.current) opener.current = document.activeElement;
+  last.current = over ?? last.current;
+  const [, redraw] = useReducer((draws: number) => draws + 1, 0);
   useBackHandler(open && !below, onClose);
   useEffect(() => {
     if (open) return;
     if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
-    const timer = setTimeout(() => setGone(true), reducedMotion() ? 0 : CLOSE_MS);
+    const timer = setTimeout(
+      () => {
+        last.current = null;
+        redraw();
+      },
+      reducedMotion() ? 0 : CLOSE_MS,
+    );
     return () => clearTimeout(timer);
   }, [open]);
   return (
@@ -40,7 +43,7 @@ export function PageOver({ over, onClose, children }: PageOverProps) {
       <div className="contents" inert={open}>
         {children}
       </div>
-      {!gone && (
+      {last.current && (
         <PageSlot anim={below ? null : open ? 'open' : 'close'} below={below} fade={fade}>
           {last.current}
         </PageSlot>

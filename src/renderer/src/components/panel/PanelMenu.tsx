@@ -1,5 +1,6 @@
 import { Fragment, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { type Tovrin, useTovrin } from '../../store/index';
 import type { PageKey } from '../../store/places';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
@@ -8,7 +9,7 @@ import { tabbables } from '../kit/openDialogs';
 import { Press } from '../kit/Press';
 import { RollMenu } from '../kit/RollMenu';
 import { usePopup } from '../kit/usePopup';
-import { MENU, type MenuEntry } from './menuEntries';
+import { hasNews, MENU, type MenuEntry } from './menuEntries';
 import { useWays } from './ways';
 
 interface PanelMenuProps {
@@ -16,10 +17,12 @@ interface PanelMenuProps {
   glyph: number;
   /** The page in front. */
   page: PageKey | undefined;
+  /** Something has to be answered first. */
+  held: boolean;
 }
 
 /** The button of the title bar that leads everywhere. */
-export function PanelMenu({ glyph, page }: PanelMenuProps) {
+export function PanelMenu({ glyph, page, held }: PanelMenuProps) {
   const t = useT();
   const [open, setOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
@@ -27,11 +30,12 @@ export function PanelMenu({ glyph, page }: PanelMenuProps) {
   const { leave, walk } = usePopup(open, () => setOpen(false), { trigger, box });
   // Whoever is led to a page does not look at the menu any more.
   useEffect(() => {
-    if (page) setOpen(false);
-  }, [page]);
+    if (page || held) setOpen(false);
+  }, [page, held]);
   useLayoutEffect(() => {
     if (open && box.current) tabbables(box.current)[0]?.focus({ preventScroll: true });
   }, [open]);
+  const news = useTovrin(hasNews);
   const gap = glyph > 12 ? 5 : 4;
   return (
     <>
@@ -42,6 +46,7 @@ export function PanelMenu({ glyph, page }: PanelMenuProps) {
         aria-haspopup="menu"
         aria-expanded={open}
         data-tour="settings"
+        disabled={held}
         onClick={() => (open ? leave() : setOpen(true))}
       >
         <svg width={glyph} height={2 * gap + 2} stroke="currentColor" strokeWidth="2" strokeLinecap="round" aria-hidden>
@@ -49,6 +54,7 @@ export function PanelMenu({ glyph, page }: PanelMenuProps) {
             <path key={bar} d={`M1 ${1 + bar * gap}h${glyph - 2}`} />
           ))}
         </svg>
+        {news && !open && <span className="news-dot" />}
       </IconButton>
       {createPortal(
         <RollMenu
@@ -70,9 +76,10 @@ export function PanelMenu({ glyph, page }: PanelMenuProps) {
 
 function Entries({ onGo }: { onGo: () => void }) {
   const t = useT();
-  const { tabs, showTab, wayTo } = useWays();
+  const { tabs, socialTabs, showTab, wayTo } = useWays();
   const goTo = ({ to }: MenuEntry): (() => void) | undefined => {
     if ('tab' in to) return () => showTab(to.tab);
+    if (to.page === 'social' && to.target && !socialTabs.includes(to.target)) return undefined;
     const open = wayTo(to.page) as ((target: unknown) => void) | undefined;
     return open && (() => open(to.target));
   };
@@ -94,8 +101,14 @@ function Entries({ onGo }: { onGo: () => void }) {
         >
           <Icon name={entry.icon} size={16} />
           <span className="cut">{t(entry.title)}</span>
+          {entry.count && <Count of={entry.count} />}
         </Press>
       ))}
     </Fragment>
   ));
+}
+
+function Count({ of }: { of: (state: Tovrin) => number }) {
+  const count = useTovrin(of);
+  return count > 0 && <span className="badge">{count > 9 ? '9+' : count}</span>;
 }

@@ -1,6 +1,6 @@
 import { type ComponentType, Suspense, startTransition, useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
-import type { PageKey, PanelTab } from '../../store/places';
+import type { PageKey, PanelTab, SocialTab } from '../../store/places';
 import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
@@ -14,13 +14,17 @@ import { Sky } from './Sky';
 import { SCREENS } from './screens';
 import { TitleBar } from './TitleBar';
 import { TopBannerStack } from './TopBannerStack';
+import { useNews } from './useNews';
 import { usePlace } from './usePlace';
 import { type PageProps, type Screens, type Ways, WaysContext } from './ways';
 
 const TABS = ['focus', 'today', 'tomorrow'] as const;
 
+const NO_TABS: readonly SocialTab[] = [];
+
 /** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
 export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
+  const { socialTabs = NO_TABS } = screens;
   const t = useT();
   const { place, open, close, closeAll } = usePlace();
   const [tab, setTab] = useState<PanelTab>('focus');
@@ -56,6 +60,8 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
 
   const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target) => open(page, target) : undefined);
 
+  useNews(socialTabs, currentPage(place) === 'social');
+
   const overlayOpen = place.at !== 'tabs';
   const whereabouts = [tab, overlayOpen && place.page, kind].join();
   const { collapsed } = useBottomBarCollapse(whereabouts, 500);
@@ -63,7 +69,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   // There the system's own buttons stand at the very top.
   const mac = window.api.window.platform === 'darwin';
   return (
-    <WaysContext value={{ tabs, wayTo, showTab }}>
+    <WaysContext value={{ tabs, socialTabs, wayTo, showTab }}>
       <div className="flex h-full flex-col">
         {!mac && <TopBannerStack />}
         <main className="panel-region">

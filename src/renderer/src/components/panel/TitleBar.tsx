@@ -1,4 +1,5 @@
 import { useTovrin } from '../../store/index';
+import { isLegalGateOpen } from '../../store/legalGate';
 import type { PageKey } from '../../store/places';
 import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
@@ -24,12 +25,14 @@ export function TitleBar({ anim, page }: TitleBarProps) {
   const maximized = useMaximized();
   const minimalist = useTovrin((state) => state.minimalist);
   const resting = useTovrin(isRestingToday);
+  // First the terms: nothing leads past them.
+  const held = useTovrin(isLegalGateOpen);
   return (
     <header
       className={`drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center ${mac ? 'pr-3 pl-20' : 'pr-2 pl-3'}`}
     >
       {anim && <span className={`page-frost page-${anim}s -z-1 absolute inset-0`} />}
-      <PanelMenu glyph={glyph} page={page} />
+      <PanelMenu glyph={glyph} page={page} held={held} />
       <span className="flex-1" />
       <OnAirPill />
       {!anim && (
@@ -39,6 +42,7 @@ export function TitleBar({ anim, page }: TitleBarProps) {
               label={t('panel.minimalist')}
               className="no-drag"
               pressed={minimalist}
+              disabled={held}
               onClick={() => useTovrin.getState().setMinimalist(!minimalist)}
             >
               <Icon name="fullscreen_exit" size={glyph} />
@@ -47,6 +51,7 @@ export function TitleBar({ anim, page }: TitleBarProps) {
           <IconButton
             label={t('panel.popOut')}
             className="no-drag"
+            disabled={held}
             onClick={() => void window.api.window.setMode('companion').catch(() => undefined)}
             data-tour="popout"
           >

@@ -1,4 +1,6 @@
+import type { Tovrin } from '../../store/index';
 import type { PageRequest, PanelTab } from '../../store/places';
+import { type MinimalistItem, minimalistAllows } from '../../store/preferences';
 import type { IconName } from '../kit/icons';
 
 export interface MenuEntry {
@@ -8,6 +10,8 @@ export interface MenuEntry {
     | `${'projects' | 'tags' | 'templates' | 'history' | 'growth' | 'constellation' | 'charts' | 'hall' | 'timeoff'}.title`
     | `${'friends' | 'groups' | 'notif' | 'customize' | 'music' | 'bg' | 'settings'}.title`;
   to: { tab: PanelTab } | PageRequest;
+  /** What is new there. */
+  count?: (state: Tovrin) => number;
 }
 
 /**
@@ -35,13 +39,44 @@ export const MENU: readonly (readonly MenuEntry[])[] = [
   [{ icon: 'time_off', title: 'timeoff.title', to: { page: 'timeoff' } }],
   [
     { icon: 'friends', title: 'friends.title', to: { page: 'social', target: 'friends' } },
-    { icon: 'groups', title: 'groups.title', to: { page: 'social', target: 'groups' } },
-    { icon: 'notifications', title: 'notif.title', to: { page: 'social', target: 'notifications' } },
+    {
+      icon: 'groups',
+      title: 'groups.title',
+      to: { page: 'social', target: 'groups' },
+      count: ({ liveRooms }) => liveRooms,
+    },
+    {
+      icon: 'notifications',
+      title: 'notif.title',
+      to: { page: 'social', target: 'notifications' },
+      count: ({ unseenNews, groupInvites, linkInvite }) =>
+        unseenNews + groupInvites.length + Number(linkInvite !== null),
+    },
   ],
   [
     { icon: 'customize', title: 'customize.title', to: { page: 'customize' } },
     { icon: 'music', title: 'music.title', to: { page: 'music' } },
     { icon: 'backgrounds', title: 'bg.title', to: { page: 'backgrounds' } },
   ],
-  [{ icon: 'settings', title: 'settings.title', to: { page: 'settings' } }],
+  [
+    {
+      icon: 'settings',
+      title: 'settings.title',
+      to: { page: 'settings' },
+      count: ({ storiesUnseen }) => storiesUnseen,
+    },
+  ],
 ];
+
+/** Whether the menu holds something new that may draw the eye. What the user has opened themselves always may. */
+export function hasNews(state: Tovrin): boolean {
+  const { unseenNews, liveRooms, groupInvites, linkInvite, storiesUnseen } = state;
+  const allows = (item: MinimalistItem) => minimalistAllows(item)(state);
+  if (!allows('notifDot')) return false;
+  return (
+    linkInvite !== null ||
+    storiesUnseen > 0 ||
+    (unseenNews > 0 && allows('cheers')) ||
+    (liveRooms + groupInvites.length > 0 && allows('groups'))
+  );
+}

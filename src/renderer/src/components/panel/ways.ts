@@ -1,5 +1,5 @@
 import { type ComponentType, createContext, useContext } from 'react';
-import type { PageKey, PanelTab, TargetOf } from '../../store/places';
+import type { PageKey, PanelTab, SocialTab, TargetOf } from '../../store/places';
 
 export interface TabProps {
   /** A full page lies over the tab. */
@@ -16,18 +16,23 @@ export interface PageProps<Target = undefined> {
 export interface Screens {
   tabs: { readonly [Tab in PanelTab]?: ComponentType<TabProps> };
   pages: { readonly [Page in PageKey]?: ComponentType<PageProps<TargetOf<Page>>> };
+  /** The tabs that the social page has. From then on the menu leads to them, and counts what is new there. */
+  socialTabs?: readonly SocialTab[];
 }
 
 /** How the screens lead to each other. */
 export interface Ways {
   /** Those that can be shown now. */
   tabs: readonly PanelTab[];
+  socialTabs: readonly SocialTab[];
   /** Opens the page. Undefined while there is none: then nothing offers to. */
   wayTo<Page extends PageKey>(page: Page): ((target?: TargetOf<Page>) => void) | undefined;
   /** Closes all pages too. */
   showTab(tab: PanelTab): void;
 }
 
-export const WaysContext = createContext<Ways>({ tabs: [], wayTo: () => undefined, showTab() {} });
+export const NO_WAYS: Ways = { tabs: [], socialTabs: [], wayTo: () => undefined, showTab() {} };
+
+export const WaysContext = createContext(NO_WAYS);
 
 export const useWays = () => useContext(WaysContext);

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { useTovrin } from '../../store/index';
+import { beginScopeChange } from '../../sync/scope';
+import { coreWithTimer } from '../../testing/fakeTimer';
+import { anAccount, aTimeOff } from '../../testing/fixtures';
+import { ModalShell } from '../kit/ModalShell';
+import { PageOver } from './PageOver';
+import { PanelView } from './PanelView';
+import type { PageProps, Screens } from './ways';
+
+const { keyboard } = userEvent;
+const opener = page.getByRole('button', { name: 'Menu' });
+const menu = page.getByRole('menu', { name: 'Menu' });
+const entries = () =>
+  menu
+    .getByRole('menuitem')
+    .elements()
+    .map(({ textContent }) => textContent);
+const dot = () => document.querySelector('.news-dot');
+
+const Social = ({ scrollTo }: PageProps<string>) => <ModalShell>Others: {scrollTo}</ModalShell>;
+
+const SCREENS: Screens = {
+  tabs: { focus: () => 'The timer', today: () => 'The list', tomorrow: () => 'The plan' },
+  pages: { social: Social, settings: () => <ModalShell>All settings</ModalShell> },
+  socialTabs: ['groups', 'notifications'],
+};
+
+test('the menu leads to what there is, by keyboard too', async () => {
+  coreWithTimer();
+  await render(<PanelView screens={SCREENS} />);
+  await opener.click();
+  expect(entries()).toEqual([
+    ...['Focus now', "Today's tasks", "Tomorrow's tasks"],
+    ...['Study groups', 'Notifications', 'Settings'],
+  ]);
+  await keyboard('{ArrowUp}{Enter}');
+  await expect.element(page.getByText('All settings')).toBeVisible();
+  await expect.element(menu).not.toBeInTheDocument();
+  await opener.click();
+  await keyboard('{Escape}');
+  await expect.element(opener).toHaveFocus();
+  await keyboard('{Enter}{ArrowDown}{ArrowDown}{ArrowDown}{Enter}');
+  await expect.element(page.getByText('Others: groups')).toBeVisible();
+  await opener.click();
+  useTovrin.getState().goToPage('settings');
+  await expect.element(menu).not.toBeInTheDocument();
+
+  useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [aTimeOff().today] }) });
+  await opener.click();
+  await expect.element(menu.getByRole('menuitem', { name: "Today's tasks" })).toHaveAttribute('aria-disabled');
+  await menu.getByRole('menuitem', { name: "Tomorrow's tasks" }).click();
+  await expect.element(page.getByText('The plan')).toBeVisible();
+});
+
+test('it counts what is new, and says when a room opens, to whom it is news', async () => {
+  const rooms = [1, 2].map((id) => ({ id, name: `Group ${id}`, roomActive: true }));
+  const core = coreWithTimer({
+    friends: { list: () => ({ unseen_cheers: 1, incoming: [{ friendship_id: 4 }, { friendship_id: 5 }] }) },
+    notifications: { list: () => ({ unread: 8 }) },
+    groups: { list: () => ({ groups: rooms.map((room) => ({ ...room })) }) },
+  });
+  localStorage.setItem('tovrin.notif.seenRequests', '[5]');
+  const { bumpPulse } = useTovrin.getState();
+  useTovrin.setState({ account: anAccount({ signedIn: true }) });
+  await render(<PanelView screens={SCREENS} />);
+  await expect.poll(dot).not.toBeNull();
+  await opener.click();
+  await expect.poll(() => entries().slice(3)).toEqual(['Study groups2', 'Notifications9+', 'Settings']);
+  expect(dot()).toBeNull();
+  await keyboard('{Escape}');
+
+  const told = () => core.sent('app.notify').map(([, body]) => body);
+  rooms.push({ id: 3, name: 'Readers', roomActive: true });
+  bumpPulse('roomsPulse');
+  await expect.poll(told).toEqual(['Readers just started focusing together. Join them!']);
+  // Somebody else comes, whose rooms are open already.
+  rooms.push({ id: 4, name: 'Writers', roomActive: true });
+  const settled = beginScopeChange();
+  settled();
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(4);
+  useTovrin.setState({ streamerMode: true });
+  rooms.push({ id: 5, name: 'Secret', roomActive: true });
+  useTovrin.setState({ roomsPulse: 9 });
+  await expect.poll(told).toHaveLength(2);
+  expect(told().at(-1)).toBe('Your study group just started focusing together. Join them!');
+
+  useTovrin.setState({ minimalist: true });
+  await expect.poll(dot).toBeNull();
+  useTovrin.setState({ minimalistShow: { ...useTovrin.getState().minimalistShow, notifDot: true } });
+  expect(dot()).toBeNull();
+  useTovrin.setState({ linkInvite: { code: 'abc', group: {} } });
+  await expect.poll(dot).not.toBeNull();
+});
+
+function Growth() {
+  const [open, setOpen] = useState(false);
+  return (
+    <PageOver over={open ? <ModalShell onBack={() => setOpen(false)}>On top</ModalShell> : null} onClose={() => {}}>
+      <ModalShell>
+        <button type="button" onClick={() => setOpen(true)}>
+          Tell me more
+        </button>
+      </ModalShell>
+    </PageOver>
+  );
+}
+
+test('a page over another gives the keyboard back when it goes; who is led on leaves both', async () => {
+  coreWithTimer();
+  await render(<PanelView screens={{ ...SCREENS, pages: { ...SCREENS.pages, growth: Growth } }} />);
+  useTovrin.getState().goToPage('growth');
+  const more = page.getByText('Tell me more');
+  const top = page.getByText('On top');
+  await more.click();
+  await expect.element(top).toBeVisible();
+  expect(more.element().closest('[inert]')).not.toBeNull();
+  await page.getByRole('button', { name: 'Close' }).last().click();
+  await expect.element(more).toHaveFocus();
+  await expect.element(top).not.toBeInTheDocument();
+  await more.click();
+  useTovrin.getState().goToPage('settings');
+  await expect.element(page.getByText('All settings')).toBeVisible();
+  await expect.element(top).not.toBeInTheDocument();
+});

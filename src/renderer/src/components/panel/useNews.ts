@@ -1,0 +1,72 @@
+import { useEffect, useRef, useSyncExternalStore } from 'react';
+import { finite, isRecord, list, record, text } from '../../../../shared/read';
+import { useTovrin } from '../../store/index';
+import type { SocialTab } from '../../store/places';
+import { unseenRequestCount } from '../../store/seenRequests';
+import { onScopeSettled, scopeChanges, scopeCurrent, scopeTicket } from '../../sync/scope';
+
+/** Keeps count of what other people have for the user, as far as there is a page that shows it. */
+export function useNews(tabs: readonly SocialTab[], socialShown: boolean): void {
+  const signedIn = useTovrin((state) => state.account?.signedIn ?? false);
+  const user = useSyncExternalStore(onScopeSettled, scopeChanges);
+  useUnseen(signedIn && tabs.includes('notifications'), user, socialShown);
+  useRoomsOpening(signedIn && tabs.includes('groups'), user);
+}
+
+/** Runs `then` with the answer, unless that is late: asked for again meanwhile, or for another user. */
+function ask<T>(question: Promise<T>, then: (answer: T) => void): () => void {
+  const ticket = scopeTicket();
+  let late = false;
+  question.then(
+    (answer) => !late && scopeCurrent(ticket) && then(answer),
+    // What was known stays.
+    () => undefined,
+  );
+  return () => {
+    late = true;
+  };
+}
+
+function useUnseen(on: boolean, user: number, socialShown: boolean): void {
+  const pulse = useTovrin((state) => state.socialPulse);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these says that there may be something new.
+  useEffect(() => {
+    if (!on) return useTovrin.setState({ unseenNews: 0 });
+    const notices = window.api.notifications.list().catch(() => undefined);
+    return ask(Promise.all([window.api.friends.list(), notices]), ([friends, notices]) => {
+      const { incoming, unseen_cheers: cheers } = record(friends);
+      const requests = unseenRequestCount(list(incoming, (request) => record(request).friendship_id));
+      useTovrin.setState({ unseenNews: finite(cheers, 0) + requests + finite(record(notices).unread, 0) });
+    });
+  }, [on, user, socialShown, pulse]);
+}
+
+/** Says so when somebody begins to focus in a group's room. */
+function useRoomsOpening(on: boolean, user: number): void {
+  const pulse = useTovrin((state) => state.roomsPulse);
+  /** The groups whose rooms were open when last asked. Rooms that were open before the user came are no news. */
+  const known = useRef<{ user: number; ids: readonly unknown[] } | null>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the pulse says that a room may have opened.
+  useEffect(() => {
+    if (!on) {
+      known.current = null;
+      return useTovrin.setState({ liveRooms: 0 });
+    }
+    return ask(window.api.groups.list(), (answer) => {
+      const open = list(record(answer).groups, (group) => (isRecord(group) && group.roomActive ? group : undefined));
+      const ids = open.map(({ id }) => id);
+      const { groupRoom, streamerMode, t } = useTovrin.getState();
+      const before = known.current?.user === user ? known.current.ids : ids;
+      known.current = { user, ids };
+      useTovrin.setState({ liveRooms: ids.length });
+      if (groupRoom && Date.now() < groupRoom.endsAt) return;
+      for (const { id, name } of open) {
+        if (before.includes(id)) continue;
+        const body = streamerMode
+          ? t('groups.roomNotifyBodyStreaming')
+          : t('groups.roomNotifyBody', { group: text(name) });
+        window.api.app.notify(t('groups.roomNotifyTitle'), body);
+      }
+    });
+  }, [on, user, pulse]);
+}
