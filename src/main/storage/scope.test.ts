@@ -13,6 +13,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { startStorage, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
+import { today } from '../../shared/days';
 import { scopeKeyForEmail } from './scope';
 
 const ADA = 'ada@example.org';
@@ -190,6 +191,9 @@ describe('a guest who signs in', () => {
 });
 
 describe('guest data that is a copy of an account', () => {
+  /** Its folder is named after the day on this computer. */
+  const setAside = () => `guest-quarantine-${today().replaceAll('-', '')}`;
+
   const dot = (id: string, ts = 5) => ({ 'tovrin-constellations.json': { days: { d: { dots: [{ id, ts }] } } } });
   const growth = (days: number, focusSeconds = 60) => ({
     'tovrin-progression.json': {
@@ -220,7 +224,7 @@ describe('guest data that is a copy of an account', () => {
     const { scope, log } = start();
     scope.bootScope();
     const flag = JSON.parse(readFileSync(join(folder.dataFolder, 'guest-quarantine.json'), 'utf8'));
-    const quarantined = copy && 'guest-quarantine-20260304';
+    const quarantined = copy && setAside();
     expect(flag).toEqual({ v: 2, checkedAt: '2026-03-04T10:00:00.000Z', quarantined });
     expect(profiles()).toEqual(copy ? [quarantined, ada] : ['guest', ada]);
     if (copy) {
@@ -238,8 +242,8 @@ describe('guest data that is a copy of an account', () => {
       scope.switchScope(identity, true);
       expect(scope.scopeHasData(identity)).toBe(false);
     }
-    expect(profiles()).toContain('guest-quarantine-20260304');
-    expect(profiles()).toContain('guest-quarantine-20260304-2');
+    expect(profiles()).toContain(setAside());
+    expect(profiles()).toContain(`${setAside()}-2`);
     const bob = scopeKeyForEmail(BOB);
     expect(log()).toContain(`: ${bob} signed in; the guest folder held 1 id(s) of ${ada}\n`);
   });

@@ -34,6 +34,8 @@ async function open({ titles = ['Run', 'Read'], answers = {} as Answers } = {}) 
     ...answers,
     templates: { ...(served(templates.handlers) as object), ...answers.templates },
   });
+  // Where the core's user lives.
+  state().setPreferences({ tz: 'UTC' });
   await state().checkDayRollover();
   await vi.waitFor(() => expect(state().tasks).toHaveLength(titles.length));
   /** The store's list, which has to be the core's too. */

@@ -165,7 +165,7 @@ test('a task with steps keeps no moment of its own in the sky', async () => {
     answers: { moments: { today: () => moments } },
   });
   await pass();
-  expect(core.sent('moments.remove')).toEqual([['taskDone:Essay', '']]);
+  expect(core.sent('moments.remove')).toEqual([['taskDone:Essay', 'UTC']]);
 });
 
 test('today’s list is waited for, with patience', async () => {

@@ -147,7 +147,7 @@ test('what is deleted counts no more, and no other device brings it back', async
   expect(core.sent('progression.recordTaskUndone').sort()).toEqual([['subtask'], ['subtask'], ['task'], ['task']]);
   expect(core.sent('progression.adjustFocus')).toEqual([[-400, 'Read']]);
   expect(core.sent('progression.refundUnsorted')).toEqual([[200]]);
-  expect(core.sent('moments.remove').flat().filter(Boolean)).toEqual([
+  expect(core.sent('moments.remove').map(([id]) => id)).toEqual([
     'taskDone:Essay',
     'subtaskDone:Read',
     'subtaskDone:Write',

@@ -25,7 +25,7 @@ export interface CoreWithTimer extends FakeCore {
 /**
  * A core whose timer starts, pauses and stops as the real one, with seconds that pass only when a test says so. It keeps
  * the list that the page saves and turns it with the day, knows the user's growth, and answers everything that a page asks
- * at its start.
+ * at its start. The user lives in UTC, wherever the test runs.
  */
 export function coreWithTimer(
   answers: Answers = {},
@@ -44,7 +44,7 @@ export function coreWithTimer(
 
   let reminded: NudgeRuntime = {};
   const past: Task[] = [];
-  let zone = '';
+  let zone = 'UTC';
   function turn() {
     const day = today(zone);
     const isPast = ({ plannedFor = list.currentDay ?? day }: Task) => plannedFor < day;
@@ -63,7 +63,7 @@ export function coreWithTimer(
     timeOff: { get: () => aTimeOff({ today: today(zone) }), setWorkDay: () => aTimeOff() },
     ...answers,
     prefs: {
-      get: () => ({}),
+      get: () => ({ tz: zone }),
       set(patch) {
         zone = text(patch.tz, zone);
         return patch;

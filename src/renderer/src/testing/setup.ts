@@ -1,4 +1,5 @@
 import { beforeEach, onTestFinished } from 'vitest';
+import { cleanup } from 'vitest-browser-react';
 import { catalog } from '../../../i18n/en/index';
 import { translator } from '../../../i18n/translate';
 import { useTovrin } from '../store/index';
@@ -9,7 +10,8 @@ const address = location.href;
 beforeEach(() => {
   useTovrin.setState({ t: translator('en', catalog) });
   // The first to be registered runs last: by then nothing of the test follows the store any more.
-  onTestFinished(() => {
+  onTestFinished(async () => {
+    await cleanup();
     history.replaceState(null, '', address);
     localStorage.clear();
     const { flushPendingPersist, cancelPendingPersist } = useTovrin.getState();

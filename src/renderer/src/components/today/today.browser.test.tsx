@@ -10,7 +10,7 @@ import { App } from '../App';
 import { isClipped } from '../kit/tooltip';
 
 const { keyboard } = userEvent;
-const tomorrow = addDays(today(), 1);
+const tomorrow = addDays(today('UTC'), 1);
 
 /** Opens the panel on the list of today. */
 async function openToday(tasks: Task[] = []) {
