@@ -3,7 +3,6 @@ import type { Day } from '../../../../shared/days';
 import { useT } from '../../useT';
 import { Collapse } from '../kit/Collapse';
 import { Icon } from '../kit/Icon';
-import { reducedMotion } from '../kit/motion';
 import { HistoryTaskRow } from './HistoryTaskRow';
 import { dayBreakdown, dayTaskMinutes, type PastDay } from './pastDays';
 import { prettyDate } from './prettyDate';
@@ -33,7 +32,6 @@ export const DaySection = memo(function DaySection({ day, open, touched, onToggl
             {tasks.map((task) => (
               <HistoryTaskRow
                 key={task.index}
-                ref={task.index === rows.shown ? toMiddle : undefined}
                 date={date}
                 task={task}
                 edits={rows.edits}
@@ -47,9 +45,6 @@ export const DaySection = memo(function DaySection({ day, open, touched, onToggl
     </section>
   );
 });
-
-const toMiddle = (row: HTMLElement | null) =>
-  row?.scrollIntoView({ block: 'center', behavior: reducedMotion() ? 'instant' : 'smooth' });
 
 interface DayHeadProps {
   day: PastDay;

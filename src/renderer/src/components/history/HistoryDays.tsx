@@ -5,10 +5,10 @@ import { useT } from '../../useT';
 import { Skeleton } from '../kit/Skeleton';
 import { useLong } from '../kit/useLong';
 import { useNear } from '../kit/useNear';
+import { useReveal } from '../kit/useReveal';
 import { DaySection } from './DaySection';
-import { findActive, type HistoryFind, type PastDay } from './pastDays';
+import { findActive, type HistoryFind, type PastDay, type PastPlace } from './pastDays';
 import type { PastEdits } from './usePastDays';
-import { type PastPlace, useReveal } from './useReveal';
 
 interface HistoryDaysProps {
   /** Those that are found; nothing until they are read. */
@@ -26,9 +26,20 @@ export const HistoryDays = memo(function HistoryDays({ days, empty, scrollTo, ..
   const t = useT();
   const [toggled, setToggled] = useState<Toggled>({});
   const toggle = useCallback((date: Day, open = true) => setToggled((days) => ({ ...days, [date]: open })), []);
-  const shown = useReveal(scrollTo, days !== undefined, toggle);
+  const { list, shown } = useReveal((days && scrollTo) ?? null, {
+    open: ({ date }) => toggle(date),
+    // By then its day has unfolded.
+    afterMs: 340,
+    untilMs: 3000,
+  });
   if (!days) return <Loading />;
-  if (days.length > 0) return <Days days={days} toggled={toggled} onToggle={toggle} shown={shown} {...props} />;
+  if (days.length > 0) {
+    return (
+      <div ref={list}>
+        <Days days={days} toggled={toggled} onToggle={toggle} shown={shown} {...props} />
+      </div>
+    );
+  }
   return (
     <div className="px-6 py-14 text-center text-muted">
       {findActive(props.find) ? (

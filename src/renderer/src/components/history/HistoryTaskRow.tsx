@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Day } from '../../../../shared/days';
 import type { ArchivedChunk } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
@@ -19,7 +19,6 @@ import { doneMinutes, type PastTask } from './pastDays';
 import type { PastEdits } from './usePastDays';
 
 interface HistoryTaskRowProps {
-  ref?: Ref<HTMLLIElement>;
   date: Day;
   task: PastTask;
   edits: PastEdits;
@@ -30,7 +29,7 @@ interface HistoryTaskRowProps {
 }
 
 /** A task as its day left it. Only its project and its tags can still be changed. */
-export function HistoryTaskRow({ ref, date, task, edits, shown, tagId }: HistoryTaskRowProps) {
+export function HistoryTaskRow({ date, task, edits, shown, tagId }: HistoryTaskRowProps) {
   const { index, title, done, chunks, tags = [], projectId, priority, color } = task;
   const [open, setOpen] = useState(tagId !== undefined);
   useEffect(() => {
@@ -39,7 +38,6 @@ export function HistoryTaskRow({ ref, date, task, edits, shown, tagId }: History
   const steps = chunks.length;
   return (
     <FoldCard
-      ref={ref}
       title={title}
       color={color}
       open={open}

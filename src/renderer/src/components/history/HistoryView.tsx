@@ -10,9 +10,8 @@ import { FilterBar } from '../today/filter/FilterBar';
 import { hasTagId, isNarrowing, passesFilter, SHOW_ALL } from '../today/filter/passesFilter';
 import { HistoryDays } from './HistoryDays';
 import { HistoryFindControls } from './HistoryFindControls';
-import { applyHistoryFind, keepTasks, NO_FIND, type PastTask } from './pastDays';
+import { applyHistoryFind, keepTasks, NO_FIND, type PastPlace, type PastTask } from './pastDays';
 import { usePastDays } from './usePastDays';
-import type { PastPlace } from './useReveal';
 
 interface HistoryViewProps {
   onClose: () => void;

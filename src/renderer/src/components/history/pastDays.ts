@@ -11,6 +11,12 @@ export interface PastDay extends HistoryDay {
   tasks: PastTask[];
 }
 
+/** Where one of them is. */
+export interface PastPlace {
+  date: Day;
+  taskIndex: number;
+}
+
 export const withPlaces = (days: readonly HistoryDay[]): PastDay[] =>
   days.map((day) => ({
     ...day,

@@ -4,9 +4,9 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { useLeaving } from '../kit/useLeaving';
 import { useOrder } from '../kit/useOrder';
+import { useReveal } from '../kit/useReveal';
 import { groupByCompletion, type ListMode } from './lists';
 import { TaskRow } from './TaskRow';
-import { useReveal } from './useReveal';
 
 /** About what a window shows. */
 const FIRST_SCREEN = 30;
@@ -25,13 +25,19 @@ interface TaskListProps {
 /** The open tasks, and below them those that are done. Each changes places with its like. */
 export const TaskList = memo(function TaskList({ mode, tasks, manual, moveBlocked, hasHint }: TaskListProps) {
   const t = useT();
-  const { reorderTasks, deleteTask } = useTovrin.getState();
+  const { reorderTasks, deleteTask, expandTaskCard } = useTovrin.getState();
   const { open, done } = groupByCompletion(tasks);
   const ids = [...open, ...done].map(({ id }) => id);
   const doneIds = new Set(done.map(({ id }) => id));
   const { row, grip } = useOrder(ids, reorderTasks, (id) => doneIds.has(id));
   const { leaving, leave } = useLeaving(deleteTask);
-  const { list, shown } = useReveal(ids);
+  // Until another task is asked for, it is shown whenever the list is.
+  const asked = useTovrin((state) => state.taskFocus);
+  const { list, shown } = useReveal(asked && ids.includes(asked.id) ? asked : null, {
+    open: ({ id }) => expandTaskCard(id),
+    afterMs: 0,
+    untilMs: 1300,
+  });
   return (
     <ul ref={list} className="rows relative">
       {[...open, ...done].map((task, index) => (
@@ -49,7 +55,7 @@ export const TaskList = memo(function TaskList({ mode, tasks, manual, moveBlocke
             first={index === 0}
             early={index < FIRST_SCREEN || index === ids.length - 1}
             leaving={leaving.has(task.id)}
-            shown={shown === task.id}
+            shown={shown?.id === task.id}
             moveBlocked={moveBlocked}
             hasHint={hasHint}
             onRemove={leave}

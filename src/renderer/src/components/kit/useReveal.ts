@@ -1,0 +1,52 @@
+import { useEffect, useRef, useState } from 'react';
+import { reducedMotion } from './motion';
+
+interface Pace<Target> {
+  /** Opens what the row lies folded away in, at once. */
+  open?: (target: Target) => void;
+  /** When the row can be seen: unless it says otherwise, when a page has slid in. */
+  afterMs?: number;
+  /** When it is a row like any other again. */
+  untilMs?: number;
+}
+
+/**
+ * Leads the user to one row of a list: it comes to the middle of what it scrolls in, and is marked for a moment. The
+ * answer is what they are led to, for as long; its row wears `is-shown`, somewhere inside the element that gets `list`.
+ * Another target, or the same one as another object, leads there anew.
+ */
+export function useReveal<Target extends string | object>(
+  target: Target | null,
+  { open, afterMs = 320, untilMs = 3120 }: Pace<Target> = {},
+) {
+  const list = useRef<HTMLUListElement & HTMLDivElement>(null);
+  const [shown, show] = useState<Target | null>(null);
+  const latest = useRef(open);
+  latest.current = open;
+  useEffect(() => {
+    if (target === null) return;
+    latest.current?.(target);
+    const timers = [setTimeout(() => show(target), afterMs), setTimeout(() => show(null), untilMs)];
+    return () => {
+      timers.forEach(clearTimeout);
+      show(null);
+    };
+  }, [target, afterMs, untilMs]);
+
+  useEffect(() => {
+    if (shown === null) return;
+    const behavior = reducedMotion() ? 'instant' : 'smooth';
+    // A long list may still be drawing it.
+    const goThere = () => {
+      const row = list.current?.querySelector('.is-shown');
+      if (row) row.scrollIntoView({ block: 'center', behavior });
+      else frame = requestAnimationFrame(goThere);
+    };
+    // By then it has begun to unfold.
+    let frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(goThere);
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [shown]);
+  return { list, shown };
+}
