@@ -111,9 +111,14 @@ test('a start without a window ends at once, so that the next one starts safely'
   ]);
 });
 
-test('the page hears of a wake-up before the timer counts on; a second launch brings the window forward', async () => {
+test('a second launch brings the window forward; its page hears of a wake-up before the timer counts on', async () => {
   const { window, server, power, secondLaunch } = await start();
   window.page.finishLoading();
+  window.hide();
+  secondLaunch.call([]);
+  expect(window).toMatchObject({ visible: true, focused: true });
+
+  server.notice('startup:ready', [], from(window));
   await server.request('timer:start-focus', [25], from(window));
   const { told } = window.page;
   told.length = 0;
@@ -128,10 +133,6 @@ test('the page hears of a wake-up before the timer counts on; a second launch br
     'system:wake unlock',
   ]);
   await server.request('timer:cancel', [], from(window));
-
-  window.hide();
-  secondLaunch.call([]);
-  expect(window).toMatchObject({ visible: true, focused: true });
 });
 
 test('a focus that ends behind the crash screen is told to the page that comes after it', async () => {

@@ -72,7 +72,7 @@ test('a version that is no longer served asks nothing but how to get out of it',
   handlers.retry([], from);
   await vi.waitFor(() => expect(compat.blocked()).toBe(false));
   await judge({ status: 'ok' });
-  expect(await call('GET', '/api/friends')).toMatchObject({ status: 404 });
+  expect(await call('GET', '/api/friends')).toMatchObject({ status: 401 });
 });
 
 test('a focus that was there first runs to its end, and no other begins', async () => {

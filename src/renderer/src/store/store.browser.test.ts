@@ -77,6 +77,8 @@ test('a focus that ends while its stop is on the way is credited as one that has
 
 test('a block counts as long as the service lets it, and its own day gets what lay before midnight', async () => {
   const core = await openPage([], { view: aView({ focusMaxBlockMinutes: 20 }) });
+  await pass();
+  const asked = core.sent('tasks.rollover').length;
   core.tell(timer.onFocusComplete, {
     seconds: 3000,
     beforeMidnight: 900,
@@ -89,7 +91,7 @@ test('a block counts as long as the service lets it, and its own day gets what l
   ]);
   // The core puts it into the history of that day when it is asked for the list.
   await pass();
-  expect(core.calls.at(-1)).toEqual(['tasks.rollover']);
+  expect(core.sent('tasks.rollover')).toHaveLength(asked + 1);
 });
 
 test('each start is for its item, and stops what is open as the user would', async () => {
