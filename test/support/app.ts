@@ -109,6 +109,9 @@ export const startFocus = (page: Page, minutes: number): Promise<TimerSnapshot> 
 
 export const timer = (page: Page): Promise<TimerSnapshot> => page.evaluate(() => window.api.timer.getState());
 
+/** A program that is new leads its user around, and until then nothing else can be pressed. */
+export const skipTour = (page: Page) => page.getByRole('button', { name: 'Skip' }).click();
+
 /** Signs in and puts the account's documents into use. */
 export const signIn = (page: Page, { email, password }: Person) =>
   page.evaluate(

@@ -63,7 +63,8 @@ export function coreWithTimer(
     timeOff: { get: () => aTimeOff({ today: today(zone) }), setWorkDay: () => aTimeOff() },
     ...answers,
     prefs: {
-      get: () => ({ tz: zone }),
+      // Nobody is led around.
+      get: () => ({ tz: zone, tourSeen: true }),
       set(patch) {
         zone = text(patch.tz, zone);
         return patch;

@@ -15,7 +15,10 @@ import { type Draft, useDraft } from './useDraft';
 /** The ring, and what starts, pauses and stops a period. Alone on the screen, as minimalist mode has it, it is larger. */
 export function Timer({ minimal }: { minimal?: boolean }) {
   const open = useTovrin((state) => Boolean(state.timer?.kind));
+  // The tour shows the choice also to who has a task attached.
+  const touring = useTovrin((state) => state.tourActive);
   const draft = useDraft();
+  const attached = draft.attached && !touring;
   const zoom = minimal ? 2.5 : undefined;
   return (
     <>
@@ -24,8 +27,8 @@ export function Timer({ minimal }: { minimal?: boolean }) {
         {open ? <Steer /> : <Start draft={draft} />}
         <TakeOver draft={draft} />
         <div className="grid place-items-center *:[grid-area:1/1]">
-          <KindSwitch draft={draft} usable={!open && !draft.attached} />
-          {!open && draft.attached && <Attached />}
+          <KindSwitch draft={draft} usable={!open && !attached} />
+          {!open && attached && <Attached />}
         </div>
       </div>
     </>

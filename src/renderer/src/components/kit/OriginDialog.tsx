@@ -11,13 +11,9 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { BackScope } from './backHandler';
-import { pushBackHandler, removeBackHandler } from './backStack';
-import { listenForKeys } from './backStep';
 import { computeOrigin } from './clickOrigin';
-import { focusInto, returnFocus } from './dialogFocus';
 import { useGate } from './gate';
-import { addDialog, describeDialog, topmost } from './openDialogs';
-import { guardWheel } from './wheelGuard';
+import { useOpenDialog } from './useOpenDialog';
 
 /** A fold whose end nobody reports is over by then. */
 const FOLD_AT_MOST_MS = 400;
@@ -67,7 +63,6 @@ export function OriginDialog({
   dataContextMenu = false,
   children,
 }: OriginDialogProps) {
-  const [dialog] = useState(describeDialog);
   const layer = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLDivElement>(null);
   const pressed = useRef<EventTarget | null>(null);
@@ -88,33 +83,17 @@ export function OriginDialog({
     else setFolding(true);
   }, [finish]);
 
+  const controls = !growOnly && !focusPanel;
+  const dialog = useOpenDialog({ layer, panel, z, controls, onBack: growOnly ? undefined : close });
   useLayoutEffect(() => {
-    dialog.z = z;
-    dialog.controls = !growOnly && !focusPanel;
-  });
-  useLayoutEffect(() => {
-    if (!layer.current || !panel.current) return;
-    listenForKeys();
+    if (!panel.current) return;
     // Growing has begun: the panel is drawn smaller already, around its middle.
     const { left, top, width, height } = panel.current.getBoundingClientRect();
     const { offsetWidth, offsetHeight } = panel.current;
     const corner = { left: left + (width - offsetWidth) / 2, top: top + (height - offsetHeight) / 2 };
     const { x, y } = computeOrigin(dialog.origin, corner);
     panel.current.style.transformOrigin = `${x}px ${y}px`;
-
-    dialog.panel = panel.current;
-    dialog.backId = latest.current.growOnly ? null : pushBackHandler(close);
-    const remove = addDialog(dialog);
-    if (topmost() === dialog && !panel.current.contains(document.activeElement)) focusInto(dialog);
-    const letWheel = guardWheel(layer.current);
-    return () => {
-      letWheel();
-      remove();
-      if (dialog.backId !== null) removeBackHandler(dialog.backId);
-    };
-  }, [dialog, close]);
-  // Only now is the panel gone from the document, and the focus with it.
-  useEffect(() => () => returnFocus(dialog), [dialog]);
+  }, [dialog]);
   useEffect(() => {
     if (!folding) return;
     const timer = setTimeout(finish, FOLD_AT_MOST_MS);

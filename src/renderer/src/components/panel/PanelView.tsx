@@ -1,4 +1,4 @@
-import { type ComponentType, Suspense, startTransition, useEffect, useState } from 'react';
+import { type ComponentType, Suspense, startTransition, useDeferredValue, useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import type { PageKey, PanelTab, SocialTab } from '../../store/places';
 import { minimalistAllows } from '../../store/preferences';
@@ -6,6 +6,7 @@ import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
 import { TabSwitch } from '../kit/TabSwitch';
 import { useBottomBarCollapse } from '../kit/useBottomBarCollapse';
+import { onDemand } from '../onDemand';
 import { FocusBanner } from './FocusBanner';
 import { PageSlot, type PageSlotProps } from './PageSlot';
 import { PanelHeader } from './PanelHeader';
@@ -21,6 +22,7 @@ import { type PageProps, type Screens, type Ways, WaysContext } from './ways';
 const TABS = ['focus', 'today', 'tomorrow'] as const;
 
 const NO_TABS: readonly SocialTab[] = [];
+const Tour = onDemand(async () => (await import('./PanelTour')).PanelTour);
 
 /** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
 export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
@@ -62,6 +64,10 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
 
   useNews(socialTabs, currentPage(place) === 'social');
 
+  // Seam: the welcome comes first, once there is one. Deferred until the page that was asked for is open.
+  const touring = useDeferredValue(
+    useTovrin((state) => state.hydrated && !state.tourSeen && state.pageRequest === null),
+  );
   const overlayOpen = place.at !== 'tabs';
   const whereabouts = [tab, overlayOpen && place.page, kind].join();
   const { collapsed } = useBottomBarCollapse(whereabouts, 500);
@@ -97,6 +103,11 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
         </main>
         {kind && (tab !== 'focus' || overlayOpen) && (
           <FocusBanner collapsed={collapsed} onGoToFocus={() => showTab('focus')} />
+        )}
+        {touring && !overlayOpen && (
+          <Suspense>
+            <Tour />
+          </Suspense>
         )}
       </div>
     </WaysContext>

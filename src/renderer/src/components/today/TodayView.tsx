@@ -1,10 +1,11 @@
-import { useEffect, useMemo, useState } from 'react';
+import { Suspense, useEffect, useMemo, useState } from 'react';
 import { isComplete } from '../../../../shared/credit';
 import type { Day } from '../../../../shared/days';
 import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { isRestingOnDate, isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
+import { onDemand } from '../onDemand';
 import { type TabProps, useWays } from '../panel/ways';
 import { AddTask } from './AddTask';
 import { DayFrame } from './DayFrame';
@@ -17,14 +18,28 @@ import { RestPanel } from './RestPanel';
 import { RolloverNotice } from './RolloverNotice';
 import { TaskList } from './TaskList';
 import { TodayHeader } from './TodayHeader';
+import { TourErrorBoundary } from './TourErrorBoundary';
+
+const Tour = onDemand(async () => (await import('./TodayTour')).TodayTour);
+const endTour = () => useTovrin.getState().setPreferences({ todayTourSeen: true });
 
 /** The panel's second tab: the day, to be planned and worked through. */
-export const TodayView = ({ collapseResetKey }: TabProps) => <DayView mode="today" resetKey={collapseResetKey} />;
+export function TodayView({ collapseResetKey, overlayOpen }: TabProps) {
+  const toured = useTovrin((state) => state.todayTourSeen || !state.tourSeen || state.todayLoading);
+  return <DayView mode="today" resetKey={collapseResetKey} touring={!toured && !overlayOpen} />;
+}
 
 /** The third: what is planned ahead. */
 export const TomorrowView = ({ collapseResetKey }: TabProps) => <DayView mode="tomorrow" resetKey={collapseResetKey} />;
 
-function DayView({ mode, resetKey }: { mode: ListMode; resetKey: string }) {
+interface DayViewProps {
+  mode: ListMode;
+  resetKey: string;
+  /** The user sees it for the first time, and is led through it. */
+  touring?: boolean;
+}
+
+function DayView({ mode, resetKey, touring = false }: DayViewProps) {
   const t = useT();
   const tomorrow = useTomorrow();
   const tasks = useTasks(mode, tomorrow);
@@ -54,6 +69,13 @@ function DayView({ mode, resetKey }: { mode: ListMode; resetKey: string }) {
   );
   return (
     <DayFrame resetKey={resetKey} head={head} empty={shown.length === 0}>
+      {touring && (
+        <TourErrorBoundary onError={endTour}>
+          <Suspense>
+            <Tour task={shown[0]} onDone={endTour} />
+          </Suspense>
+        </TourErrorBoundary>
+      )}
       {loading && <Loading empty={shown.length === 0} />}
       {shown.length > 0 ? (
         <TaskList

@@ -1,13 +1,13 @@
 import { useClickOrigin } from '../clickOrigin';
 import { ToastHost } from '../ToastHost';
 import { About, Masks } from './About';
-import { Animations } from './Animations';
 import { Choices } from './Choices';
 import { Buttons, Controls, Fields } from './Controls';
 import { Layers, Notices } from './Layers';
 import { Lists } from './Lists';
 import { Colours, Icons, Type } from './Look';
 import { Menus } from './Menus';
+import { Moments } from './Moments';
 import { Folding, Time } from './Motion';
 import { Pages } from './Pages';
 import { Pickers } from './Pickers';
@@ -39,7 +39,7 @@ export function Gallery() {
       <Masks />
       <Time />
       <Folding />
-      <Animations />
+      <Moments />
       <Type />
       <Colours />
       <Icons />

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { useTovrin } from '../../../store/index';
+import { ReflectionCard } from '../../global/ReflectionCard';
+import { ServerUnreachableDrawer } from '../../global/ServerUnreachableDrawer';
+import { Button } from '../Button';
+import { ErrorLottie, SuccessLottie } from '../Lottie';
+import { SpotlightCoach } from '../SpotlightCoach';
+import { Part, say } from './parts';
+
+const TOUR = [
+  { selector: '[data-kit="again"]', title: 'tour.focusTitle', body: 'tour.focusBody' },
+  { selector: '[data-kit="nowhere"]', title: 'tour.logBreakTitle', body: 'tour.logBreakBody' },
+  { selector: '[data-kit="lines"]', title: 'tour.growthTitle', body: 'tour.growthBody' },
+] as const;
+
+const REFLECTION = 'Yesterday you opened the essay three times before it opened up to you. That was a good Tuesday.';
+
+export function Moments() {
+  const [round, setRound] = useState(0);
+  const [seen, setSeen] = useState(true);
+  return (
+    <Part
+      title="Moments"
+      about="An animation plays once and rests on its last picture. A tour lights one thing at a time. Only the look back has a sky."
+    >
+      <div className="cols" style={{ gridTemplateColumns: '1fr 1fr auto', placeItems: 'center' }}>
+        <SuccessLottie key={`success ${round}`} size={132} />
+        <ErrorLottie key={`error ${round}`} size={132} />
+        <Button size="sm" onClick={() => setRound(round + 1)} data-kit="again">
+          Again
+        </Button>
+      </div>
+      <div />
+      <div className="line" data-kit="lines">
+        <Button size="sm" onClick={() => setSeen(false)}>
+          Tour
+        </Button>
+        <Button size="sm" onClick={() => useTovrin.getState().showServerUnreachable('server')}>
+          Service gone
+        </Button>
+        <Button size="sm" onClick={() => useTovrin.setState({ reflection: say(REFLECTION) })}>
+          Look back
+        </Button>
+      </div>
+      <SpotlightCoach seen={seen} setSeen={setSeen} steps={TOUR} />
+      <ServerUnreachableDrawer />
+      <ReflectionCard />
+    </Part>
+  );
+}

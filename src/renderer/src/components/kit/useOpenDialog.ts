@@ -1,0 +1,46 @@
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { pushBackHandler, removeBackHandler } from './backStack';
+import { listenForKeys } from './backStep';
+import { focusInto, returnFocus } from './dialogFocus';
+import { addDialog, describeDialog, type OpenDialog, topmost } from './openDialogs';
+import { guardWheel } from './wheelGuard';
+
+interface Parts {
+  /** Covers the page. */
+  layer: RefObject<HTMLElement | null>;
+  /** What is read and pressed in it. */
+  panel: RefObject<HTMLElement | null>;
+  z: number;
+  /** The first focus goes to a control, and not to the panel. */
+  controls: boolean;
+  /** What Escape and a step back do. Without it they do nothing, and nothing beneath goes back either. */
+  onBack: (() => void) | undefined;
+}
+
+/** Makes what is drawn a dialog: keys, steps back and the focus are its own, and where the focus was it goes again. */
+export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): OpenDialog {
+  const [dialog] = useState(describeDialog);
+  const latest = useRef(onBack);
+  latest.current = onBack;
+  useLayoutEffect(() => {
+    dialog.z = z;
+    dialog.controls = controls;
+  });
+  useLayoutEffect(() => {
+    if (!layer.current || !panel.current) return;
+    listenForKeys();
+    dialog.panel = panel.current;
+    dialog.backId = latest.current ? pushBackHandler(() => latest.current?.()) : null;
+    const remove = addDialog(dialog);
+    if (topmost() === dialog && !panel.current.contains(document.activeElement)) focusInto(dialog);
+    const letWheel = guardWheel(layer.current);
+    return () => {
+      letWheel();
+      remove();
+      if (dialog.backId !== null) removeBackHandler(dialog.backId);
+    };
+  }, [dialog, layer, panel]);
+  // Only now is the panel gone from the document, and the focus with it.
+  useEffect(() => () => returnFocus(dialog), [dialog]);
+  return dialog;
+}
