@@ -97,9 +97,9 @@ test('the window follows the pointer that holds it, once the core has said where
     at('pointerup', toX, toY);
     at('pointermove', 0, 0);
   };
-  await hold('.cursor-grab', 50, 50, true);
+  await hold('.companion-grip', 50, 50, true);
   expect(core.sent('window.move')).toEqual([]);
-  await hold('.cursor-grab', 15, 8);
+  await hold('.companion-grip', 15, 8);
   expect(core.sent('window.move')).toEqual([[105, 98]]);
   await hold('.resize-grip > span', -30, 10);
   expect(core.sent('window.resize')).toEqual([[300, 300]]);

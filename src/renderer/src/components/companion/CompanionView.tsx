@@ -6,13 +6,14 @@ import { useT } from '../../useT';
 import { useDraft } from '../focus/useDraft';
 import { useLockNotice } from '../focus/useLockNotice';
 import { Tip } from '../kit/Tip';
+import { useWindowSize } from '../kit/useWindowSize';
+import { PetSays, usePetSpeaks } from '../pet/PetSays';
 import { CompanionOutdatedLine } from './CompanionOutdatedLine';
 import { CompanionPet } from './CompanionPet';
 import { ControlBar } from './ControlBar';
 import { PopoutTimerRing } from './PopoutTimerRing';
 import { usePresence } from './usePresence';
 import { useWindowDrag, useWindowResize } from './useWindowHandles';
-import { useWindowSize } from './useWindowSize';
 
 /** Height of the strip above the stage. */
 const STRIP = 40;
@@ -24,6 +25,8 @@ const MOST = { focus: MAX_FOCUS_MINUTES, break: MAX_BREAK_MINUTES };
 export function CompanionView() {
   const t = useT();
   const minimalist = useTovrin((state) => state.minimalist);
+  const speaks = usePetSpeaks();
+  const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const pinned = useTovrin((state) => state.popoutPin !== 'off');
   const draft = useDraft(MOST);
   const { near, part, keys } = usePresence();
@@ -40,11 +43,21 @@ export function CompanionView() {
         <CompanionOutdatedLine />
       </div>
       <div className="relative" style={{ height: stage }}>
-        <div className="-translate-x-1/2 absolute left-1/2 aspect-4/5 h-full cursor-grab" {...drag} {...part} />
-        {minimalist ? <PopoutTimerRing idleDraft={draft.minutes} /> : <CompanionPet />}
-        <div className={`companion-bar ${near || pinned ? '' : 'opacity-0'}`} style={{ scale }} {...part} {...keys}>
-          <ControlBar draft={draft} near={near} />
-        </div>
+        <div className={`companion-grip ${speaks && !minimalist ? 'is-aside' : ''}`} {...drag} {...part} />
+        {!minimalist && <CompanionPet />}
+        {minimalist &&
+          (speaks && !focusing ? (
+            <div className="companion-middle">
+              <PetSays centered />
+            </div>
+          ) : (
+            <PopoutTimerRing idleDraft={draft.minutes} />
+          ))}
+        {(minimalist || !speaks) && (
+          <div className={`companion-bar ${near || pinned ? '' : 'opacity-0'}`} style={{ scale }} {...part} {...keys}>
+            <ControlBar draft={draft} near={near} />
+          </div>
+        )}
         <Tip text={t('companion.dragResize')} className={`resize-grip ${near ? '' : 'opacity-0'}`}>
           <span {...resize} {...part} />
         </Tip>

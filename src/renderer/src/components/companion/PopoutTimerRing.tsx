@@ -5,7 +5,7 @@ import { Ring } from '../kit/Ring';
 export function PopoutTimerRing({ idleDraft }: { idleDraft: number }) {
   const timer = useTovrin((state) => state.timer);
   return (
-    <div className="pointer-events-none absolute inset-x-0 top-9 bottom-0 flex items-center justify-center">
+    <div className="companion-middle">
       <Ring timer={timer} minutes={idleDraft} bare />
     </div>
   );

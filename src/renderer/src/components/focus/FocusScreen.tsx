@@ -3,6 +3,7 @@ import { minimalistAllows } from '../../store/preferences';
 import { useT } from '../../useT';
 import { Tip } from '../kit/Tip';
 import { useKeptFocus } from '../kit/useKeptFocus';
+import { PetSays, usePetSpeaks } from '../pet/PetSays';
 import { BreakSuggestionCard } from './BreakSuggestionCard';
 import { Pet } from './Pet';
 import { pickFocusStatus } from './pickFocusStatus';
@@ -10,16 +11,22 @@ import { Timer } from './Timer';
 import { useAttachedTitle } from './useAttachedTitle';
 import { useLockNotice } from './useLockNotice';
 
-/** Near the panel's least height all is drawn a little smaller. */
-const FIT = '[@media(max-height:870px)]:[zoom:0.82]';
+/** How large all is drawn: smaller near the panel's least height, and so small that the longest texts have room. */
+const FIT = '[--fit:min(1,100cqh/675px)] [@media(max-height:870px)]:[--fit:min(0.82,100cqh/675px)]';
+const FITS = '[zoom:var(--fit)]';
 
 export function FocusScreen() {
   const minimalist = useTovrin((state) => state.minimalist);
+  const speaks = usePetSpeaks();
   useLockNotice();
   return (
-    <div className={`flex h-full flex-col items-center justify-center ${minimalist ? '@container-[size]' : 'pb-4'}`}>
+    <div
+      className={`@container-[size] flex h-full flex-col items-center justify-center ${minimalist ? '' : 'pb-9'}`}
+      {...useKeptFocus(speaks)}
+    >
       {!minimalist && <PetBlock />}
       <Controls />
+      {minimalist && <PetSays placement="bottom" />}
     </div>
   );
 }
@@ -30,11 +37,9 @@ function PetBlock() {
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const title = useAttachedTitle();
   return (
-    <div className="flex flex-col items-center">
-      <div className="[@media(max-height:870px)]:[--fit:0.82]">
-        <Pet />
-      </div>
-      <div className={`-mt-0.5 flex flex-col items-center text-center ${FIT}`}>
+    <div className={`flex flex-col items-center ${FIT}`}>
+      <Pet />
+      <div className={`-mt-0.5 flex flex-col items-center text-center ${FITS}`}>
         <p className="font-medium text-lg/7 tracking-[-0.01em]" role="status">
           {t(status)}
         </p>
@@ -57,11 +62,13 @@ function Controls() {
   const kind = useTovrin((state) => state.timer?.kind ?? null);
   const minimalist = useTovrin((state) => state.minimalist);
   const canLog = useTovrin(minimalistAllows('logBreak'));
-  // Alone on the screen they fill its height, less the room for what comes in from below.
-  const zoom = minimalist ? `clamp(0.5, (100cqh - ${canLog ? 120 : 40}px) / 680px, 1)` : undefined;
+  const speaks = usePetSpeaks();
+  // Alone on the screen they fill its height, less the room for what stands or comes in below.
+  const below = (canLog ? 96 : 16) + (speaks ? 100 : 24);
+  const zoom = minimalist ? `clamp(0.5, (100cqh - ${below}px) / 680px, 1)` : undefined;
   return (
     <div
-      className={`flex flex-col items-center ${minimalist ? '-top-3 relative' : `${FIT} mt-4.5 min-h-78.5`}`}
+      className={`flex flex-col items-center ${minimalist ? '-top-3 relative' : `${FIT} ${FITS} mt-4.5 min-h-78.5`}`}
       style={{ zoom }}
       data-tour="focusControls"
       {...useKeptFocus(offer ?? kind)}

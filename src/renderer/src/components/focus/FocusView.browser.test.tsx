@@ -10,7 +10,7 @@ import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
 import { FocusView } from './FocusView';
 
-const button = (name: string | RegExp) => page.getByRole('button', { name });
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const ring = () => page.getByRole('slider');
 const clock = () => page.getByRole('timer');
 const status = () => page.getByRole('status');

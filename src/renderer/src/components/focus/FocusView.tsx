@@ -1,5 +1,7 @@
 import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
+import { LogDrawer } from '../log/LogDrawer';
 import { FocusScreen } from './FocusScreen';
 import { RestDay } from './RestDay';
 import { useFocusOnScreen } from './useFocusOnScreen';
@@ -11,7 +13,15 @@ interface FocusViewProps {
 
 /** The panel's first tab: the pet, and the timer beside it. */
 export function FocusView({ overlayOpen = false }: FocusViewProps) {
-  const rests = useTovrin((state) => isRestingToday(state) && !state.timer?.kind);
+  const resting = useTovrin(isRestingToday);
+  const idle = useTovrin((state) => !state.timer?.kind);
+  const canLog = useTovrin(minimalistAllows('logBreak'));
   useFocusOnScreen(overlayOpen);
-  return rests ? <RestDay /> : <FocusScreen />;
+  return (
+    <>
+      {resting && idle ? <RestDay /> : <FocusScreen />}
+      {/* A page that opens over the tab closes the drawer. */}
+      {canLog && !resting && <LogDrawer key={String(overlayOpen)} />}
+    </>
+  );
 }

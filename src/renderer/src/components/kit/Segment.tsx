@@ -1,13 +1,26 @@
-import type { KeyboardEvent } from 'react';
+import type { CSSProperties, KeyboardEvent } from 'react';
+import { Icon } from './Icon';
+import type { IconName } from './icons';
 
 interface SegmentProps<Value extends string> {
   value: Value;
-  options: readonly { value: Value; label: string; 'data-tour'?: string }[];
+  options: readonly SegmentOption<Value>[];
   onChange: (value: Value) => void;
+  /** It fills its line, and its parts share it. */
+  wide?: boolean;
+}
+
+export interface SegmentOption<Value extends string> {
+  value: Value;
+  label: string;
+  icon?: IconName;
+  /** The icon's colour while its view is shown. */
+  tint?: string;
+  'data-tour'?: string;
 }
 
 /** Shows one of two to four views. Arrow keys go from one to the next. */
-export function Segment<Value extends string>({ value, options, onChange }: SegmentProps<Value>) {
+export function Segment<Value extends string>({ value, options, onChange, wide }: SegmentProps<Value>) {
   const turn = (event: KeyboardEvent<HTMLElement>) => {
     const by = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
     if (!by) return;
@@ -18,8 +31,8 @@ export function Segment<Value extends string>({ value, options, onChange }: Segm
     (event.currentTarget.children[at] as HTMLElement).focus();
   };
   return (
-    <div className="segment" role="tablist" onKeyDown={turn}>
-      {options.map(({ value: own, label, ...rest }) => (
+    <div className={`segment ${wide ? 'is-wide' : ''}`} role="tablist" onKeyDown={turn}>
+      {options.map(({ value: own, label, icon, tint, ...rest }) => (
         <button
           key={own}
           type="button"
@@ -27,9 +40,11 @@ export function Segment<Value extends string>({ value, options, onChange }: Segm
           aria-selected={own === value}
           tabIndex={own === value ? 0 : -1}
           onClick={() => onChange(own)}
+          style={{ '--tint': tint } as CSSProperties}
           {...rest}
         >
-          {label}
+          {icon && <Icon name={icon} size={14} />}
+          {icon ? <span className="cut">{label}</span> : label}
         </button>
       ))}
     </div>

@@ -1,0 +1,16 @@
+import { type ComponentProps, Suspense } from 'react';
+import { useTovrin } from '../../store/index';
+import { onDemand } from '../onDemand';
+
+const NudgeBubble = onDemand(async () => (await import('./NudgeBubble')).NudgeBubble);
+
+/** Whether the pet wants to say something. */
+export const usePetSpeaks = (): boolean => useTovrin((state) => state.activeNudge !== null);
+
+/** What it says, loaded when it first does. */
+export const PetSays = (props: ComponentProps<typeof NudgeBubble>) =>
+  usePetSpeaks() && (
+    <Suspense>
+      <NudgeBubble {...props} />
+    </Suspense>
+  );
