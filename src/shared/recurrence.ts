@@ -70,8 +70,6 @@ const isTime = (time: string): boolean => /^\d\d:\d\d$/.test(time);
 /** The times of day of a rule, in order and each once. */
 export const normalizedTimes = ({ times = [] }: Recurrence): string[] => [...new Set(times.filter(isTime))].sort();
 
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
-
 /** "1st", "22nd", "113th". */
 export function ordinal(n: number): string {
   const rest = n % 100;
@@ -79,24 +77,47 @@ export function ordinal(n: number): string {
   return `${n}${['th', 'st', 'nd', 'rd'][last] ?? 'th'}`;
 }
 
-function ruleLabel(rule: Recurrence): string {
+/** What the label of a rule is made of. */
+export interface RuleWords {
+  daily: string;
+  everyOther: string;
+  everyN: (n: number) => string;
+  weekly: (days: string) => string;
+  weeklyNone: string;
+  monthly: (day: number) => string;
+  /** Short names, from Sunday on. */
+  weekdays: readonly string[];
+}
+
+const ENGLISH: RuleWords = {
+  daily: 'Every day',
+  everyOther: 'Every other day',
+  everyN: (n) => `Every ${n} days`,
+  weekly: (days) => `Weekly · ${days}`,
+  weeklyNone: 'Weekly (no days)',
+  monthly: (day) => `Monthly · ${ordinal(day)}`,
+  weekdays: ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'],
+};
+
+function ruleLabel(rule: Recurrence, words: RuleWords): string {
   switch (rule.type) {
     case 'everyNDays':
-      return rule.n === 2 ? 'Every other day' : `Every ${rule.n} days`;
+      return rule.n === 2 ? words.everyOther : words.everyN(rule.n);
     case 'weekly': {
-      const days = rule.weekdays.toSorted().map((weekday) => WEEKDAYS[weekday]);
-      return days.length > 0 ? `Weekly · ${days.join(', ')}` : 'Weekly (no days)';
+      const days = rule.weekdays.toSorted().map((weekday) => words.weekdays[weekday]);
+      return days.length > 0 ? words.weekly(days.join(', ')) : words.weeklyNone;
     }
     case 'monthly':
-      return `Monthly · ${ordinal(rule.day)}`;
+      return words.monthly(rule.day);
     default:
-      return 'Every day';
+      return words.daily;
   }
 }
 
-/** A short label in English: "Weekly · Mon, Fri · 09:00". */
-export function recurrenceLabel(rule: Recurrence): string {
+/** A short label: "Weekly · Mon, Fri · 09:00". */
+export function recurrenceLabel(rule: Recurrence, words = ENGLISH): string {
   const times = (rule.times ?? []).filter(isTime).sort();
-  if (times.length === 0) return ruleLabel(rule);
-  return `${ruleLabel(rule)} · ${times.length > 3 ? `${times.length}×/day` : times.join(', ')}`;
+  const label = ruleLabel(rule, words);
+  if (times.length === 0) return label;
+  return `${label} · ${times.length > 3 ? `${times.length}×/day` : times.join(', ')}`;
 }

@@ -14,7 +14,7 @@ export interface Lists {
   templates: readonly Template[];
   /** Reads the lists that have not been read yet. */
   loadLists(): Promise<void>;
-  /** Saves a list as it is here, unless it is still to be read. */
+  /** Saves a list as it is here, unless it is still to be read. What the core refuses is sent again. */
   saveList(list: Name): void;
   /**
    * Puts whole lists in the place of those that are there, as an imported plan does, and answers what was kept of them.
@@ -31,6 +31,8 @@ export interface PlanWritten {
 }
 
 type Name = Exclude<ListName, 'tasks'>;
+
+const AGAIN_MS = 10_000;
 
 export const lists: Slice<Lists> = (set, get) => {
   async function load<List extends Name>(list: List, read: () => Promise<Lists[List]>): Promise<void> {
@@ -79,7 +81,8 @@ export const lists: Slice<Lists> = (set, get) => {
         projects: () => window.api.projects.saveLibrary(get().projects),
         templates: () => window.api.templates.setAll(get().templates),
       }[list];
-      if (get().hasRead(list)) get().saveSoon(list, () => void save().catch(() => undefined));
+      const again = () => setTimeout(() => get().saveList(list), AGAIN_MS);
+      if (get().hasRead(list)) get().saveSoon(list, () => void save().catch(again));
     },
     async applyPlanWrite({ projects, tags, templates }) {
       const { api } = window;

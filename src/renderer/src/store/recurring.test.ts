@@ -6,6 +6,7 @@ import { stopTime } from '../../../../test/support/time';
 import { createTemplates } from '../../../main/day/templates';
 import { timeOffHandlers } from '../../../main/progression/timeOff/handlers';
 import type { Sender } from '../../../shell/contract';
+import { hold } from '../components/kit/hold';
 import type { Answers } from '../testing/fakeCore';
 import { aTask, aTemplate } from '../testing/fixtures';
 import type { Tovrin } from './index';
@@ -66,6 +67,28 @@ test('what is done with recurring tasks shows at once and is kept', async () => 
     ...{ minutes: 40, archived: true, lastSpawned: '2026-03-04' },
     recurrence: { type: 'weekly', weekdays: [1, 5], times: ['07:00', '18:00'] },
   });
+});
+
+test('a rule that is stepped through for three seconds is saved at most twice', async () => {
+  const setAll = vi.fn((all) => all);
+  const { state } = await open({ answers: { templates: { setAll } } });
+  let n = 2;
+  const release = hold(() => state().updateTemplateRecurrence('Run', { type: 'everyNDays', n: n++ }));
+  vi.advanceTimersByTime(3000);
+  release();
+  vi.advanceTimersByTime(1000);
+  expect(n).toBeGreaterThan(60);
+  expect(setAll).toHaveBeenCalledTimes(2);
+  expect(setAll.mock.lastCall?.[0][0]).toMatchObject({ recurrence: { n: 60 } });
+});
+
+test('a change that the core refuses is sent again', async () => {
+  const setAll = vi.fn((all) => all).mockImplementationOnce(() => Promise.reject(new Error('not now')));
+  const { state } = await open({ answers: { templates: { setAll } } });
+  state().updateTemplate('Run', { title: 'Long run' });
+  await vi.advanceTimersByTimeAsync(11_000);
+  expect(setAll).toHaveBeenCalledTimes(2);
+  expect(setAll.mock.lastCall?.[0][0]).toMatchObject({ title: 'Long run' });
 });
 
 test('a new look reaches the tasks ahead, and not what is done or for today', async () => {

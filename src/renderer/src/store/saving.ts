@@ -24,6 +24,8 @@ export interface Saving {
 }
 
 const DELAY_MS = 250;
+/** Longer than a button that is held pauses before it goes on. */
+const HELD_MS = 400;
 
 export const saving: Slice<Saving> = (set, get) => {
   let quiet: ReturnType<typeof setTimeout> | undefined;
@@ -37,10 +39,10 @@ export const saving: Slice<Saving> = (set, get) => {
     pending.clear();
     for (const save of saves) save?.();
   }
-  function wait(what: string, save?: () => void): void {
+  function wait(delay: number, what: string, save?: () => void): void {
     pending.set(what, save);
     clearTimeout(quiet);
-    quiet = setTimeout(saveNow, DELAY_MS);
+    quiet = setTimeout(saveNow, delay);
   }
 
   function saveTasks(): void {
@@ -57,10 +59,10 @@ export const saving: Slice<Saving> = (set, get) => {
 
   return {
     readFailed: [],
-    schedulePersist: () => wait('tasks', saveTasks),
+    schedulePersist: () => wait(DELAY_MS, 'tasks', saveTasks),
     saveSoon(what, save) {
-      if (pending.has(what)) return wait(what, save);
-      wait(what);
+      if (pending.has(what)) return wait(HELD_MS, what, save);
+      wait(HELD_MS, what);
       save();
     },
     flushPendingPersist: saveNow,

@@ -48,7 +48,7 @@ export function HistoryTaskRow({ date, task, edits, shown, tagId }: HistoryTaskR
       end={
         <div className="past-tools">
           <ProjectPicker projectId={projectId} onChange={(projectId) => edits.setTask(date, index, { projectId })} />
-          <span className="past-bars">{priority && <PriorityPicker priority={priority} readOnly />}</span>
+          <span className="bars">{priority && <PriorityPicker priority={priority} readOnly />}</span>
           <span className="past-time">
             <StepPills
               totalMinutes={totalMinutes(task)}

@@ -1,40 +1,23 @@
-import { type FormEvent, useState } from 'react';
+import { type ComponentProps, type FormEvent, useState } from 'react';
 import { useT } from '../../useT';
 import { Icon } from './Icon';
 import { Press } from './Press';
 import { useToast } from './toasts';
 
-interface AddFieldProps {
-  placeholder: string;
-  /** Names the field and its button. */
-  label: string;
-  /** The button's tooltip while nothing is typed. */
-  hint?: string;
-  maxLength?: number;
-  /** Enter in a field of blanks empties it. */
-  clearsBlanks?: boolean;
+interface Adding {
   /** Gets a text that is not blank. When it fails, the text is back in the field. */
   onAdd: (text: string) => unknown;
-  className?: string;
-  'data-todaytour'?: string;
+  /** Enter in a field of blanks empties it. */
+  clearsBlanks?: boolean;
 }
 
-/** Adds to the list below it. */
-export function AddField({
-  placeholder,
-  label,
-  hint,
-  maxLength,
-  clearsBlanks,
-  onAdd,
-  className = '',
-  ...tour
-}: AddFieldProps) {
+/** A text that is typed and added with Enter: what its form, its field and its button need. */
+export function useAdding({ onAdd, clearsBlanks }: Adding) {
   const t = useT();
   const toast = useToast();
   const [text, setText] = useState('');
   const blank = !text.trim();
-  const add = async (event: FormEvent) => {
+  const onSubmit = async (event: FormEvent) => {
     event.preventDefault();
     if (!blank || clearsBlanks) setText('');
     if (blank) return;
@@ -46,24 +29,38 @@ export function AddField({
       setText((now) => [text.trim(), now].filter(Boolean).join(' '));
     }
   };
+  const field: ComponentProps<'input'> = { value: text, onChange: ({ target }) => setText(target.value) };
+  // The button takes the press all the same, which may clear the blanks.
+  return { blank, form: { onSubmit }, field, button: { type: 'submit', 'aria-disabled': blank || undefined } as const };
+}
+
+interface AddFieldProps extends Adding {
+  placeholder: string;
+  /** Names the field and its button. */
+  label: string;
+  /** The button's tooltip while nothing is typed. */
+  hint?: string;
+  maxLength?: number;
+  className?: string;
+  'data-todaytour'?: string;
+}
+
+/** Adds to the list below it. */
+export function AddField({
+  placeholder,
+  label,
+  hint,
+  maxLength,
+  onAdd,
+  clearsBlanks,
+  className = '',
+  ...tour
+}: AddFieldProps) {
+  const { blank, form, field, button } = useAdding({ onAdd, clearsBlanks });
   return (
-    <form className={`field pr-1 ${className}`} onSubmit={add} {...tour}>
-      <input
-        placeholder={placeholder}
-        aria-label={label}
-        maxLength={maxLength}
-        value={text}
-        onChange={({ target }) => setText(target.value)}
-        data-next
-      />
-      <Press
-        type="submit"
-        className="icon-btn"
-        tip={blank ? hint : label}
-        aria-label={label}
-        // It takes the press all the same, which may clear the blanks.
-        aria-disabled={blank || undefined}
-      >
+    <form className={`field pr-1 ${className}`} {...form} {...tour}>
+      <input placeholder={placeholder} aria-label={label} maxLength={maxLength} {...field} data-next />
+      <Press className="icon-btn" tip={blank ? hint : label} aria-label={label} {...button}>
         <Icon name="add" size={18} />
       </Press>
     </form>

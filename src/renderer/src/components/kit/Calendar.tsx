@@ -91,7 +91,7 @@ export function Calendar({
   const grid = useMemo(() => monthGrid(view.year, view.month, weekStart), [view.year, view.month, weekStart]);
   // Whoever shows another month leaves it to the keyboard to begin there.
   const monthStart = toYmd(view.year, view.month, 1);
-  const day = grid.some(({ date }) => date === walked) ? walked : monthStart;
+  const day = grid.some(({ date, inMonth }) => date === walked && (inMonth || !bounded)) ? walked : monthStart;
   const isOff = (date: Day) => !canPick(date) || (bounded && date.slice(0, 7) !== monthStart.slice(0, 7));
   const names = useMemo(() => ({ days: weekdayNames(lang, weekStart), months: monthNames(lang) }), [lang, weekStart]);
   const years = Array.from(

@@ -14,15 +14,24 @@ interface TimeWheelProps {
   value: string;
   /** Called whenever a wheel comes to rest. */
   onChange: (value: string) => void;
+  /** It is out of the user's hands again. */
+  onClose?: () => void;
   ariaLabel: string;
 }
 
 /** A time of day, and the wheel that changes it. */
-export function TimeWheel({ value, onChange, ariaLabel }: TimeWheelProps) {
+export function TimeWheel({ value, onChange, onClose, ariaLabel }: TimeWheelProps) {
   const [open, setOpen] = useState(false);
   const button = useRef<HTMLButtonElement>(null);
   const box = useRef<HTMLDivElement>(null);
-  const { leave, walk } = usePopup(open, () => setOpen(false), { trigger: button, box });
+  const { leave, walk } = usePopup(
+    open,
+    () => {
+      setOpen(false);
+      onClose?.();
+    },
+    { trigger: button, box },
+  );
 
   useLayoutEffect(() => {
     if (!open) return;

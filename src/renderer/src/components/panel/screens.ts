@@ -4,6 +4,7 @@ import type { Screens } from './ways';
 
 const today = onDemand(async () => (await import('../today/TodayView')).TodayView);
 const tomorrow = onDemand(async () => (await import('../today/TodayView')).TomorrowView);
+const templates = onDemand(async () => (await import('../templates/TemplatesView')).TemplatesView);
 const history = onDemand(async () => (await import('../history/HistoryView')).HistoryView);
 
 /**
@@ -12,9 +13,11 @@ const history = onDemand(async () => (await import('../history/HistoryView')).Hi
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { history },
+  pages: { templates, history },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */
 export const loadAhead = () =>
-  requestIdleCallback(() => void Promise.all([today, tomorrow, history].map(({ load }) => load())).catch(() => {}));
+  requestIdleCallback(
+    () => void Promise.all([today, tomorrow, templates, history].map(({ load }) => load())).catch(() => {}),
+  );

@@ -1,29 +1,54 @@
-import { type FormEvent, useState } from 'react';
-import { useTovrin } from '../../store/index';
+import { useState } from 'react';
 import { useT } from '../../useT';
+import { useAdding } from '../kit/AddField';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
+import { Press } from '../kit/Press';
+import { Skeleton } from '../kit/Skeleton';
 
-/** Seam: the button that has steps suggested stands at the end of this row. */
-export function AddStep({ taskId, tour }: { taskId: string; tour: string | undefined }) {
+interface AddStepProps {
+  label: string;
+  onAdd: (title: string) => void;
+  clearsBlanks?: boolean;
+  /** Has steps suggested; ends when they are there, or when there are none. */
+  onSuggest?: () => Promise<void>;
+  tour?: string;
+}
+
+/** Adds a step to those above it, or has some suggested. */
+export function AddStep({ label, onSuggest, tour, ...adding }: AddStepProps) {
   const t = useT();
-  const [title, setTitle] = useState('');
-  const add = (event: FormEvent) => {
-    event.preventDefault();
-    useTovrin.getState().addChunk(taskId, title);
-    setTitle('');
+  const { form, field, button } = useAdding(adding);
+  const [thinking, setThinking] = useState(false);
+  const suggest = () => {
+    setThinking(true);
+    onSuggest?.().finally(() => setThinking(false));
   };
   return (
-    <form className="step step-add" onSubmit={add} data-todaytour={tour}>
-      <IconButton type="submit" label={t('today.addStep')} className="small" aria-disabled={!title.trim() || undefined}>
-        <Icon name="add" size={14} />
-      </IconButton>
-      <input
-        placeholder={t('today.addStep')}
-        aria-label={t('today.addStep')}
-        value={title}
-        onChange={({ target }) => setTitle(target.value)}
-      />
-    </form>
+    <>
+      {thinking && (
+        <div className="step pl-7.5">
+          <Skeleton className="h-2.5 w-3/5" rounded={5} />
+        </div>
+      )}
+      <form className="step step-add" {...form} data-todaytour={tour}>
+        <IconButton label={label} className="small" {...button}>
+          <Icon name="add" size={14} />
+        </IconButton>
+        <input placeholder={label} aria-label={label} {...field} />
+        {onSuggest && (
+          <Press
+            className={thinking ? 'btn btn-sm btn-bare' : 'icon-btn small'}
+            tip={t('today.suggestSteps')}
+            aria-label={thinking ? undefined : t('today.suggestSteps')}
+            busy={thinking}
+            onClick={suggest}
+          >
+            <Icon name="ai" size={14} />
+            {thinking && t('today.suggesting')}
+          </Press>
+        )}
+      </form>
+    </>
   );
 }

@@ -1,4 +1,6 @@
 import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { useSuggestSteps } from '../ai/suggestSteps';
 import { TagPicker } from '../kit/TagPicker';
 import { useOrder } from '../kit/useOrder';
 import { AddStep } from './AddStep';
@@ -11,7 +13,11 @@ type TaskBodyProps = Pick<TaskCardProps, 'task' | 'mode' | 'first'> & { locked: 
 /** What unfolds below a task: its steps, or its own tags while it has none. */
 export function TaskBody({ task, mode, first, locked }: TaskBodyProps) {
   const { id, chunks, tags = [], templateId } = task;
-  const { reorderChunks, setTaskTags } = useTovrin.getState();
+  const t = useT();
+  const { reorderChunks, setTaskTags, addChunk } = useTovrin.getState();
+  const suggest = useSuggestSteps(task, (steps) => {
+    for (const { title, ...more } of steps) addChunk(id, title, more);
+  });
   const ids = chunks.map((chunk) => chunk.id);
   const { row, grip } = useOrder(ids, (chunkId, over) => reorderChunks(id, chunkId, over));
   return (
@@ -38,7 +44,17 @@ export function TaskBody({ task, mode, first, locked }: TaskBodyProps) {
           <TagPicker tagIds={tags} onChange={(next) => setTaskTags(id, next)} readOnly={locked} />
         )
       )}
-      {locked ? <LockedHint templateId={templateId} /> : <AddStep taskId={id} tour={first ? 'steps' : undefined} />}
+      {locked ? (
+        <LockedHint templateId={templateId} />
+      ) : (
+        <AddStep
+          label={t('today.addStep')}
+          onAdd={(title) => addChunk(id, title)}
+          clearsBlanks
+          onSuggest={suggest}
+          tour={first ? 'steps' : undefined}
+        />
+      )}
     </div>
   );
 }

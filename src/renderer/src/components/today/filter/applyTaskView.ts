@@ -1,11 +1,13 @@
 import { DEFAULT_PROJECT_ID } from '../../../../../shared/tags';
-import type { ArchivedTask, Task } from '../../../../../shared/tasks';
+import type { Task } from '../../../../../shared/tasks';
 import type { Sort, TaskView } from '../../../../../shared/taskView';
 
 const PRIO_RANK = { none: 0, low: 1, medium: 2, high: 3 };
 
+type Timed = Pick<Task, 'minutes'>;
+
 /** The planned minutes: with steps, theirs alone. */
-export const totalMinutes = ({ minutes = 0, chunks }: Pick<ArchivedTask, 'minutes' | 'chunks'>): number =>
+export const totalMinutes = ({ minutes = 0, chunks }: Timed & { chunks: readonly Timed[] }): number =>
   chunks.length > 0 ? chunks.reduce((sum, chunk) => sum + (chunk.minutes ?? 0), 0) : minutes;
 
 const lists = (filter: readonly string[] | null, ...ids: readonly string[]): boolean =>

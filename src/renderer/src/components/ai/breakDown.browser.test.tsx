@@ -1,0 +1,104 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { useTovrin } from '../../store/index';
+import { fakeCore } from '../../testing/fakeCore';
+import { aTemplate } from '../../testing/fixtures';
+import { TAG_COLORS } from '../kit/labels';
+import { ToastHost } from '../kit/ToastHost';
+import { EntityTemplates } from '../templates/TemplatesView';
+import { type AiAnswer, type AskAi, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
+import { AiContext } from './suggestSteps';
+
+const REQUEST = { title: 'Essay', existing: ['Read '], tagNames: [], allTagNames: [], locale: 'en' };
+const failing = () => Promise.reject(new Error('not now'));
+
+test.each<[what: string, AiAnswer | undefined, kind: string, steps: string[], more?: object]>([
+  [
+    'new steps, each once',
+    { chunks: [{ title: 'read' }, { title: 'Plan' }, { title: ' plan' }, {}] },
+    'added',
+    ['Plan'],
+  ],
+  ['nothing that is new', { chunks: [{ title: ' READ ' }] }, 'nothing', [], { reason: '' }],
+  ['why there is nothing', { atomic: ' Just do it. ' }, 'nothing', [], { reason: 'Just do it.' }],
+  [
+    'fixed steps, which are not used',
+    { usedFallback: true, reason: 'quota', chunks: [{ title: 'Plan' }] },
+    'refused',
+    [],
+  ],
+  [
+    'a reason of another version',
+    { usedFallback: true, reason: 'x' },
+    'refused',
+    [],
+    { messageKey: 'tasks.ai.unavailable' },
+  ],
+  ['no answer', undefined, 'failed', []],
+])('the AI answers with %s', async (_, answer, kind, steps, more = {}) => {
+  const got: string[] = [];
+  const ask: AskAi = answer ? async () => answer : failing;
+  const outcome = await breakDownTask({ ...REQUEST, apply: ({ title }) => got.push(title) }, ask);
+  expect(outcome).toMatchObject({ kind, ...more });
+  expect(got).toEqual(steps);
+});
+
+test('tags are found by their names, and new ones get colours that no other has', () => {
+  fakeCore();
+  const tags = TAG_COLORS.slice(2).map((color) => ({ id: color, name: color, color }));
+  useTovrin.setState({ tags: [...tags, { id: 'deep', name: 'Deep work', color: '#123456' }] });
+  const [found, one, same, other, third] = resolveAiTagNames([' deep WORK', 'one', '', 'One', 'other', 'third']);
+  expect([found, same]).toEqual(['deep', one]);
+  const colorOf = (id?: string) => useTovrin.getState().tags.find((tag) => tag.id === id)?.color;
+  expect([colorOf(one), colorOf(other)]).toEqual(TAG_COLORS.slice(0, 2));
+  expect(TAG_COLORS).not.toContain(colorOf(third));
+  expect(tallyAiTags(['a', 'B ', 'b', '', 'c'], new Set(['a', 'b']))).toEqual({ reused: 2, created: 1 });
+  // One more than the library holds would be lost.
+  useTovrin.setState({ tags: Array.from({ length: 200 }, (_, at) => ({ id: `${at}`, name: `${at}`, color: '#fff' })) });
+  expect(resolveAiTagNames(['7', 'new'])).toEqual(['7']);
+});
+
+test('steps are suggested where somebody can be asked, and join those that are there by then', async () => {
+  fakeCore();
+  const { updateTemplate } = useTovrin.getState();
+  useTovrin.setState({
+    templates: [aTemplate('Essay', { tags: ['deep'] })],
+    tags: [{ id: 'deep', name: 'deep work', color: '#2dd4bf' }],
+  });
+  let answer = (_: AiAnswer) => {};
+  const ask = vi.fn<AskAi>(() => new Promise((resolve) => (answer = resolve)));
+  const list = (asked: AskAi | null) => (
+    <AiContext value={asked}>
+      <EntityTemplates tagId="deep" />
+      <ToastHost />
+    </AiContext>
+  );
+  const { rerender } = await render(list(null));
+  await page.getByRole('button', { name: 'Essay', exact: true }).click();
+  const suggest = page.getByRole('button', { name: 'Suggest steps with AI' });
+  await expect.element(suggest).not.toBeInTheDocument();
+  await rerender(list(ask));
+  await suggest.click();
+  await expect.element(page.getByRole('button', { name: 'Thinking…' })).toHaveAttribute('aria-busy', 'true');
+  expect(ask.mock.lastCall?.[0].payload).toEqual({
+    title: 'Essay',
+    existing: [],
+    tags: ['deep work'],
+    allTags: ['deep work'],
+  });
+  updateTemplate('Essay', { title: 'Long essay' });
+  answer({
+    chunks: [
+      { title: 'Plan', minutes: 5 },
+      { title: 'Write', tags: ['Deep work', 'writing'] },
+    ],
+  });
+  await expect.element(page.getByText('Added 2 steps · 1 tag reused, 1 new tag created')).toBeVisible();
+  const { templates, tags } = useTovrin.getState();
+  // The first keeps the task on the page of its tag.
+  expect(templates).toMatchObject([
+    { title: 'Long essay', chunks: [{ title: 'Plan', minutes: 5, tags: ['deep'] }, { tags: ['deep', tags[1]?.id] }] },
+  ]);
+  await expect.element(suggest).toBeVisible();
+});

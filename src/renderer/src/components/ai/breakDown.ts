@@ -1,0 +1,130 @@
+import type { CatalogKey } from '../../../../i18n/translate';
+import { own } from '../../../../shared/read';
+import { LIBRARY_CAP } from '../../../../shared/tags';
+import { useTovrin } from '../../store/index';
+import { randomRgb, TAG_COLORS } from '../kit/labels';
+import type { ToastType } from '../kit/toasts';
+
+/** A task is broken into steps by the AI. Prompts, providers and limits are the core's. */
+
+export interface AiStep {
+  title: string;
+  minutes?: number;
+  /** Names, also of tags that there are not yet. */
+  tags?: readonly string[];
+}
+
+export interface AiQuestion {
+  feature: 'chunk';
+  /** The core puts the user's own choice in its place. */
+  persona: 'cheerful';
+  payload: { title: string; existing: readonly string[]; tags: readonly string[]; allTags: readonly string[] };
+  locale: string;
+}
+
+export interface AiAnswer {
+  /** The steps are fixed ones, as the AI could not be asked; `reason` says why. */
+  usedFallback?: boolean;
+  reason?: string;
+  chunks?: readonly Partial<AiStep>[];
+  /** Why there is nothing to break down. */
+  atomic?: string;
+}
+
+export type AskAi = (question: AiQuestion) => Promise<AiAnswer>;
+
+interface BreakDownRequest {
+  title: string;
+  /** Titles of the steps that it has already. */
+  existing: readonly string[];
+  /** Names of its own tags. */
+  tagNames: readonly string[];
+  allTagNames: readonly string[];
+  locale: string;
+  /** Gets every new step, one by one. */
+  apply: (step: AiStep) => void;
+}
+
+type Refusal = {
+  messageKey: Extract<CatalogKey, 'tasks.ai.unavailable' | `tasks.ai.reason.${string}`>;
+  tone: ToastType;
+};
+
+export type BreakDownOutcome =
+  | { kind: 'added'; steps: readonly AiStep[]; tagNames: readonly string[] }
+  /** `reason` is the AI's own, or empty. */
+  | { kind: 'nothing'; reason: string }
+  | ({ kind: 'refused'; reason: string | undefined } & Refusal)
+  | { kind: 'failed' };
+
+const REFUSALS: Readonly<Record<string, Refusal>> = {
+  off: { messageKey: 'tasks.ai.reason.off', tone: 'info' },
+  'feature-off': { messageKey: 'tasks.ai.reason.featureOff', tone: 'info' },
+  'no-key': { messageKey: 'tasks.ai.reason.noKey', tone: 'warning' },
+  'not-signed-in': { messageKey: 'tasks.ai.reason.notSignedIn', tone: 'warning' },
+  quota: { messageKey: 'tasks.ai.reason.quota', tone: 'warning' },
+  inactive: { messageKey: 'tasks.ai.reason.inactive', tone: 'info' },
+  busy: { messageKey: 'tasks.ai.reason.busy', tone: 'info' },
+  unavailable: { messageKey: 'tasks.ai.reason.unavailable', tone: 'error' },
+  refusal: { messageKey: 'tasks.ai.reason.refusal', tone: 'info' },
+  'byo-error': { messageKey: 'tasks.ai.reason.byoError', tone: 'warning' },
+  error: { messageKey: 'tasks.ai.reason.error', tone: 'error' },
+};
+
+export const refusalFor = (reason = ''): Refusal =>
+  own(REFUSALS, reason) ?? { messageKey: 'tasks.ai.unavailable', tone: 'info' };
+
+const plain = (name = ''): string => name.trim().toLowerCase();
+
+/** Never fails: that is an outcome too. */
+export async function breakDownTask(
+  { title, existing, tagNames, allTagNames, locale, apply }: BreakDownRequest,
+  ask: AskAi,
+): Promise<BreakDownOutcome> {
+  try {
+    const payload = { title, existing, tags: tagNames, allTags: allTagNames };
+    const {
+      usedFallback,
+      reason,
+      chunks = [],
+      atomic = '',
+    } = await ask({
+      feature: 'chunk',
+      persona: 'cheerful',
+      payload,
+      locale,
+    });
+    if (usedFallback) return { kind: 'refused', reason, ...refusalFor(reason) };
+    const known = new Set(['', ...existing.map(plain)]);
+    const steps: AiStep[] = [];
+    for (const { title = '', minutes, tags } of chunks) {
+      if (known.has(plain(title))) continue;
+      known.add(plain(title));
+      const step = { title, minutes, tags };
+      apply(step);
+      steps.push(step);
+    }
+    if (steps.length === 0) return { kind: 'nothing', reason: atomic.trim() };
+    return { kind: 'added', steps, tagNames: steps.flatMap(({ tags = [] }) => tags) };
+  } catch {
+    return { kind: 'failed' };
+  }
+}
+
+/** The ids of the tags. Those that are missing are made, in colours that no other has, while there is room for more. */
+export function resolveAiTagNames(names: readonly string[]): string[] {
+  return names.filter(plain).flatMap((name) => {
+    // Read anew for each: the one before may have been made just now.
+    const { tags, createTag } = useTovrin.getState();
+    if (tags.some((tag) => plain(tag.name) === plain(name))) return createTag(name);
+    const free = TAG_COLORS.find((color) => tags.every((tag) => tag.color !== color));
+    return tags.length < LIBRARY_CAP ? createTag(name, free ?? randomRgb()) : [];
+  });
+}
+
+/** How many of the tags were there before, and how many are new. */
+export function tallyAiTags(names: readonly string[], existingNames: ReadonlySet<string>) {
+  const distinct = [...new Set(names.map(plain))].filter(Boolean);
+  const reused = distinct.filter((name) => existingNames.has(name)).length;
+  return { reused, created: distinct.length - reused };
+}

@@ -1,0 +1,65 @@
+import { createContext, useContext } from 'react';
+import type { Translate } from '../../../../i18n/translate';
+import type { Chunk, Task } from '../../../../shared/tasks';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { existingTagNameSet } from '../kit/labels';
+import { type ToastType, useToast } from '../kit/toasts';
+import { type AskAi, type BreakDownOutcome, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
+
+/** Seam: the core has no AI yet. While nobody can be asked, nothing offers to. */
+export const AiContext = createContext<AskAi | null>(null);
+
+type NewStep = Pick<Chunk, 'title' | 'minutes' | 'tags'>;
+
+/**
+ * Has steps suggested for a task or a recurring task, and says what became of it. `join` gets them when the answer is
+ * there: by then the user may have changed others. Undefined while nobody can be asked.
+ */
+export function useSuggestSteps(
+  { title, tags = [], chunks }: Pick<Task, 'title' | 'tags'> & { chunks: readonly NewStep[] },
+  join: (steps: NewStep[]) => void,
+): (() => Promise<void>) | undefined {
+  const ask = useContext(AiContext);
+  const t = useT();
+  const toast = useToast();
+  if (!ask) return undefined;
+  return async () => {
+    const { tags: library, lang, maybeAskAiFeedback } = useTovrin.getState();
+    const nameOf = (id: string) => library.find((tag) => tag.id === id)?.name ?? [];
+    const tagNames = tags.flatMap(nameOf);
+    const existing = chunks.map((chunk) => chunk.title);
+    const namesBefore = existingTagNameSet();
+    const made: NewStep[] = [];
+    const apply = ({ title, minutes, tags }: { title: string; minutes?: number; tags?: readonly string[] }) =>
+      made.push({ title: title.trim(), minutes, tags: tags && resolveAiTagNames(tags) });
+    const outcome = await breakDownTask(
+      { title, existing, tagNames, allTagNames: library.map((tag) => tag.name), locale: lang, apply },
+      ask,
+    );
+    if (outcome.kind === 'added') join(made);
+    toast(...said(outcome, namesBefore, t));
+    if (outcome.kind !== 'added') return;
+    void maybeAskAiFeedback({ title, existing, tags: tagNames, steps: outcome.steps.map((step) => step.title) });
+  };
+}
+
+function said(outcome: BreakDownOutcome, namesBefore: ReadonlySet<string>, t: Translate): [string, ToastType] {
+  switch (outcome.kind) {
+    case 'failed':
+      return [t('tasks.ai.failed'), 'error'];
+    case 'refused':
+      return [t(outcome.messageKey), outcome.tone];
+    case 'nothing':
+      return outcome.reason ? [outcome.reason, 'warning'] : [t('tasks.ai.atomic'), 'info'];
+    case 'added': {
+      const { reused, created } = tallyAiTags(outcome.tagNames, namesBefore);
+      const tags = [
+        reused > 0 && t('tasks.ai.tagsReused', { n: reused }),
+        created > 0 && t('tasks.ai.tagsCreated', { n: created }),
+      ].filter(Boolean);
+      const parts = [t('tasks.ai.added', { n: outcome.steps.length }), tags.join(', ')].filter(Boolean);
+      return [parts.join(' · '), 'success'];
+    }
+  }
+}

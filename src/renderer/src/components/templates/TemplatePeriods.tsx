@@ -1,0 +1,134 @@
+import { useRef, useState } from 'react';
+import { addDays, type Day } from '../../../../shared/days';
+import { formatShort } from '../../../../shared/months';
+import type { TemplatePeriod } from '../../../../shared/templates';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { Collapse } from '../kit/Collapse';
+import { Icon } from '../kit/Icon';
+import { IconButton } from '../kit/IconButton';
+import { LeaveRangePicker } from '../kit/LeaveRangePicker';
+import { useKeptFocus } from '../kit/useKeptFocus';
+
+interface TemplatePeriodsProps {
+  periods: readonly TemplatePeriod[] | undefined;
+  /** The user's own day. */
+  today: Day;
+  /** Gets the whole new list, in order; nothing once it is empty. */
+  onChange: (periods: TemplatePeriod[] | undefined) => void;
+}
+
+/** No day later than so many from now can be chosen. */
+const HORIZON_DAYS = 730;
+
+const inOrder = (periods: readonly TemplatePeriod[]): TemplatePeriod[] =>
+  periods.toSorted(({ from: one = '' }, { from: other = '' }) => (one < other ? -1 : Number(one > other)));
+
+/** The days between which a recurring task repeats; without any, it does so for good. */
+export function TemplatePeriods({ periods = [], today, onChange }: TemplatePeriodsProps) {
+  const t = useT();
+  const label = useLabel();
+  /** The place of the period that is changed; a new one has the place after the last. */
+  const [edited, edit] = useState<number | null>(null);
+  const [pending, setPending] = useState({ from: '', to: '' });
+  const opener = useRef<HTMLElement>(null);
+
+  const open = (at: number, button: HTMLElement, { from = '', to = '' }: TemplatePeriod = {}) => {
+    opener.current = button;
+    setPending({ from, to });
+    edit(at);
+  };
+  const close = () => {
+    edit(null);
+    opener.current?.focus({ preventScroll: true });
+  };
+  const send = (next: readonly TemplatePeriod[]) => onChange(next.length > 0 ? inOrder(next) : undefined);
+  const save = () => {
+    if (edited === null) return;
+    const { from, to } = pending;
+    const period = { ...periods[edited], from, to: to || undefined };
+    send(periods.toSpliced(edited, 1, period));
+    close();
+  };
+  return (
+    <section {...useKeptFocus(periods.length)}>
+      <header>
+        <h3>{t('recur.period.title')}</h3>
+        <Button look="bare" size="sm" onClick={({ currentTarget }) => open(periods.length, currentTarget)} data-next>
+          <Icon name="add" size={14} />
+          {t('recur.period.add')}
+        </Button>
+      </header>
+      <p>{t(periods.length > 0 ? 'recur.period.hint' : 'recur.period.alwaysHint')}</p>
+      {periods.length > 0 && (
+        <ul className="periods">
+          {periods.map((period, at) => {
+            const isOver = period.to !== undefined && period.to < today;
+            return (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a period is known by its place.
+              <li key={at} className={`period ${edited === at ? 'is-edited' : ''}`}>
+                <button
+                  type="button"
+                  className={`period-label ${isOver ? 'is-over' : ''}`}
+                  aria-expanded={edited === at}
+                  onClick={({ currentTarget }) => (edited === at ? close() : open(at, currentTarget, period))}
+                >
+                  <Icon name="calendar" size={14} />
+                  {label(period)}
+                  {isOver && ` ${t('recur.period.ended')}`}
+                </button>
+                <IconButton
+                  label={t('recur.period.remove')}
+                  className="small"
+                  onClick={() => {
+                    send(periods.toSpliced(at, 1));
+                    edit(null);
+                  }}
+                >
+                  <Icon name="delete" size={14} />
+                </IconButton>
+              </li>
+            );
+          })}
+        </ul>
+      )}
+      <Collapse open={edited !== null}>
+        <div className="period-editor">
+          <LeaveRangePicker
+            {...pending}
+            first={today}
+            last={addDays(today, HORIZON_DAYS)}
+            blocked={periods.filter((_, at) => at !== edited)}
+            blockedLabel={t('recur.period.title')}
+            fromLabel={t('recur.period.from')}
+            toLabel={t('recur.period.to')}
+            onChange={(patch) => setPending({ ...pending, ...patch })}
+            onClose={close}
+          />
+          <footer>
+            <p>{t('recur.period.openEndHint')}</p>
+            <Button look="bare" onClick={close}>
+              {t('common.cancel')}
+            </Button>
+            <Button look="main" disabled={!pending.from} onClick={save}>
+              {t('common.save')}
+            </Button>
+          </footer>
+        </div>
+      </Collapse>
+    </section>
+  );
+}
+
+function useLabel() {
+  const t = useT();
+  const lang = useTovrin((state) => state.lang);
+  return ({ from: first, to: last }: TemplatePeriod): string => {
+    const from = first && formatShort(first, lang);
+    const to = last && formatShort(last, lang);
+    if (from && to) return t('recur.period.range', { from, to });
+    if (from) return t('recur.period.fromOnly', { from });
+    return to ? t('recur.period.toOnly', { to }) : t('recur.period.always');
+  };
+}
