@@ -36,7 +36,8 @@ export interface HostServer {
 /** Serves the pages, their bridge and the desk on the loopback address. */
 export async function startServer({ pages, page, desk }: PageServerOptions): Promise<HostServer> {
   const token = randomBytes(24).toString('base64url');
-  const sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false });
+  // A message that is refused for its size would be sent again and again.
+  const sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 0 });
 
   /** Every window has its document and bridge in a folder of its own; all share the other files. */
   function route(request: IncomingMessage): { page?: WebPage; path: string; document: string | null } | null {

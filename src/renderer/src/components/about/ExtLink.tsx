@@ -7,7 +7,7 @@ interface ExtLinkProps {
 
 /** Leads out of the program, into the user's browser. */
 export const ExtLink = ({ url, label }: ExtLinkProps) => (
-  <Button size="sm" look="bare" className="ext-link" onClick={() => window.api.app.openExternal(url)}>
+  <Button size="sm" look="bare" className="font-medium text-link" onClick={() => window.api.app.openExternal(url)}>
     {label} ↗
   </Button>
 );

@@ -17,7 +17,7 @@ export function ApiErrorNotice({ error, onRetry }: ApiErrorNoticeProps) {
       {(onRetry || atFault) && (
         <footer>
           {atFault && (
-            <Button size="sm" look="bare" onClick={() => window.api.account.openContact()}>
+            <Button size="sm" look="bare" className="text-link" onClick={() => window.api.account.openContact()}>
               {t('error.reportBug')}
             </Button>
           )}

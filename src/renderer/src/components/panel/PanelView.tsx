@@ -72,17 +72,16 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const whereabouts = [tab, overlayOpen && place.page, kind].join();
   const { collapsed } = useBottomBarCollapse(whereabouts, 500);
   const Tab = screens.tabs[tab];
-  // There the system's own buttons stand at the very top.
   const mac = window.api.window.platform === 'darwin';
   return (
     <WaysContext value={{ tabs, socialTabs, wayTo, showTab }}>
       <div className="flex h-full flex-col">
-        {!mac && <TopBannerStack />}
+        {!mac && <TopBannerStack under={false} />}
         <main className="panel-region">
           <Suspense>
             <Sky light={kind} />
             <TitleBar anim={overlayOpen ? animOf(place) : null} page={currentPage(place)} />
-            {mac && <TopBannerStack />}
+            {mac && <TopBannerStack under />}
             <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
               <PanelHeader tab={tab} tabs={tabs} onTab={turnTo} />
               <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>

@@ -14,14 +14,17 @@ const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
   update: { Layer: onDemand(async () => (await import('./UpdateBanner')).UpdateBanner) },
 };
 
-/** What the program has to say over everything else, one thing at a time. */
-export function TopBannerStack() {
+/**
+ * What the program has to say over everything else, one thing at a time: above the title bar, or `under` it, where the
+ * system's own buttons stand at the very top.
+ */
+export function TopBannerStack({ under }: { under: boolean }) {
   const hydrated = useTovrin((state) => state.hydrated);
   const column = useRef<HTMLDivElement>(null);
-  useBarHeight('--banners-h', column);
+  useBarHeight(under ? '--banners-under-h' : '--banners-h', column);
   return (
     // Always there, so that screen readers hear of what comes into it.
-    <div ref={column} className="flex-none" aria-live="polite">
+    <div ref={column} className="banners relative flex-none" aria-live="polite">
       {hydrated && Object.entries(BANNERS).map(([id, banner]) => <Later key={id} {...banner} />)}
     </div>
   );

@@ -64,7 +64,7 @@ test('one thing is said at a time, the most pressing first', async () => {
   const most = watchFrames();
   await render(
     <>
-      <TopBannerStack />
+      <TopBannerStack under={false} />
       <Cheer />
       <ToastHost />
     </>,
@@ -97,7 +97,7 @@ test('one thing is said at a time, the most pressing first', async () => {
 test('a version that will stop working says so also where updates are not to be seen, but not during a focus', async () => {
   const core = fakeCore({ updater: { getStatus: () => ({ ...READY, state: 'downloading', percent: 40 }) } });
   useTovrin.setState({ hydrated: true });
-  await render(<TopBannerStack />);
+  await render(<TopBannerStack under={false} />);
   await expect.poll(banners).toEqual(['New Tovrin version is downloading… 40%']);
   const { minimalistShow } = useTovrin.getState();
   useTovrin.setState({ minimalist: true, minimalistShow: { ...minimalistShow, updates: false } });
