@@ -28,14 +28,20 @@ export const history = {
       (
         date: Day,
         task: number,
-        patch: Partial<Pick<ArchivedTask, 'tags' | 'projectId' | 'done' | 'minutes'>>,
+        patch: Partial<Pick<ArchivedTask, 'tags' | 'projectId' | 'done' | 'minutes' | 'sortedSeconds'>>,
       ) => HistoryDay[]
     >('history:update-task-meta'),
   updateChunkTags:
     request<(date: Day, task: number, chunk: number, tags: string[]) => HistoryDay[]>('history:update-chunk-tags'),
+  /** With its last step a task is done too. */
   updateChunkMeta:
     request<
-      (date: Day, task: number, chunk: number, patch: Partial<Pick<ArchivedChunk, 'done' | 'minutes'>>) => HistoryDay[]
+      (
+        date: Day,
+        task: number,
+        chunk: number,
+        patch: Partial<Pick<ArchivedChunk, 'done' | 'minutes' | 'sortedSeconds'>>,
+      ) => HistoryDay[]
     >('history:update-chunk-meta'),
   /** With what a merge with another device has made of them. */
   replaceAll: request<(days: HistoryDay[]) => HistoryDay[]>('history:replace-all'),

@@ -24,10 +24,10 @@ export const progression = {
   mergeRemote: request<(remote: SyncedProgression) => ProgressionView>('progression:merge-remote'),
 
   recordFreeFocus: request<(seconds: number, day?: Day) => ProgressionView>('progression:record-free-focus'),
-  /** Sorts unsorted focus onto a task; `moved` is what there was of it. */
-  allocateUnsorted: request<(seconds: number, day?: Day) => { view: ProgressionView; moved: number }>(
-    'progression:allocate-unsorted',
-  ),
+  /** Sorts unsorted focus onto a task; `moved` is what there was of it. With `orNothing` it is all that was asked, or none. */
+  allocateUnsorted: request<
+    (seconds: number, day?: Day, orNothing?: boolean) => { view: ProgressionView; moved: number }
+  >('progression:allocate-unsorted'),
   refundUnsorted: request<(seconds: number) => ProgressionView>('progression:refund-unsorted'),
 
   recordNudge: request<(kind: NudgeKind) => ProgressionView>('progression:record-nudge'),

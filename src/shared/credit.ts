@@ -1,7 +1,7 @@
 import { clampBlockSeconds, DEFAULT_MAX_BLOCK_MINUTES, sanitizeMaxBlockMinutes } from './progression/blockCap';
 import type { ProgressionView } from './progression/view';
 import { finite } from './read';
-import type { Chunk, Credit, Task } from './tasks';
+import type { ArchivedTask, Chunk, Credit, Task } from './tasks';
 
 /**
  * How tasks and steps are credited with focus. Of the logged time, a part was drawn from the day's unsorted focus (the
@@ -197,6 +197,10 @@ export function planEdit(item: Credit, next: number, bank: number, ceiling: numb
     tagsDelta,
   };
 }
+
+/** The free focus of a past day that its tasks got since. */
+export const sortedSince = (tasks: readonly ArchivedTask[]): number =>
+  tasks.flatMap((task) => [task, ...task.chunks]).reduce((sum, item) => sum + whole(item.sortedSeconds), 0);
 
 /** A task that is done goes to the top of those that are. */
 export function moveToCompletedTop(tasks: readonly Task[], id: string): readonly Task[] {

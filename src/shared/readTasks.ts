@@ -65,7 +65,7 @@ const DOCUMENT: Fields<TaskDocument> = {
 
 export const readTaskDocument = (value: unknown): TaskDocument => mend(record(value), DOCUMENT);
 
-const PAST_CHUNK: Fields<ArchivedChunk> = { ...STEP, id: word, done: CHUNK.done };
+const PAST_CHUNK: Fields<ArchivedChunk> = { ...STEP, id: word, done: CHUNK.done, sortedSeconds: number };
 
 const PAST_TASK: Fields<ArchivedTask> = {
   ...PAST_CHUNK,

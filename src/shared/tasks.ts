@@ -67,6 +67,8 @@ export interface TaskDocument {
 export interface ArchivedChunk extends Pick<Chunk, 'title' | 'done' | 'minutes' | 'tags'> {
   /** Those of early versions have none. */
   id?: string;
+  /** Free focus of the day that was sorted onto it when the day was over. */
+  sortedSeconds?: number;
 }
 
 /** What is kept of a task when its day is over. */
@@ -77,6 +79,6 @@ export interface ArchivedTask extends ArchivedChunk, Pick<Task, 'projectId' | 'p
 export interface HistoryDay {
   date: Day;
   tasks: ArchivedTask[];
-  /** Focus of the day that had no task. */
+  /** Focus that had no task when the day was over. What was sorted since is still in it, so that copies merge. */
   freeFocusSeconds: number;
 }

@@ -1,4 +1,5 @@
 import type { history as area } from '../../bridge/day';
+import { sortedSince } from '../../shared/credit';
 import { type Day, isDay } from '../../shared/days';
 import { isNumber, isRecord, type Json, list, map, own, record, text, texts } from '../../shared/read';
 import { readPastDay } from '../../shared/readTasks';
@@ -106,8 +107,10 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     for (const [date, day] of days) {
       const older = next.get(date);
       const left = older && without(older, goOn);
-      if (left === older && !addsTo(older, day)) continue;
-      const whole = add(left, day);
+      // What was sorted since is free focus no more, but for the copy that is there.
+      const freeFocusSeconds = day.freeFocusSeconds + sortedSince(older?.tasks ?? []);
+      if (left === older && !addsTo(older, { ...day, freeFocusSeconds })) continue;
+      const whole = add(left, { ...day, freeFocusSeconds });
       if (isEmpty(whole)) next.delete(date);
       else next.set(date, whole);
       isChanged = true;
@@ -129,7 +132,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
   ): HistoryDay[] =>
     changeTask(date, taskAt, (task) => {
       const chunks = changeAt(task.chunks, chunkAt, change);
-      return chunks && { ...task, chunks };
+      return chunks && { ...task, chunks, done: task.done || chunks.every((chunk) => chunk.done) };
     });
 
   function replaceAll(days: unknown): void {
@@ -153,14 +156,20 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     handlers: {
       list: answer,
       updateTaskMeta: ([date, at, patch]) =>
-        changeTask(date, at, (task) => ({ ...task, ...pick(patch, ['tags', 'projectId', 'done', 'minutes']) })),
+        changeTask(date, at, (task) => ({
+          ...task,
+          ...pick(patch, ['tags', 'projectId', 'done', 'minutes', 'sortedSeconds']),
+        })),
       updateChunkTags: ([date, taskAt, chunkAt, tags]) =>
         changeChunk([date, taskAt, chunkAt], (chunk) => {
           const ids = texts(tags);
           return { ...chunk, tags: ids.length > 0 ? ids : undefined };
         }),
       updateChunkMeta: ([date, taskAt, chunkAt, patch]) =>
-        changeChunk([date, taskAt, chunkAt], (chunk) => ({ ...chunk, ...pick(patch, ['done', 'minutes']) })),
+        changeChunk([date, taskAt, chunkAt], (chunk) => ({
+          ...chunk,
+          ...pick(patch, ['done', 'minutes', 'sortedSeconds']),
+        })),
       replaceAll([days]) {
         replaceAll(days);
         return answer();

@@ -70,13 +70,14 @@ export function graceBank(document: ProgressionDocument, instant: Instant): Unso
   return seconds > 0 ? { day, seconds, expiresAt } : null;
 }
 
-/** Sorts unsorted focus onto a task, and answers how much there was. */
-export function allocateUnsorted(growth: Growth, seconds: number, day?: Day): number {
+/** Sorts unsorted focus onto a task, and answers how much there was; with `orNothing`, it takes none where that is less. */
+export function allocateUnsorted(growth: Growth, seconds: number, day?: Day, orNothing = false): number {
   const { document, today } = growth;
   if (day && day !== today && graceBank(document, growth)?.day !== day) return 0;
   if (day && !own(document.days, day)) return 0;
   const record = growth.day(day);
   const moved = Math.min(seconds, record.unsortedFocusSeconds);
+  if (orNothing && moved < seconds) return 0;
   reduce(record, 'unsortedFocusSeconds', moved);
   reduce(record, 'freeFocusSeconds', moved);
   return moved;

@@ -105,8 +105,10 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       count(seconds, day, recordFreeFocus);
       return getView();
     },
-    allocateUnsorted([seconds, day]) {
-      const moved = count(seconds, day, allocateUnsorted) ?? 0;
+    allocateUnsorted([seconds, day, orNothing]) {
+      const sort = (growth: Growth, counted: number, from?: Day) =>
+        allocateUnsorted(growth, counted, from, orNothing === true);
+      const moved = count(seconds, day, sort) ?? 0;
       return { view: getView(), moved };
     },
     refundUnsorted([seconds]) {

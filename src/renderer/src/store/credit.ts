@@ -30,8 +30,8 @@ export interface Credit {
   ): { ok: boolean; reason?: 'insufficient-bank' };
   /** Sorts unsorted focus onto an item of the list: today's, or that of the day before while it can still be had. */
   allocateUnsorted(seconds: number, taskId: string, chunkId?: string, day?: Day): void;
-  /** Finishes a task of yesterday with yesterday's unsorted focus. */
-  completeGraceTask(item: PastItem, seconds: number): Promise<void>;
+  /** Finishes a task of yesterday with yesterday's unsorted focus. False when there is not as much any more: then nothing changes. */
+  completeGraceTask(item: PastItem, seconds: number): Promise<boolean>;
 }
 
 export const credit: Slice<Credit> = (set, get, store) => {
@@ -72,28 +72,26 @@ export const credit: Slice<Credit> = (set, get, store) => {
     },
     async completeGraceTask(item, wanted) {
       const { day, taskIndex, chunkIndex } = item;
-      const { progression } = get();
-      if (day !== progression?.unsortedGrace?.day) return;
-      const seconds = Math.min(Math.round(wanted), bankOf({ progression }, day));
-      if (!(seconds > 0)) return;
-      const mark = (counted: number) => {
-        const patch = { done: true, minutes: Math.round(counted / 60) };
-        const { history } = window.api;
-        const answer =
-          chunkIndex === undefined
-            ? history.updateTaskMeta(day, taskIndex, patch)
-            : history.updateChunkMeta(day, taskIndex, chunkIndex, patch);
-        answer.catch(() => undefined);
-      };
+      const seconds = Math.round(wanted);
+      if (day !== get().progression?.unsortedGrace?.day || !(seconds > 0)) return false;
+      // First of all: the half hour may be over by now, and then the task stays as it is.
+      const { view, moved } = await window.api.progression.allocateUnsorted(seconds, day, true);
+      set({ progression: view });
+      if (moved === 0) return false;
+      const done = { done: true, minutes: Math.round(seconds / 60), sortedSeconds: seconds };
+      const { history } = window.api;
+      try {
+        if (chunkIndex === undefined) await history.updateTaskMeta(day, taskIndex, done);
+        else await history.updateChunkMeta(day, taskIndex, chunkIndex, done);
+      } catch (error) {
+        returnToBank(store, seconds);
+        throw error;
+      }
       recordTime(item, seconds);
-      mark(seconds);
+      takeView(store, window.api.progression.recordTaskDone(chunkIndex === undefined ? 'task' : 'subtask'));
       get().schedulePushSync({ other: [day] });
       get().celebrate();
-      await spendBank(store, seconds, day, (missing) => {
-        recordTime(item, -missing);
-        mark(seconds - missing);
-      });
-      takeView(store, window.api.progression.recordTaskDone(chunkIndex === undefined ? 'task' : 'subtask'));
+      return true;
     },
   };
 };

@@ -315,23 +315,22 @@ test('what the bank did not have after all is taken back, or claimed', async () 
   expect(core.sent('projects.recordTime').map(([, , seconds]) => seconds)).toEqual([600, 300, -500]);
 });
 
-test('yesterday’s task is finished with what yesterday’s bank has', async () => {
+test('yesterday’s task is finished with yesterday’s focus, which is not lost when the task cannot be changed', async () => {
   const view = aView({ unsortedGrace: { day: '2026-03-03', seconds: 600, expiresAt: Date.now() + 1000 } });
   const core = await openPage([], {
     view,
     answers: {
-      progression: { get: () => view, allocateUnsorted: () => ({ view, moved: 300 }), recordTaskDone: () => view },
-      history: { updateTaskMeta: () => [], updateChunkMeta: () => [] },
+      progression: { get: () => view, refundUnsorted: () => view, recordTaskDone: () => view },
+      history: { updateTaskMeta: () => [] },
     },
   });
   const essay = { day: '2026-03-03', taskIndex: 2, tags: [], projectId: 'default' };
-  await state().completeGraceTask({ ...essay, day: '2026-03-02' }, 900);
-  await state().completeGraceTask(essay, 900);
-  expect(core.sent('history.updateTaskMeta')).toEqual([
-    ['2026-03-03', 2, { done: true, minutes: 10 }],
-    ['2026-03-03', 2, { done: true, minutes: 5 }],
-  ]);
+  expect(await state().completeGraceTask({ ...essay, day: '2026-03-02' }, 300)).toBe(false);
+  expect(await state().completeGraceTask(essay, 300)).toBe(true);
   expect(core.sent('progression.recordTaskDone')).toEqual([['task']]);
+  await expect(state().completeGraceTask({ ...essay, chunkIndex: 1 }, 300)).rejects.toThrow();
+  expect(core.sent('progression.refundUnsorted')).toEqual([[300]]);
+  expect(core.sent('projects.recordTime')).toHaveLength(1);
 });
 
 test('on a day off the core knows it, until the user works all the same', async () => {

@@ -1,3 +1,4 @@
+import { sortedSince } from '../../../../shared/credit';
 import type { Day } from '../../../../shared/days';
 import { withinRange } from '../../../../shared/recurrence';
 import type { ArchivedTask, HistoryDay } from '../../../../shared/tasks';
@@ -21,6 +22,8 @@ export const withPlaces = (days: readonly HistoryDay[]): PastDay[] =>
   days.map((day) => ({
     ...day,
     tasks: day.tasks.map((task, index) => ({ ...task, index })),
+    // It counts for the tasks now.
+    freeFocusSeconds: Math.max(0, day.freeFocusSeconds - sortedSince(day.tasks)),
   }));
 
 /** The days with the tasks that pass; those without any are left out. */
