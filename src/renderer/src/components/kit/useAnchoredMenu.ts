@@ -25,9 +25,9 @@ export function useAnchoredMenu(
     const button = btnRef.current?.getBoundingClientRect();
     if (!button) return;
     const style = getComputedStyle(document.documentElement);
-    const bars = ['--focus-banner-h', '--music-bar-h', '--stranger-bar-h'].map((name) => lengthOf(style, name));
-    const top = lengthOf(style, '--titlebar-h') + MARGIN;
-    const bottom = bars.reduce((left, bar) => left - bar, window.innerHeight) - MARGIN;
+    const sum = (...names: string[]) => names.reduce((all, name) => all + lengthOf(style, name), MARGIN);
+    const top = sum('--banners-h', '--titlebar-h', '--banners-under-h');
+    const bottom = window.innerHeight - sum('--focus-banner-h', '--music-bar-h', '--stranger-bar-h');
     const height = menuRef.current?.offsetHeight || estHeight;
 
     const below = bottom - button.bottom;

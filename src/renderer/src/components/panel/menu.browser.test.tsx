@@ -79,8 +79,10 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
   await expect.poll(told).toEqual(['Readers just started focusing together. Join them!']);
   // Somebody else comes, whose rooms are open already.
   rooms.push({ id: 4, name: 'Writers', roomActive: true });
-  const settled = beginScopeChange();
-  settled();
+  const settle = beginScopeChange();
+  useTovrin.setState({ petName: 'Momo' });
+  await expect.element(page.getByText('Momo')).toBeVisible();
+  settle();
   await expect.poll(() => useTovrin.getState().liveRooms).toBe(4);
   useTovrin.setState({ streamerMode: true });
   rooms.push({ id: 5, name: 'Secret', roomActive: true });

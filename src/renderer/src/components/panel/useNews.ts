@@ -3,25 +3,27 @@ import { finite, isRecord, list, record, text } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import type { SocialTab } from '../../store/places';
 import { unseenRequestCount } from '../../store/seenRequests';
-import { onScopeSettled, scopeChanges, scopeCurrent, scopeTicket } from '../../sync/scope';
+import { onScopeChange, scopeChanges, scopeCurrent, settledTicket } from '../../sync/scope';
 
 /** Keeps count of what other people have for the user, as far as there is a page that shows it. */
 export function useNews(tabs: readonly SocialTab[], socialShown: boolean): void {
   const signedIn = useTovrin((state) => state.account?.signedIn ?? false);
-  const user = useSyncExternalStore(onScopeSettled, scopeChanges);
+  const user = useSyncExternalStore(onScopeChange, scopeChanges);
   useUnseen(signedIn && tabs.includes('notifications'), user, socialShown);
   useRoomsOpening(signedIn && tabs.includes('groups'), user);
 }
 
 /** Runs `then` with the answer, unless that is late: asked for again meanwhile, or for another user. */
-function ask<T>(question: Promise<T>, then: (answer: T) => void): () => void {
-  const ticket = scopeTicket();
+function ask<T>(question: () => Promise<T>, then: (answer: T) => void): () => void {
   let late = false;
-  question.then(
-    (answer) => !late && scopeCurrent(ticket) && then(answer),
-    // What was known stays.
-    () => undefined,
-  );
+  const run = async () => {
+    const ticket = await settledTicket();
+    if (late) return;
+    const answer = await question();
+    if (!late && scopeCurrent(ticket)) then(answer);
+  };
+  // What was known stays.
+  run().catch(() => undefined);
   return () => {
     late = true;
   };
@@ -32,8 +34,9 @@ function useUnseen(on: boolean, user: number, socialShown: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these says that there may be something new.
   useEffect(() => {
     if (!on) return useTovrin.setState({ unseenNews: 0 });
-    const notices = window.api.notifications.list().catch(() => undefined);
-    return ask(Promise.all([window.api.friends.list(), notices]), ([friends, notices]) => {
+    const { friends, notifications } = window.api;
+    const read = () => Promise.all([friends.list(), notifications.list().catch(() => undefined)]);
+    return ask(read, ([friends, notices]) => {
       const { incoming, unseen_cheers: cheers } = record(friends);
       const requests = unseenRequestCount(list(incoming, (request) => record(request).friendship_id));
       useTovrin.setState({ unseenNews: finite(cheers, 0) + requests + finite(record(notices).unread, 0) });
@@ -52,7 +55,7 @@ function useRoomsOpening(on: boolean, user: number): void {
       known.current = null;
       return useTovrin.setState({ liveRooms: 0 });
     }
-    return ask(window.api.groups.list(), (answer) => {
+    return ask(window.api.groups.list, (answer) => {
       const open = list(record(answer).groups, (group) => (isRecord(group) && group.roomActive ? group : undefined));
       const ids = open.map(({ id }) => id);
       const { groupRoom, streamerMode, t } = useTovrin.getState();
