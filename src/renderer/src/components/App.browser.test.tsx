@@ -92,3 +92,16 @@ test('who comes back sees their pet until the page is filled, and nobody for lon
   vi.advanceTimersByTime(560);
   await expect.poll(splash).toBeUndefined();
 });
+
+test('who was taken out of a room is told once they look at the window', async () => {
+  const core = coreWithTimer();
+  await render(<App />);
+  await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
+  const notice = page.getByText(/^You left the study room in Readers/);
+  useTovrin.setState({ attended: false, leftUnanswered: 'Readers' });
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  await expect.element(notice).not.toBeInTheDocument();
+  useTovrin.setState({ attended: true });
+  await expect.element(notice).toBeVisible();
+  expect(useTovrin.getState().leftUnanswered).toBeNull();
+});

@@ -24,6 +24,8 @@ interface SheetProps {
   beside?: boolean;
   /** Toasts wait while it is open, or stand above it. */
   toasts?: 'wait' | 'above';
+  /** The page is dimmed less, for what is only quick. */
+  light?: boolean;
   /** Across its whole width, above the rest. */
   picture?: ReactNode;
   /** Still drawn while it rolls away: let it show what it showed. */
@@ -31,7 +33,8 @@ interface SheetProps {
 }
 
 /** What rises from the bottom of the window: something quick, or something that must be said. */
-export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', picture, children }: SheetProps) {
+export function Sheet(props: SheetProps) {
+  const { open, label, onClose, beside = false, toasts = 'wait', light, picture, children } = props;
   const t = useT();
   const sheet = useRef<HTMLDivElement>(null);
   const latest = useRef(onClose);
@@ -109,7 +112,7 @@ export function Sheet({ open, label, onClose, beside = false, toasts = 'wait', p
         // biome-ignore lint/a11y/noStaticElementInteractions: Escape is the key for what a press on the page does.
         // biome-ignore lint/a11y/useKeyWithClickEvents: see above.
         <div
-          className={`sheet-scrim ${open ? 'is-open' : ''}`}
+          className={`sheet-scrim ${open ? 'is-open' : ''} ${light ? 'is-light' : ''}`}
           style={cover}
           data-gate={!onClose || undefined}
           onClick={close}

@@ -46,7 +46,7 @@ export function LogSheet({ open, onClose }: { open: boolean; onClose: () => void
   }, [open, logged]);
   const [tab, setTab] = useState<Tab>('break');
   return (
-    <Sheet open={open} label={t('drawer.log')} onClose={onClose} toasts="above">
+    <Sheet open={open} label={t('drawer.log')} onClose={onClose} toasts="above" light>
       <div className="sheet-column">
         {logged === null ? (
           <Form tab={tab} onTab={setTab} onLogged={setLogged} />

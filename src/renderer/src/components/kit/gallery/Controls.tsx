@@ -148,6 +148,15 @@ export function Controls() {
         <span className="wide">
           <Segment value={tab} options={TABS} onChange={setTab} />
         </span>
+        <small />
+        <span className="wide">
+          <Segment
+            wide
+            value={tab}
+            options={TABS.map((option) => ({ ...option, icon: 'clock_time' }))}
+            onChange={setTab}
+          />
+        </span>
         <small>stepper</small>
         <span className="line wide">
           {([undefined, 'soft', 'large'] as const).map((look) => (

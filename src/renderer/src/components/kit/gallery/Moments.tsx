@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { ReflectionCard } from '../../global/ReflectionCard';
 import { ServerUnreachableDrawer } from '../../global/ServerUnreachableDrawer';
+import { type Action, PanelCard } from '../../pet/cards';
 import { Button } from '../Button';
 import { ErrorLottie, SuccessLottie } from '../Lottie';
 import { SpotlightCoach } from '../SpotlightCoach';
@@ -12,6 +13,11 @@ const TOUR = [
   { selector: '[data-kit="nowhere"]', title: 'tour.logBreakTitle', body: 'tour.logBreakBody' },
   { selector: '[data-kit="lines"]', title: 'tour.growthTitle', body: 'tour.growthBody' },
 ] as const;
+
+const ANSWERS: readonly Action[] = [
+  { label: say('Not now'), icon: 'close', onClick() {} },
+  { label: say('Done'), icon: 'check', primary: true, onClick() {} },
+];
 
 const REFLECTION = 'Yesterday you opened the essay three times before it opened up to you. That was a good Tuesday.';
 
@@ -30,7 +36,7 @@ export function Moments() {
           Again
         </Button>
       </div>
-      <div />
+      <PanelCard placement="bottom" emoji="hydrate" message={say('Time for a sip of water?')} actions={ANSWERS} />
       <div className="line" data-kit="lines">
         <Button size="sm" onClick={() => setSeen(false)}>
           Tour
