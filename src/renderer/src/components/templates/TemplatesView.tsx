@@ -12,6 +12,7 @@ import type { PageProps } from '../panel/ways';
 import { FilterBar } from '../today/filter/FilterBar';
 import { hasTagId, isNarrowing, passesFilter, SHOW_ALL } from '../today/filter/passesFilter';
 import { TemplateList } from './TemplateList';
+import { TemplatesCoach } from './TemplatesCoach';
 
 /** The page of recurring tasks. */
 export function TemplatesView({ onClose, scrollTo }: PageProps<string>) {
@@ -54,6 +55,7 @@ export function TemplatesView({ onClose, scrollTo }: PageProps<string>) {
           scrollTo={scrollTo}
         />
       </div>
+      <TemplatesCoach />
     </ModalShell>
   );
 }

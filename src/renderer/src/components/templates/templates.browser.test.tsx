@@ -214,3 +214,15 @@ test('the user is led to one of many, which is open', async () => {
   await expect.element(named('Task 150')).toBeInViewport();
   await expect.element(card('Task 150'), { timeout: 5000 }).not.toHaveClass(/is-shown/);
 });
+
+test('on the first visit the page explains itself', async () => {
+  await open([]);
+  const tour = page.getByRole('dialog', { name: 'Recurring tasks' });
+  expect(tour.query()).toBeNull();
+  useTovrin.setState({ templatesTourSeen: false });
+  await expect.element(tour).toBeVisible();
+  await named('Next').click();
+  await expect.element(page.getByText(/^Narrow the list/)).toBeVisible();
+  await keyboard('{Escape}');
+  expect(useTovrin.getState().templatesTourSeen).toBe(true);
+});

@@ -26,10 +26,7 @@ export function StepPills({ totalMinutes = 0, doneMinutes, done, total = 0, comp
         <span className="task-num" />
       )}
       {total > 0 ? (
-        <Tip
-          text={t('today.stepsProgress')}
-          className={`task-num w-auto min-w-6 text-center ${complete ? 'text-link' : ''}`}
-        >
+        <Tip text={t('today.stepsProgress')} className={`task-num step-count ${complete ? 'text-link' : ''}`}>
           {done === undefined ? t('templates.stepCount', { n: total }) : `${done}/${total}`}
         </Tip>
       ) : (

@@ -1,0 +1,16 @@
+import { useTovrin } from '../../store/index';
+import { SpotlightCoach } from './SpotlightCoach';
+import type { TourStep } from './SpotlightTour';
+
+interface PageCoachProps {
+  /** Where it is kept that the user has seen it. */
+  flag: `${'templates' | 'history' | 'tags' | 'projects'}TourSeen`;
+  steps: readonly TourStep[];
+}
+
+/** Leads through one of the user's libraries on the first visit. */
+export function PageCoach({ flag, steps }: PageCoachProps) {
+  const seen = useTovrin((state) => state[flag]);
+  const setSeen = (seen: boolean) => useTovrin.getState().setPreferences({ [flag]: seen });
+  return <SpotlightCoach seen={seen} setSeen={setSeen} steps={steps} />;
+}
