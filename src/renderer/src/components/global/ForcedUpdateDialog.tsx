@@ -62,7 +62,7 @@ function Progress({ view: { phase, percent } }: { view: ClientCompatView }) {
   if (phase === 'downloading') {
     return (
       <>
-        <div className="mt-4 flex justify-between gap-3 max-[400px]:mt-3">
+        <div className="mt-4 flex justify-between gap-3 max-[400px]:mt-3 max-[400px]:text-xs">
           <span role="status">{t('clientCompat.blocked.downloading')}</span>
           {percent !== null && <span className="num font-medium">{formatPercent(percent, lang)}</span>}
         </div>
