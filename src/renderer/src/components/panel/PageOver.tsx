@@ -27,7 +27,7 @@ export function PageOver({ over, onClose, children }: PageOverProps) {
   const [, redraw] = useReducer((draws: number) => draws + 1, 0);
   useBackHandler(open && !below, onClose);
   useEffect(() => {
-    if (open) return;
+    if (open || !last.current) return;
     if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
     const timer = setTimeout(
       () => {

@@ -55,11 +55,10 @@ function useUpdate(status: UpdateStatus | null) {
     keep(DISMISSED_VERSION, version);
     setPutOff(version);
   };
-  if (!ready)
-    return {
-      text: [t('updateBanner.downloading'), percent !== undefined && `${percent}%`].filter(Boolean).join(' '),
-      later,
-    };
+  if (!ready) {
+    const done = percent === undefined ? '' : ` ${percent}%`;
+    return { text: t('updateBanner.downloading') + done, later };
+  }
   const action = { label: t('updateBanner.restart'), onClick: window.api.updater.install };
   return { text: t('updateBanner.ready', { version: version ?? '' }), action, later };
 }
