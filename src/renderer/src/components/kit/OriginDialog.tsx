@@ -13,6 +13,7 @@ import { createPortal } from 'react-dom';
 import { BackScope } from './backHandler';
 import { computeOrigin } from './clickOrigin';
 import { useGate } from './gate';
+import { useModalGuard } from './useModalGuard';
 import { useOpenDialog } from './useOpenDialog';
 
 /** A fold whose end nobody reports is over by then. */
@@ -69,6 +70,7 @@ export function OriginDialog({
   const [folding, setFolding] = useState(false);
   const closed = useRef(false);
   const cover = useGate(gate, panel);
+  useModalGuard();
   const latest = useRef({ onClose, beforeClose, growOnly });
   latest.current = { onClose, beforeClose, growOnly };
 

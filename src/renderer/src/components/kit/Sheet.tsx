@@ -10,6 +10,7 @@ import { useGate } from './gate';
 import { describeDialog, tabbables, topmost, underSheet } from './openDialogs';
 import { RollMenu } from './RollMenu';
 import { useHoldToasts, useSetToastInset } from './toasts';
+import { useModalGuard } from './useModalGuard';
 
 interface SheetProps {
   open: boolean;
@@ -43,6 +44,7 @@ export function Sheet(props: SheetProps) {
   const close = () => latest.current?.();
 
   useLayoutEffect(() => (open ? useTovrin.getState().pushBottomSheet() : undefined), [open]);
+  useModalGuard(open && !beside);
   useBackHandler(open, close);
   const cover = useGate(open && !onClose, sheet);
   useHoldToasts(open && toasts === 'wait');
