@@ -11,7 +11,7 @@ const DAYS = Array.from({ length: 12 }, (_, at) => `${at + 1} March`);
 export const Frame = ({ children, className = 'h-80' }: { children: React.ReactNode; className?: string }) => (
   <div
     className={`relative overflow-hidden rounded-lg border border-line ${className}`}
-    style={{ '--titlebar-h': 0 } as CSSProperties}
+    style={{ '--titlebar-h': '0px' } as CSSProperties}
   >
     {children}
   </div>
