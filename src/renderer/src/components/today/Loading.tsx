@@ -1,6 +1,6 @@
 import { useT } from '../../useT';
-import { Icon } from '../kit/Icon';
 import { SkeletonRows } from '../kit/Skeleton';
+import { Spinner } from '../kit/Spinner';
 import { useLong } from '../kit/useLong';
 
 /** Says that today's list is still on its way, once that takes long enough to be noticed. */
@@ -17,7 +17,7 @@ export function Loading({ empty }: { empty: boolean }) {
   }
   return (
     <p role="status" className="mb-2 ml-3.25 flex items-center gap-1.5 text-muted text-xs">
-      <Icon name="loading" size={14} className="spin" />
+      <Spinner className="size-3.5" />
       {t('today.loading')}
     </p>
   );

@@ -4,8 +4,11 @@ import { EditableText } from '../EditableText';
 import { Icon } from '../Icon';
 import { IconButton } from '../IconButton';
 import { InfoButton } from '../InfoButton';
+import { OtpInput } from '../OtpInput';
+import { Remark } from '../Remark';
 import { Segment } from '../Segment';
 import { Stepper } from '../Stepper';
+import { TextField } from '../TextField';
 import { TimeInput } from '../TimeInput';
 import { Tip } from '../Tip';
 import { LOOKS, Part, say } from './parts';
@@ -15,6 +18,7 @@ const KINDS = [
   [undefined, 'Pause'],
   ['bare', 'Skip'],
   ['danger', 'Delete'],
+  ['link', 'Resend code'],
 ] as const;
 
 const ICONS = [
@@ -25,7 +29,7 @@ const ICONS = [
 export const Buttons = () => (
   <Part
     title="Buttons"
-    about="Main: once per screen, for what people came to do. Soft: everything beside it. Bare: the way out. Danger: only in the dialog that confirms. One that is blocked says why."
+    about="Main: once per screen, for what people came to do. Soft: everything beside it. Bare: the way out. Link: what else a form offers. Danger: only in the dialog that confirms. One that is blocked says why."
   >
     <div className="states">
       <small />
@@ -197,32 +201,46 @@ export function Controls() {
 
 const FIELDS = ['', 'is-hover', 'is-focus'];
 
-export const Fields = () => (
-  <Part
-    title="Text fields"
-    about="The edge is strong enough to be found at a glance. What is wrong is said below, in words."
-  >
-    <div className="cols" style={{ gridTemplateColumns: 'repeat(3, 1fr)' }}>
-      {FIELDS.map((state) => (
-        <label key={state} className={`field ${state}`}>
-          <input placeholder={say('Add an intention…')} defaultValue={state === 'is-focus' ? say('Essay draft') : ''} />
-          <Icon name="add" size={18} />
+export function Fields() {
+  const [address, setAddress] = useState('miso@');
+  const [code, setCode] = useState('407');
+  return (
+    <Part
+      title="Text fields"
+      about="The edge is strong enough to be found at a glance. What is wrong is said below, in words."
+    >
+      <div className="cols" style={{ gridTemplateColumns: 'repeat(3, 1fr)' }}>
+        {FIELDS.map((state) => (
+          <label key={state} className={`field ${state}`}>
+            <input
+              placeholder={say('Add an intention…')}
+              defaultValue={state === 'is-focus' ? say('Essay draft') : ''}
+            />
+            <Icon name="add" size={18} />
+          </label>
+        ))}
+        <TextField
+          clears
+          label={say('Email')}
+          value={address}
+          onChange={setAddress}
+          error={say("This address isn't complete.")}
+        />
+        <label className="field is-off">
+          <input placeholder={say('Search')} disabled />
+          <Icon name="search" size={16} />
         </label>
-      ))}
-      <div>
-        <label className="field is-wrong">
-          <input defaultValue="miso@" />
-        </label>
-        <p className="mt-1.5 text-danger text-xs">{say("This address isn't complete.")}</p>
+        <button type="button" className="field w-full">
+          <span className="cut flex-1">{say('Total time')}</span>
+          <Icon name="chevron_down" size={16} />
+        </button>
+        <OtpInput value={code} onChange={setCode} autoFocus={false} />
+        <OtpInput value="407163" onChange={setCode} autoFocus={false} invalid />
+        <OtpInput value="" onChange={setCode} autoFocus={false} invalid disabled />
+        <Remark tone="wrong">{say('That code is incorrect or expired. Please try again.')}</Remark>
+        <Remark tone="good">{say('Signed in. Welcome back!')}</Remark>
+        <Remark tone="warning">{say('You’re offline, so these are the details we last saw.')}</Remark>
       </div>
-      <label className="field is-off">
-        <input placeholder={say('Search')} disabled />
-        <Icon name="search" size={16} />
-      </label>
-      <button type="button" className="field w-full">
-        <span className="cut flex-1">{say('Total time')}</span>
-        <Icon name="chevron_down" size={16} />
-      </button>
-    </div>
-  </Part>
-);
+    </Part>
+  );
+}
