@@ -8,6 +8,9 @@ const rests = import.meta.glob<Catalog>('./*/index.ts', { query: '?rest', import
 const read = (files: typeof frames, lang: Lang): Promise<Catalog> =>
   (files[`./${lang}/index.ts`] ?? files['./en/index.ts'])?.() ?? Promise.resolve({});
 
+/** Whether the program speaks the language already. */
+export const hasTexts = (lang: string): boolean => `./${lang}/index.ts` in frames;
+
 export interface Texts {
   /** Has what the first frame shows. */
   t: Translate;

@@ -25,8 +25,31 @@ export type PageKey =
 
 export type SocialTab = 'friends' | 'groups' | 'notifications';
 
+/** The tabs that the settings have or will have, in their order. Requests name them, so these stay, whatever the tabs say. */
+export const SETTINGS_TABS = [
+  'general',
+  'account',
+  'devices',
+  'plan',
+  'social',
+  'wellbeing',
+  'stories',
+  'ai',
+  'minimalist',
+  'streaming',
+  'advanced',
+] as const;
+export type SettingsTab = (typeof SETTINGS_TABS)[number];
+
+export interface SettingsTarget {
+  tab: SettingsTab;
+  /** A place in it: the form that makes an account, what is fun about the AI. */
+  at?: 'signup' | 'funTouches';
+}
+
 /** What pages can be opened at; a page that is not named here has only one way to open. */
 interface Targets {
+  settings: SettingsTarget;
   history: { date: Day; taskIndex: number };
   /** The id of a template. */
   templates: string;

@@ -99,7 +99,7 @@ const READ = {
   popoutPin: (stored: unknown): PopoutPin => PINS.find((pin) => pin === stored) ?? 'off',
   streamerMode: flag(false),
   /** Closing the window leaves the program in the tray. */
-  closeToTray: flag(true),
+  closeToTray: flag(false),
   crashReports: flag(true),
   discordPresence: flag(false),
   /** A group's room shows its pets in place of a list. */
@@ -131,6 +131,10 @@ export interface Preferences extends Saved {
   setLanguage(language: Saved['language']): Promise<void>;
   /** Changes preferences here at once and saves them: at once too, or a moment later when they go on changing. */
   setPreferences(changed: Partial<Saved>): void;
+  /** The length that a focus is offered with, here and by the timer. */
+  setFocusLength(minutes: number): void;
+  /** The zone of the user's days, for their account too. */
+  setTz(tz: string): void;
   /** The system's theme is not followed any more. */
   setTheme(theme: ThemeId): void;
   setFollowSystemTheme(follow: boolean): void;
@@ -186,6 +190,14 @@ export const preferences: Slice<Preferences> = (set, get) => {
       await get().speak(lang);
     },
     setPreferences,
+    setFocusLength(focusLength) {
+      setPreferences({ focusLength });
+      get().saveSoon('config', () => void window.api.config.set({ focus: get().focusLength }).catch(() => undefined));
+    },
+    setTz(tz) {
+      setPreferences({ tz });
+      window.api.account.setTz(tz).catch(() => undefined);
+    },
     setTheme(theme) {
       applyTheme(theme);
       setPreferences({ theme, followSystemTheme: false });

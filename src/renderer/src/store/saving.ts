@@ -8,7 +8,7 @@ export interface Saving {
   /** Call after every change of the task list, the active item or the day. Many changes are saved once, soon after. */
   schedulePersist(): void;
   /** Saves at once, and after many changes in a row once more: then the `save` of the last call runs. */
-  saveSoon(what: ListName | 'preferences' | 'nudges', save: () => void): void;
+  saveSoon(what: ListName | 'preferences' | 'config' | 'nudges', save: () => void): void;
   /** Saves at once what is still to be saved. */
   flushPendingPersist(): void;
   /** Drops the lists with their saves: they belong to another user from here on, and have to be read anew. */

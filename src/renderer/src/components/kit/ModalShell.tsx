@@ -38,6 +38,8 @@ interface ModalShellProps {
   wide?: boolean;
   /** Runs to the top of the window, without space around the content. */
   bleed?: boolean;
+  /** The page stands still, and its parts scroll. */
+  still?: boolean;
   onBack?: () => void;
 }
 
@@ -51,6 +53,7 @@ export function ModalShell({
   stickyHeader = false,
   wide = false,
   bleed = false,
+  still = false,
   onBack,
 }: ModalShellProps) {
   const t = useT();
@@ -82,6 +85,7 @@ export function ModalShell({
     'is-high': z === 40,
     'is-wide': wide,
     'is-bleeding': bleed,
+    'is-still': still,
     'is-below': below,
     'is-fading': fade,
     'is-tucked': stickyHeader && collapsed,

@@ -6,6 +6,7 @@ const today = onDemand(async () => (await import('../today/TodayView')).TodayVie
 const tomorrow = onDemand(async () => (await import('../today/TodayView')).TomorrowView);
 const templates = onDemand(async () => (await import('../templates/TemplatesView')).TemplatesView);
 const history = onDemand(async () => (await import('../history/HistoryView')).HistoryView);
+const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
  * The screens of the panel, one line for each. The tabs and whatever leads to a page offer only what stands here. All but
@@ -13,7 +14,7 @@ const history = onDemand(async () => (await import('../history/HistoryView')).Hi
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { templates, history },
+  pages: { templates, history, settings },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

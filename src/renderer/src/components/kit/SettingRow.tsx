@@ -1,0 +1,78 @@
+import { type ReactNode, useId } from 'react';
+
+interface SettingWords {
+  title: string;
+  /** What it does. */
+  hint?: string;
+  /** What else there is to know of it. */
+  note?: string;
+}
+
+interface SettingRowProps extends SettingWords {
+  /** What changes it, at the end. */
+  children: ReactNode;
+}
+
+/** A row of a card: a setting and what changes it. */
+export function SettingRow({ title, hint, note, children }: SettingRowProps) {
+  const id = useId();
+  return (
+    <fieldset className="row" aria-labelledby={id}>
+      <div className="row-text">
+        <span id={id}>{title}</span>
+        {hint && <small>{hint}</small>}
+        {note && <small>{note}</small>}
+      </div>
+      {children}
+    </fieldset>
+  );
+}
+
+interface SettingCheckProps extends SettingWords {
+  checked: boolean;
+  /** Some of what it stands for is on. */
+  mixed?: boolean;
+  disabled?: boolean;
+  onChange: (checked: boolean) => void;
+  /** Between the words and the box. */
+  children?: ReactNode;
+}
+
+/** A row of a card that is on or off. Its words press its box. */
+export function SettingCheck({
+  title,
+  hint,
+  note,
+  checked,
+  mixed = false,
+  disabled,
+  onChange,
+  children,
+}: SettingCheckProps) {
+  const id = useId();
+  return (
+    <div className="row">
+      <label className="row-text" htmlFor={id}>
+        {title}
+        <span id={`${id}-more`}>
+          {hint && <small>{hint}</small>}
+          {note && <small>{note}</small>}
+        </span>
+      </label>
+      {children}
+      <input
+        ref={(box) => {
+          if (box) box.indeterminate = mixed;
+        }}
+        id={id}
+        type="checkbox"
+        className={`check ${mixed ? 'is-mixed' : ''}`}
+        aria-label={title}
+        aria-describedby={hint || note ? `${id}-more` : undefined}
+        checked={checked}
+        disabled={disabled}
+        onChange={() => onChange(!checked)}
+      />
+    </div>
+  );
+}

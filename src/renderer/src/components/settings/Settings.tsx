@@ -1,0 +1,94 @@
+import { Suspense, startTransition, useEffect, useRef, useState } from 'react';
+import { useTovrin } from '../../store/index';
+import type { SettingsTab, SettingsTarget } from '../../store/places';
+import { useT } from '../../useT';
+import { Icon } from '../kit/Icon';
+import { ModalShell } from '../kit/ModalShell';
+import { Press } from '../kit/Press';
+import { useModalGuard } from '../kit/useModalGuard';
+import { onDemand } from '../onDemand';
+import { PageOver } from '../panel/PageOver';
+import type { PageProps } from '../panel/ways';
+import { TABS } from './tabs';
+
+const About = onDemand(async () => (await import('../about/AboutView')).AboutView);
+
+/** All that can be set, a tab for each area. Every control acts at once; there is nothing to save. */
+export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
+  useModalGuard();
+  const t = useT();
+  const [about, setAbout] = useState(false);
+  const [picked, setPicked] = useState<SettingsTab>(scrollTo?.tab ?? 'general');
+  const [at, setAt] = useState(scrollTo?.at);
+  // What is shown stays until the other tab is loaded.
+  const showTab = (tab: SettingsTab) => startTransition(() => setPicked(tab));
+
+  // Each request is an object of its own: asked for the same tab again, the page goes there again.
+  const [followed, setFollowed] = useState(scrollTo);
+  if (scrollTo !== followed) {
+    setFollowed(scrollTo);
+    if (scrollTo) {
+      setPicked(scrollTo.tab);
+      setAt(scrollTo.at);
+      setAbout(false);
+    }
+  }
+
+  const shown = TABS.find(({ id }) => id === picked) ?? TABS[0];
+  const side = useRef<HTMLDivElement>(null);
+  const [scrolled, setScrolled] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each tab begins at its top.
+  useEffect(() => {
+    side.current?.scrollTo(0, 0);
+  }, [shown]);
+  if (!shown) return null;
+  const { Content } = shown;
+  return (
+    <PageOver over={about ? <About onClose={() => setAbout(false)} /> : null} onClose={() => setAbout(false)}>
+      <ModalShell still onBack={onClose}>
+        <header className="page-head">
+          <h1>{t('settings.title')}</h1>
+        </header>
+        <div className="beside">
+          <nav aria-label={t('settings.title')}>
+            {TABS.map((tab) => (
+              <Press
+                key={tab.id}
+                className="menu-row"
+                tip={t(`settings.tab.${tab.id}`)}
+                aria-current={tab === shown ? 'page' : undefined}
+                onClick={() => showTab(tab.id)}
+              >
+                <Icon name={tab.icon} size={14} />
+                {tab.hasNews && <NewsDot of={tab.hasNews} />}
+                <span className="cut">{t(`settings.tab.${tab.id}`)}</span>
+              </Press>
+            ))}
+          </nav>
+          <div
+            ref={side}
+            className={`side ${scrolled ? 'is-scrolled' : ''}`}
+            onScroll={({ currentTarget }) => setScrolled(currentTarget.scrollTop > 0)}
+          >
+            <div className="cards">
+              <Suspense>
+                <Content
+                  key={shown.id}
+                  at={at}
+                  onArrived={() => setAt(undefined)}
+                  showTab={showTab}
+                  openAbout={() => setAbout(true)}
+                  onClose={onClose}
+                />
+              </Suspense>
+            </div>
+          </div>
+        </div>
+      </ModalShell>
+    </PageOver>
+  );
+}
+
+function NewsDot({ of }: { of: NonNullable<(typeof TABS)[number]['hasNews']> }) {
+  return useTovrin(of) && <span className="news-dot" />;
+}

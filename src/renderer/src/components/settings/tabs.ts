@@ -1,0 +1,32 @@
+import type { ComponentType } from 'react';
+import type { Tovrin } from '../../store/index';
+import type { SettingsTab, SettingsTarget } from '../../store/places';
+import type { IconName } from '../kit/icons';
+import { onDemand } from '../onDemand';
+
+export interface SettingsTabProps {
+  /** The place in the tab that the user is to be shown … */
+  at: SettingsTarget['at'];
+  /** … until the tab has shown it. */
+  onArrived: () => void;
+  showTab: (tab: SettingsTab) => void;
+  openAbout: () => void;
+  /** Closes the settings. */
+  onClose: () => void;
+}
+
+interface TabEntry {
+  id: SettingsTab;
+  icon: IconName;
+  Content: ComponentType<SettingsTabProps>;
+  /** Something new is there. */
+  hasNews?: (state: Tovrin) => boolean;
+}
+
+/**
+ * The tabs of the settings in their order, one line for each; the label is the text `settings.tab.<id>`. Whoever asks for a
+ * tab that does not stand here comes to the first.
+ */
+export const TABS: readonly TabEntry[] = [
+  { id: 'general', icon: 'settings', Content: onDemand(async () => (await import('./GeneralTab')).GeneralTab) },
+];
