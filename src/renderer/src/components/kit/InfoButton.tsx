@@ -4,6 +4,7 @@ import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import type { IconName } from './icons';
 import { OriginDialog } from './OriginDialog';
+import { useModalGuard } from './useModalGuard';
 
 interface InfoSection {
   title?: string;
@@ -14,50 +15,56 @@ interface InfoSection {
 
 interface InfoBodyProps {
   paragraphs: readonly string[];
+  /** What is said last, and quietly. */
+  note?: string;
   sections?: readonly InfoSection[];
 }
 
-interface InfoButtonProps extends InfoBodyProps {
+interface InfoDialogProps extends InfoBodyProps {
   title: string;
   wide?: boolean;
-  /** The button's name and tooltip. */
-  label: string;
 }
 
-/** The "?" beside a title, which opens an explanation. */
-export function InfoButton({ title, paragraphs, sections, wide, label }: InfoButtonProps) {
+/** The "?" beside a title, which opens an explanation. `label` is the button's name and tooltip. */
+export function InfoButton({ label, ...info }: InfoDialogProps & { label: string }) {
   const [open, setOpen] = useState(false);
   return (
     <>
       <IconButton label={label} className="round small text-xs" onClick={() => setOpen(true)}>
         ?
       </IconButton>
-      {open && (
-        <OriginDialog
-          onClose={() => setOpen(false)}
-          z={70}
-          ariaLabel={title}
-          className={`max-h-[85vh] ${wide ? 'max-w-[32rem]' : 'max-w-[28rem]'}`}
-        >
-          {(close) => (
-            <>
-              <header>
-                <h2>{title}</h2>
-                <CloseButton onClick={close} />
-              </header>
-              <InfoBody paragraphs={paragraphs} sections={sections} />
-            </>
-          )}
-        </OriginDialog>
-      )}
+      {open && <InfoDialog {...info} onClose={() => setOpen(false)} />}
     </>
   );
 }
 
-export function InfoBody({ paragraphs, sections = [] }: InfoBodyProps) {
+function InfoDialog({ title, wide, onClose, ...body }: InfoDialogProps & { onClose: () => void }) {
+  useModalGuard();
+  return (
+    <OriginDialog
+      onClose={onClose}
+      z={70}
+      ariaLabel={title}
+      className={`max-h-[85vh] ${wide ? 'max-w-[32rem]' : 'max-w-[28rem]'}`}
+    >
+      {(close) => (
+        <>
+          <header>
+            <h2>{title}</h2>
+            <CloseButton onClick={close} />
+          </header>
+          <InfoBody {...body} />
+        </>
+      )}
+    </OriginDialog>
+  );
+}
+
+export function InfoBody({ paragraphs, note, sections = [] }: InfoBodyProps) {
   return (
     <div className="info">
       {texts(paragraphs)}
+      {note && <p className="muted">{note}</p>}
       {sections.map(({ title, icon, paragraphs }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: an explanation does not change while it is read.
         <section key={index} data-info-section={title ? true : undefined}>

@@ -2,8 +2,15 @@ import { useState } from 'react';
 import { useT } from '../../useT';
 import { Button } from './Button';
 
-/** Stands in place of a list that could not be read. To read it again must not fail: then this is still there. */
-export function NotRead({ onRetry }: { onRetry: () => Promise<unknown> }) {
+interface NotReadProps {
+  /** Must not fail: if the list cannot be read now either, this is still there. */
+  onRetry: () => unknown;
+  /** Its space, where it does not stand in place of a whole list. */
+  className?: string;
+}
+
+/** Stands in place of a list that could not be read. */
+export function NotRead({ onRetry, className = 'px-6 py-14' }: NotReadProps) {
   const t = useT();
   const [busy, setBusy] = useState(false);
   const retry = async () => {
@@ -12,7 +19,7 @@ export function NotRead({ onRetry }: { onRetry: () => Promise<unknown> }) {
     setBusy(false);
   };
   return (
-    <div className="grid justify-items-center gap-3 px-6 py-14 text-center text-muted" role="alert">
+    <div className={`grid justify-items-center gap-3 text-center text-muted ${className}`} role="alert">
       <p>{t('error.list')}</p>
       <Button busy={busy} onClick={retry}>
         {t('error.retry')}

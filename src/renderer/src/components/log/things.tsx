@@ -1,54 +1,5 @@
-import { createContext, type ReactNode, use, useId } from 'react';
-
-/**
- * Small things, each drawn from few full shapes in a box of 100 units, with light from the upper left, one streak of it, and
- * one telling detail.
- */
-
-/** From the light side to the other. */
-const TONES = {
-  coral: ['#ffb8a6', '#ea6a68'],
-  cream: ['#fff6e4', '#e6b98c'],
-  lilac: ['#e2d5ff', '#9a7fe2'],
-  sky: ['#bfe2ff', '#568fe2'],
-} as const;
-/** On what is drawn mirrored, light still comes from the left. */
-const MIRRORED = ['lilac'];
-type Tone = keyof typeof TONES;
-
-const Id = createContext('');
-
-const Full = ({ tone, d }: { tone: Tone; d: string }) => (
-  // Cream alone would melt into a bright ground.
-  <path
-    d={d}
-    fill={`url(#${use(Id)}${tone})`}
-    {...(tone === 'cream' && { stroke: '#a8714c', strokeOpacity: 0.55, strokeWidth: 1.2 })}
-  />
-);
-
-interface BentProps {
-  d: string;
-  color?: string;
-  width?: number;
-  opacity?: number;
-}
-const Bent = ({ d, color = '#fff', width = 4, opacity }: BentProps) => (
-  <path
-    d={d}
-    fill="none"
-    stroke={color}
-    strokeWidth={width}
-    strokeLinecap="round"
-    strokeLinejoin="round"
-    opacity={opacity}
-  />
-);
-const Light = (streak: { d: string; width?: number }) => <Bent opacity={0.5} {...streak} />;
-
-const Oval = ({ at: [cx, cy], r: [rx, ry], fill }: { at: [number, number]; r: [number, number]; fill: string }) => (
-  <ellipse cx={cx} cy={cy} rx={rx} ry={ry} fill={fill} />
-);
+import type { ReactNode } from 'react';
+import { Bent, Drawn, Full, Light, Oval, type Tone } from '../kit/drawn';
 
 const Mug = () => (
   <>
@@ -113,28 +64,14 @@ const THINGS = { mug: Mug, shoe: Shoe, telephone: Telephone, parasol: Parasol } 
 >;
 export type ThingName = keyof typeof THINGS;
 
+/** One of the cans. */
+const MIRRORED: readonly Tone[] = ['lilac'];
+
 export function Thing({ name, size }: { name: ThingName; size: number }) {
-  const id = useId().replace(/[^a-z0-9]/gi, '');
   const Drawing = THINGS[name];
   return (
-    <svg className="flex-none overflow-visible" width={size} height={size} viewBox="0 0 100 100" aria-hidden="true">
-      <defs>
-        {Object.entries(TONES).map(([tone, [light, shade]]) => (
-          <linearGradient
-            key={tone}
-            id={`${id}${tone}`}
-            {...(MIRRORED.includes(tone) ? { x1: 0.88, x2: 0.2 } : { x1: 0.12, x2: 0.8 })}
-            y1="0"
-            y2="1"
-          >
-            <stop stopColor={light} />
-            <stop offset="1" stopColor={shade} />
-          </linearGradient>
-        ))}
-      </defs>
-      <Id value={id}>
-        <Drawing />
-      </Id>
-    </svg>
+    <Drawn size={size} mirrored={MIRRORED}>
+      <Drawing />
+    </Drawn>
   );
 }

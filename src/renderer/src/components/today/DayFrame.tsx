@@ -15,8 +15,8 @@ import { glide } from '../kit/useReflow';
 interface DayFrameProps {
   resetKey: string;
   head: ReactNode;
-  /** Who has taken the last row away with the keyboard goes on above it. */
-  empty: boolean;
+  /** Another one means that something is gone: whoever had the keyboard there goes on above the list. */
+  gone: string;
   children: ReactNode;
 }
 
@@ -24,7 +24,7 @@ const UP_KEYS = ['Home', 'PageUp', 'ArrowUp'];
 const FOLD_MS = 400;
 
 /** The list scrolls; what stands above it folds away on the way down, and is back on the way up. */
-export function DayFrame({ resetKey, head, empty, children }: DayFrameProps) {
+export function DayFrame({ resetKey, head, gone, children }: DayFrameProps) {
   const { collapsed, snapUp } = useBottomBarCollapse(resetKey, 500);
   const [atTop, setAtTop] = useState(true);
   const lastTop = useRef(0);
@@ -42,7 +42,7 @@ export function DayFrame({ resetKey, head, empty, children }: DayFrameProps) {
   /** A list that has become too short to scroll cannot be scrolled back up: the wish to is enough. */
   const wishUp = (box: Element) => canScroll(box) || setAtTop(true);
   return (
-    <div className="flex h-full flex-col" {...useKeptFocus(empty)}>
+    <div className="flex h-full flex-col" {...useKeptFocus(gone)}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only opens for whoever comes to what is in it. */}
       <div className={`day-head ${folded ? 'is-folded' : ''} ${snapUp ? 'snaps' : ''}`} onFocus={() => setAtTop(true)}>
         <div ref={above}>{head}</div>

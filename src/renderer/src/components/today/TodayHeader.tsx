@@ -1,23 +1,27 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { InfoButton } from '../kit/InfoButton';
-import { Tip } from '../kit/Tip';
 import { useWays } from '../panel/ways';
 import { Blob } from '../pet/Blob';
 import { usePetMood } from '../pet/usePetMood';
 import type { ListMode } from './lists';
+import { minutesOfToday, minutesOfYesterday } from './unsorted/banks';
 
 interface TodayHeaderProps {
   mode: ListMode;
   prompt: string;
   /** Tomorrow is off, and this is its list. */
   dayOff: boolean;
+  /** The card of unsorted focus is open. */
+  sorting: boolean;
+  onSort: (sorting: boolean) => void;
 }
 
 /** The pet asks; beside it stands what concerns the whole list. */
-export function TodayHeader({ mode, prompt, dayOff }: TodayHeaderProps) {
+export function TodayHeader({ mode, prompt, dayOff, ...unsorted }: TodayHeaderProps) {
   const t = useT();
   const { wayTo } = useWays();
   const openTemplates = wayTo('templates');
@@ -32,7 +36,7 @@ export function TodayHeader({ mode, prompt, dayOff }: TodayHeaderProps) {
       <div className="mr-1 flex items-center gap-0.5">
         {mode === 'today' && (
           <>
-            <UnsortedFocus />
+            <UnsortedFocus {...unsorted} />
             <IconButton
               icon={hides ? 'eye_off' : 'eye'}
               label={t(hides ? 'today.showCompleted' : 'today.hideCompleted')}
@@ -50,24 +54,31 @@ export function TodayHeader({ mode, prompt, dayOff }: TodayHeaderProps) {
         <InfoButton
           label={t('today.howRecording')}
           title={t('trust.title')}
-          paragraphs={[t('trust.p1'), t('trust.p2'), t('trust.p3'), t('trust.p4')]}
+          paragraphs={[t('trust.p1'), t('trust.p2'), t('trust.p3')]}
+          note={t('trust.p4')}
         />
       </div>
     </div>
   );
 }
 
-/** Focus without a task, in whole minutes. Seam: the card that sorts it onto tasks opens from here. */
-function UnsortedFocus() {
+/** Focus without a task. Yesterday's can be sorted for a while only, and stands out. */
+function UnsortedFocus({ sorting, onSort }: Pick<TodayHeaderProps, 'sorting' | 'onSort'>) {
   const t = useT();
-  const m = useTovrin(({ progression }) =>
-    Math.floor(((progression?.unsortedFocusSeconds ?? 0) + (progression?.unsortedGrace?.seconds ?? 0)) / 60),
-  );
+  const ofYesterday = useTovrin(minutesOfYesterday);
+  const m = useTovrin(minutesOfToday) + ofYesterday;
   if (m < 1) return null;
   return (
-    <Tip text={t('today.unsorted.title')} className="num mr-1 flex items-center gap-1.5 text-muted text-xs">
+    <Button
+      look="bare"
+      size="sm"
+      className={`unsorted num ${ofYesterday > 0 ? 'is-urgent' : ''}`}
+      tip={t('today.unsorted.title')}
+      aria-pressed={sorting}
+      onClick={() => onSort(!sorting)}
+    >
       <Icon name="unsorted_bank" size={14} />
       {t('today.unsorted.balance', { m })}
-    </Tip>
+    </Button>
   );
 }

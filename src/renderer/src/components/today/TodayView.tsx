@@ -19,6 +19,9 @@ import { RolloverNotice } from './RolloverNotice';
 import { TaskList } from './TaskList';
 import { TodayHeader } from './TodayHeader';
 import { TourErrorBoundary } from './TourErrorBoundary';
+import { minutesOfToday, minutesOfYesterday } from './unsorted/banks';
+import { UnsortedFocusCard } from './unsorted/UnsortedFocusCard';
+import { useSlide } from './useSlide';
 
 const Tour = onDemand(async () => (await import('./TodayTour')).TodayTour);
 const endTour = () => useTovrin.getState().setPreferences({ todayTourSeen: true });
@@ -52,6 +55,10 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
   const hasHint = useWays().wayTo('templates') !== undefined;
   const [revealed, reveal] = useState(false);
   if (revealed && !restsTomorrow) reveal(false);
+  const canSort = useTovrin((state) => mode === 'today' && minutesOfToday(state) + minutesOfYesterday(state) > 0);
+  const [sorting, sort] = useState(false);
+  if (sorting && !canSort) sort(false);
+  const below = useSlide(sorting);
 
   const rests = mode === 'today' ? restsToday : restsTomorrow;
   const dayOff = mode === 'tomorrow' && rests;
@@ -59,7 +66,13 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
 
   const head = (
     <>
-      <TodayHeader mode={mode} prompt={t(promptOf(mode, rests, tasks))} dayOff={dayOff} />
+      <TodayHeader
+        mode={mode}
+        prompt={t(promptOf(mode, rests, tasks))}
+        dayOff={dayOff}
+        sorting={sorting}
+        onSort={sort}
+      />
       {mode === 'today' && hasNotice && !restsToday && <RolloverNotice />}
       <AddTask mode={mode} tomorrow={tomorrow} />
       {tasks.length > 0 && (
@@ -68,7 +81,7 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
     </>
   );
   return (
-    <DayFrame resetKey={resetKey} head={head} empty={shown.length === 0}>
+    <DayFrame resetKey={resetKey} head={head} gone={[shown.length === 0, sorting].join()}>
       {touring && (
         <TourErrorBoundary onError={endTour}>
           <Suspense>
@@ -76,24 +89,27 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
           </Suspense>
         </TourErrorBoundary>
       )}
-      {loading && <Loading empty={shown.length === 0} />}
-      {shown.length > 0 ? (
-        <TaskList
-          mode={mode}
-          tasks={shown}
-          manual={view.sort === 'manual'}
-          moveBlocked={mode === 'today' ? restsTomorrow : restsToday}
-          hasHint={hasHint}
-        />
-      ) : (
-        !loading && (
-          <div className="px-6 py-14 text-center text-muted">
-            {emptyTexts(mode, rests, tasks).map((key) => (
-              <p key={key}>{t(key)}</p>
-            ))}
-          </div>
-        )
-      )}
+      {sorting && <UnsortedFocusCard tasks={shown} />}
+      <div ref={below}>
+        {loading && <Loading empty={shown.length === 0} />}
+        {shown.length > 0 ? (
+          <TaskList
+            mode={mode}
+            tasks={shown}
+            manual={view.sort === 'manual'}
+            moveBlocked={mode === 'today' ? restsTomorrow : restsToday}
+            hasHint={hasHint}
+          />
+        ) : (
+          !loading && (
+            <div className="px-6 py-14 text-center text-muted">
+              {emptyTexts(mode, rests, tasks).map((key) => (
+                <p key={key}>{t(key)}</p>
+              ))}
+            </div>
+          )
+        )}
+      </div>
     </DayFrame>
   );
 }

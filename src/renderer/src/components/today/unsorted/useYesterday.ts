@@ -1,0 +1,29 @@
+import { useEffect, useReducer, useState } from 'react';
+import type { Day } from '../../../../../shared/days';
+import type { ArchivedTask } from '../../../../../shared/tasks';
+
+/** The tasks of a past day, as they were last read; nothing before that. `again` reads them anew. */
+export function useYesterday(day: Day | undefined) {
+  const [read, setRead] = useState<{ day: Day; tasks: readonly ArchivedTask[] }>();
+  const [failed, setFailed] = useState(false);
+  const [times, again] = useReducer((times: number) => times + 1, 0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each time it is read anew.
+  useEffect(() => {
+    if (!day) return;
+    let gone = false;
+    const take = (change: () => void) => !gone && change();
+    window.api.history.list().then(
+      (days) =>
+        take(() => {
+          setRead({ day, tasks: days.find(({ date }) => date === day)?.tasks ?? [] });
+          setFailed(false);
+        }),
+      () => take(() => setFailed(true)),
+    );
+    return () => {
+      gone = true;
+    };
+  }, [day, times]);
+  const tasks = read?.day === day ? read?.tasks : undefined;
+  return { tasks, failed: failed && !tasks, again };
+}
