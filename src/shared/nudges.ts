@@ -33,8 +33,9 @@ export interface NudgeRun {
 }
 export type NudgeRuntime = Readonly<Partial<Record<NudgeKind, NudgeRun>>>;
 
-const MIN_INTERVAL = 1;
-const MAX_INTERVAL = 240;
+/** Minutes between two of a kind. */
+export const MIN_INTERVAL = 1;
+export const MAX_INTERVAL = 240;
 const DAY = 24 * 60;
 
 const INTERVALS: Readonly<Record<NudgeKind, number>> = {

@@ -15,6 +15,7 @@ import { type Nudges, nudges } from './nudges';
 import { type Onboarding, onboarding } from './onboarding';
 import { type Places, places } from './places';
 import { type Preferences, preferences } from './preferences';
+import { type Privacy, privacy } from './privacy';
 import { type Pulses, pulses } from './pulses';
 import { type Reach, reach } from './reach';
 import { type Reminders, reminders } from './reminders';
@@ -50,6 +51,7 @@ export interface Tovrin
     Onboarding,
     Places,
     Preferences,
+    Privacy,
     Pulses,
     Reach,
     Reminders,
@@ -86,6 +88,7 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...onboarding(...store),
   ...places(...store),
   ...preferences(...store),
+  ...privacy(...store),
   ...pulses(...store),
   ...reach(...store),
   ...reminders(...store),

@@ -2,6 +2,7 @@ import { isLang, type Lang } from '../../../i18n/languages';
 import { loadTexts } from '../../../i18n/load';
 import { type Translate, translator } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
+import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
 import { type Json, own, record, text, whole } from '../../../shared/read';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
 import { resolveLang, systemLang } from '../text';
@@ -11,6 +12,8 @@ export const MIN_MINUTES = 1;
 /** The longest focus that is remembered; a single one may run longer. */
 export const MAX_FOCUS_MINUTES = 90;
 export const MAX_BREAK_MINUTES = 30;
+const DEFAULT_FOCUS = 25;
+const DEFAULT_BREAK = 5;
 
 /** What minimalist mode still shows, unless the user decides otherwise. */
 const MINIMALIST_SHOW_DEFAULTS = {
@@ -81,8 +84,8 @@ const READ = {
   /** The zone in which the user's days begin; empty for the system's own. */
   tz: (stored: unknown) => (isZone(stored) ? stored : ''),
   /** The lengths that a free focus and a break are offered with, in minutes. */
-  focusLength: minutes(MAX_FOCUS_MINUTES, 25),
-  breakLength: minutes(MAX_BREAK_MINUTES, 5),
+  focusLength: minutes(MAX_FOCUS_MINUTES, DEFAULT_FOCUS),
+  breakLength: minutes(MAX_BREAK_MINUTES, DEFAULT_BREAK),
   petName: (stored: unknown) => text(stored).trim() || 'Tovrin',
   /** Today's list leaves out what is done. */
   hideCompletedToday: flag(false),
@@ -102,6 +105,9 @@ const READ = {
   closeToTray: flag(false),
   crashReports: flag(true),
   discordPresence: flag(false),
+  /** Who sees what of the user; null until it is known. `setPrivacy` changes it. */
+  privacy: (stored: unknown): PrivacyMatrix | null => readPrivacy(stored),
+  privacyOf: readPrivacyOf,
   /** A group's room shows its pets in place of a list. */
   groupStage: flag(true),
   /** The user knows what a chatbot that gets their plan will read. */
@@ -135,6 +141,8 @@ export interface Preferences extends Saved {
   setFocusLength(minutes: number): void;
   /** The zone of the user's days, for their account too. */
   setTz(tz: string): void;
+  /** Lengths, tray, reminders and who sees what are as for somebody new. */
+  restoreDefaults(): void;
   /** The system's theme is not followed any more. */
   setTheme(theme: ThemeId): void;
   setFollowSystemTheme(follow: boolean): void;
@@ -172,6 +180,7 @@ export const preferences: Slice<Preferences> = (set, get) => {
     // Before anything is known, nobody is led around.
     onboarded: true,
     tourSeen: true,
+    privacy: null,
     lang: systemLang(),
     t: translator('en', {}),
     async speak(lang) {
@@ -197,6 +206,12 @@ export const preferences: Slice<Preferences> = (set, get) => {
     setTz(tz) {
       setPreferences({ tz });
       window.api.account.setTz(tz).catch(() => undefined);
+    },
+    restoreDefaults() {
+      setPreferences({ closeToTray: true, breakLength: DEFAULT_BREAK });
+      get().setFocusLength(DEFAULT_FOCUS);
+      get().setPrivacy(PRIVACY_DEFAULTS);
+      get().resetNudges();
     },
     setTheme(theme) {
       applyTheme(theme);

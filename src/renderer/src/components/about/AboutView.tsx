@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { SITE } from '../../../../shared/site';
 import { useT } from '../../useT';
 import { ModalShell } from '../kit/ModalShell';
@@ -6,6 +6,7 @@ import { reducedMotion } from '../kit/motion';
 import { useModalGuard } from '../kit/useModalGuard';
 import { Sky } from '../panel/Sky';
 import { Blob } from '../pet/Blob';
+import { useVersion } from '../useVersion';
 import { BugReportForm } from './BugReportForm';
 import { ExtLink } from './ExtLink';
 import { SocialLinks } from './SocialLinks';
@@ -68,13 +69,4 @@ export function AboutView({ onClose, scrollToFeedback = false }: AboutViewProps)
       </footer>
     </ModalShell>
   );
-}
-
-/** Empty until it is known. */
-function useVersion(): string {
-  const [version, setVersion] = useState('');
-  useEffect(() => {
-    window.api.app.getVersion().then(setVersion, () => undefined);
-  }, []);
-  return version;
 }

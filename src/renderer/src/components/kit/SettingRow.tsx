@@ -76,3 +76,32 @@ export function SettingCheck({
     </div>
   );
 }
+
+interface SettingChoiceProps extends SettingWords {
+  /** One of a group is chosen. */
+  group: string;
+  checked: boolean;
+  onChoose: () => void;
+}
+
+/** A row of a card that excludes the others of its group. Arrow keys lead from one to the next. */
+export function SettingChoice({ title, hint, group, checked, onChoose }: SettingChoiceProps) {
+  const id = useId();
+  return (
+    <label className="row is-choice">
+      <input
+        type="radio"
+        className="radio"
+        name={group}
+        aria-label={title}
+        aria-describedby={id}
+        checked={checked}
+        onChange={onChoose}
+      />
+      <span className="row-text">
+        {title}
+        <small id={id}>{hint}</small>
+      </span>
+    </label>
+  );
+}

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 
 interface SettingsGroupProps {
+  /** Fills the top of the card, above the header. */
+  picture?: ReactNode;
   title?: string;
   subtitle?: string;
   /** Stands at the end of the header: a badge, a switch. */
@@ -9,9 +11,10 @@ interface SettingsGroupProps {
 }
 
 /** A card that groups rows. */
-export function SettingsGroup({ title, subtitle, meta, children }: SettingsGroupProps) {
+export function SettingsGroup({ picture, title, subtitle, meta, children }: SettingsGroupProps) {
   return (
     <section className="card">
+      {picture}
       {(title || subtitle || meta) && (
         <header>
           <div>

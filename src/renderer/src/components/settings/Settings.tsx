@@ -45,7 +45,7 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
   const { Content } = shown;
   return (
     <PageOver over={about ? <About onClose={() => setAbout(false)} /> : null} onClose={() => setAbout(false)}>
-      <ModalShell still onBack={onClose}>
+      <ModalShell bg="bg-canvas" still onBack={onClose}>
         <header className="page-head">
           <h1>{t('settings.title')}</h1>
         </header>

@@ -29,4 +29,16 @@ interface TabEntry {
  */
 export const TABS: readonly TabEntry[] = [
   { id: 'general', icon: 'settings', Content: onDemand(async () => (await import('./GeneralTab')).GeneralTab) },
+  { id: 'social', icon: 'shield', Content: onDemand(async () => (await import('./SocialTab')).SocialTab) },
+  {
+    id: 'wellbeing',
+    icon: 'wellbeing',
+    Content: onDemand(async () => (await import('./WellbeingSettings')).WellbeingSettings),
+  },
+  {
+    id: 'minimalist',
+    icon: 'fullscreen_exit',
+    Content: onDemand(async () => (await import('./MinimalistSettings')).MinimalistSettings),
+  },
+  { id: 'advanced', icon: 'advanced', Content: onDemand(async () => (await import('./AdvancedTab')).AdvancedTab) },
 ];

@@ -12,6 +12,7 @@ import { followLists } from './lists';
 import { followLook } from './look';
 import { followNudges } from './nudges';
 import { followPreferences } from './preferences';
+import { followPrivacy } from './privacy';
 import { followReach } from './reach';
 import { followWindow } from './saves';
 import { followSessionBreak } from './sessionBreak';
@@ -27,6 +28,7 @@ const SOURCES = [
   followSessionBreak,
   followGrowth,
   followPreferences,
+  followPrivacy,
   followDay,
   followLists,
   followAlarms,

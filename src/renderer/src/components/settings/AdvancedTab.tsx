@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Icon } from '../kit/Icon';
+import type { IconName } from '../kit/icons';
+import { Press } from '../kit/Press';
+import { Question } from '../kit/Question';
+import { SettingCheck } from '../kit/SettingRow';
+import { SettingsGroup } from '../kit/SettingsGroup';
+import type { SettingsTabProps } from './tabs';
+import { UpdateSettings } from './UpdateSettings';
+
+/** Seam: whether friends elsewhere see the focus, and the welcome once more, when there are such things. */
+export function AdvancedTab({ openAbout }: Pick<SettingsTabProps, 'openAbout'>) {
+  const t = useT();
+  const alarmsDuringFocus = useTovrin((state) => state.alarmsDuringFocus);
+  const crashReports = useTovrin((state) => state.crashReports);
+  const { setPreferences, restoreDefaults } = useTovrin.getState();
+  const [restoring, setRestoring] = useState(false);
+  const resetSize = () => void window.api.window.resetSize().catch(() => undefined);
+  return (
+    <>
+      {window.api.window.macAppStore ? (
+        <SettingsGroup>
+          <p className="card-note">{t('settings.update.store')}</p>
+        </SettingsGroup>
+      ) : (
+        <UpdateSettings />
+      )}
+      <SettingsGroup>
+        <SettingCheck
+          title={t('settings.alarmsDuringFocus')}
+          hint={t('settings.alarmsDuringFocusHint')}
+          note={t('settings.alarmsOsNote')}
+          checked={alarmsDuringFocus}
+          onChange={(alarmsDuringFocus) => setPreferences({ alarmsDuringFocus })}
+        />
+        <SettingCheck
+          title={t('settings.crashReports')}
+          hint={t('settings.crashReportsHint')}
+          note={t('settings.crashReportsNever')}
+          checked={crashReports}
+          onChange={(crashReports) => setPreferences({ crashReports })}
+        />
+      </SettingsGroup>
+      <SettingsGroup>
+        <div className="doings">
+          <Doing icon="desktop_app" label={t('settings.resetSize')} onClick={resetSize} />
+          <Doing icon="history" label={t('settings.restoreDefaults')} onClick={() => setRestoring(true)} />
+          <Doing icon="info" label={t('about.title')} onClick={openAbout} />
+        </div>
+      </SettingsGroup>
+      {restoring && (
+        <Question
+          title={t('settings.restoreDefaults')}
+          yes={t('settings.restoreDefaultsConfirmCta')}
+          no={t('common.cancel')}
+          danger
+          onYes={restoreDefaults}
+          onClose={() => setRestoring(false)}
+        >
+          {t('settings.restoreDefaultsConfirm')}
+          <span className="also">
+            <Icon name="shield" size={14} />
+            {t('privacy.title')}
+          </span>
+        </Question>
+      )}
+    </>
+  );
+}
+
+const Doing = ({ icon, label, onClick }: { icon: IconName; label: string; onClick: () => void }) => (
+  <Press className="menu-row" onClick={onClick}>
+    <Icon name={icon} size={16} />
+    <span>{label}</span>
+  </Press>
+);

@@ -1,0 +1,120 @@
+import { useEffect, useId, useState } from 'react';
+import type { UpdateMode, UpdateStatus } from '../../../../bridge/updater';
+import type { Translate } from '../../../../i18n/translate';
+import { useT } from '../../useT';
+import { useUpdateStatus } from '../global/clientCompat';
+import { Button } from '../kit/Button';
+import { SettingChoice } from '../kit/SettingRow';
+import { SettingsGroup } from '../kit/SettingsGroup';
+import { useVersion } from '../useVersion';
+
+const MODES = ['auto', 'notify', 'off'] as const;
+
+/** How the program gets new versions, and what is known of them. */
+export function UpdateSettings() {
+  const t = useT();
+  const group = useId();
+  const version = useVersion();
+  const status = useUpdateStatus();
+  const [mode, setMode] = useMode();
+  const [checking, setChecking] = useState(false);
+  const supported = status?.supported ?? false;
+  const ready = status?.state === 'downloaded';
+  const check = async () => {
+    setChecking(true);
+    // What went wrong stands in the status.
+    await window.api.updater.check().catch(() => undefined);
+    setChecking(false);
+  };
+  return (
+    <SettingsGroup
+      title={t('update.title')}
+      subtitle={t('update.desc')}
+      meta={<small className="muted num">{version && t('update.version', { v: version })}</small>}
+    >
+      <div role="radiogroup" aria-label={t('update.desc')}>
+        {MODES.map((one) => (
+          <SettingChoice
+            key={one}
+            group={group}
+            title={t(`update.${one}`)}
+            hint={t(`update.${one}Desc`)}
+            checked={one === mode}
+            onChoose={() => setMode(one)}
+          />
+        ))}
+      </div>
+      <footer className="update-state">
+        <div role="status">
+          {supported && status ? <Status {...status} /> : t('update.devNote')}
+          {status?.state === 'downloading' && (
+            <div className="progress">
+              <i style={{ width: `${status.percent ?? 0}%` }} />
+            </div>
+          )}
+        </div>
+        {ready ? (
+          <Button look="main" onClick={window.api.updater.install}>
+            {t('update.restart')}
+          </Button>
+        ) : (
+          <Button size="sm" disabled={mode === 'off' || !supported || checking} onClick={check}>
+            {t(checking ? 'update.checking' : 'update.check')}
+          </Button>
+        )}
+      </footer>
+    </SettingsGroup>
+  );
+}
+
+function useMode(): [UpdateMode, (mode: UpdateMode) => void] {
+  const [mode, setMode] = useState<UpdateMode>('auto');
+  useEffect(() => {
+    window.api.updater.getMode().then(setMode, () => undefined);
+  }, []);
+  const change = (mode: UpdateMode) => {
+    setMode(mode);
+    window.api.updater.setMode(mode).catch(() => undefined);
+  };
+  return [mode, change];
+}
+
+function Status(status: UpdateStatus) {
+  const t = useT();
+  const state = stateText(t, status);
+  const checked = status.lastCheckedAt === undefined ? undefined : checkedText(t, Date.now() - status.lastCheckedAt);
+  return (
+    <p>
+      {status.state === 'downloaded' ? <b>{state}</b> : state}
+      {state && checked && ' · '}
+      {checked}
+    </p>
+  );
+}
+
+function stateText(t: Translate, { state, percent = 0, version = '' }: UpdateStatus): string | undefined {
+  if (state === 'idle') return undefined;
+  if (state === 'downloading') return t('update.downloading', { percent });
+  if (state === 'downloaded') return t('update.downloaded', { version });
+  return t(
+    (
+      {
+        checking: 'update.checking',
+        available: 'update.available',
+        none: 'update.upToDate',
+        error: 'update.failed',
+      } as const
+    )[state],
+  );
+}
+
+/** How long ago, in the largest unit that there is one of. */
+export function checkedText(t: Translate, ms: number): string {
+  const minutes = Math.max(0, Math.round(ms / 60_000));
+  if (minutes < 1) return t('update.lastChecked.now');
+  if (minutes < 60) return t('update.lastChecked.min', { n: minutes });
+  const hours = Math.round(minutes / 60);
+  return hours < 24
+    ? t('update.lastChecked.hour', { n: hours })
+    : t('update.lastChecked.day', { n: Math.round(hours / 24) });
+}
