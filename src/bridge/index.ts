@@ -1,4 +1,5 @@
 import { account } from './account';
+import { ai } from './ai';
 import { alarms, scheduledNotifier } from './alarms';
 import { app, crashReporter, dataScope, pageStart } from './app';
 import { bugReports } from './bugReports';
@@ -83,6 +84,7 @@ export const areas = {
   realtime,
   social,
   clientCompat,
+  ai,
 };
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */

@@ -1,5 +1,6 @@
 import type { Shell } from '../shell/contract';
 import { accountHandlers } from './account/handlers';
+import { aiHandlers } from './ai/handlers';
 import type { Handlers } from './bridge/serve';
 import { bugReportHandlers } from './bugReports';
 import type { Core } from './compose/compose';
@@ -66,6 +67,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
     net: core.service.net,
     social: core.service.social,
     clientCompat: core.clientStatus.handlers,
+    ai: aiHandlers(core),
     pageStart: recovery.handlers,
     crashReporter: {
       report([report], { page }) {

@@ -1,3 +1,4 @@
+import { isClean } from '../../shared/moderation/filter';
 import type { Shell } from '../../shell/contract';
 import { createCelebrations } from '../celebrations/celebrations';
 import { createDay } from '../day/day';
@@ -16,7 +17,7 @@ import type { Online } from './online';
 /** Joins what the user's days are kept in, and what grows from them. */
 export function composeDays({ app }: Shell, ground: Ground, online: Online) {
   const { store, scope, openDocument, settings, windows, main } = ground;
-  const { service, account, telemetry, deviceId, isClean } = online;
+  const { service, account, telemetry, deviceId } = online;
 
   const cap = createFocusCap(app);
   const moments = createMoments({ openDocument });

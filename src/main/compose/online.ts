@@ -1,7 +1,9 @@
-import { SITE } from '../../shared/site';
+import { isClean } from '../../shared/moderation/filter';
 import type { Shell } from '../../shell/contract';
 import { createAccount } from '../account/account';
 import { createPetLook } from '../account/look';
+import { createConnection } from '../ai/connection';
+import { createAiSettings } from '../ai/settings';
 import { createClientCompat } from '../compat/controller';
 import { createDownloader } from '../compat/downloader';
 import { createGate } from '../compat/gate';
@@ -40,9 +42,9 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   });
   const compat = createClientCompat({ engine, windows, downloader });
   const secretStore = createSecretStore({ app, secrets, logs });
+  const aiSettings = createAiSettings({ app, logs, openDocument, scope });
   const service = createService({
-    // Seam: the AI settings will be able to name another service.
-    address: () => qa.apiBase ?? SITE,
+    address: () => qa.apiBase ?? aiSettings.getSettings().hostedBaseUrl,
     session: { authToken: () => secretStore.getSecret('hosted:token') },
     gate: createGate({ version: build.version, compat }),
     system,
@@ -65,11 +67,12 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     farewell: [focusLock.leave, stranger.leave],
     grantFounder,
   });
-  // Seam: there is no word list yet.
-  const isClean = () => true;
   const petLook = createPetLook({ ...service, settings, isClean });
+  const connection = createConnection({ settings: aiSettings, secretStore, secrets });
   account.onSignIn((signedIn) => {
     if (!signedIn) service.clearCache();
+    // Of an account that takes another's place, both are told: the first has left, yet somebody is signed in.
+    if (signedIn === account.getAccount().signedIn) connection.reconcileAiForAuth(signedIn);
   });
   const clientStatus = createClientStatus({ compat, callService: service.callService, system, build });
   const report = createCrashReporter({ build, settings, callService: service.callService });
@@ -83,7 +86,8 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     service,
     account,
     petLook,
-    isClean,
+    aiSettings,
+    connection,
     clientStatus,
     report,
     allowHangReport,

@@ -1,0 +1,22 @@
+/** Parties, movements and politicians. History, news and the liberal arts are interests like any other. */
+export const political = [
+  'politics',
+  'politician',
+  'politicians',
+  'partisan',
+  'brexit',
+  'antifa',
+  'qanon',
+  'fascist',
+  'fascism',
+  'communist',
+  'marxist',
+  'election campaign',
+  'political party',
+  'republican party',
+  'democratic party',
+  'donald trump',
+  'joe biden',
+  'vladimir putin',
+  'make america great again',
+];
