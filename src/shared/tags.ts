@@ -1,4 +1,4 @@
-import { text } from './read';
+import { record, text } from './read';
 
 /** Tags and projects, and the focus that they got. */
 
@@ -21,11 +21,39 @@ export const nameOf = (value: unknown): string => text(value).replace(/\s+/g, ' 
 /** Of a tag that was given none. */
 export const DEFAULT_TAG_COLOR = '#7c83ff';
 
+export function readTag(entry: unknown): Tag | undefined {
+  const { id, name, color } = record(entry);
+  return text(id)
+    ? { id: text(id), name: nameOf(name), color: text(color, DEFAULT_TAG_COLOR).slice(0, 16) }
+    : undefined;
+}
+
 /** Most tags, and most projects, that a page can save. */
 export const LIBRARY_CAP = 200;
 
 /** The project of every task that names none. It is always there. */
 export const DEFAULT_PROJECT_ID = 'default';
+
+/** Earlier versions gave it to the default project, which has none. */
+const SEEDED_DEFAULT_PROJECT_COLOR = '#94a3b8';
+
+export function readProject(entry: unknown): Project | undefined {
+  const { id, name, color, archived } = record(entry);
+  if (!text(id)) return undefined;
+  const isSeeded = id === DEFAULT_PROJECT_ID && color === SEEDED_DEFAULT_PROJECT_COLOR;
+  return {
+    id: text(id),
+    name: nameOf(name),
+    ...(text(color) && !isSeeded && { color: text(color).slice(0, 16) }),
+    ...(Boolean(archived) && { archived: true }),
+  };
+}
+
+/** The list with that one, which it may have been sent without. */
+export const withDefaultProject = (projects: Project[]): Project[] =>
+  projects.some(({ id }) => id === DEFAULT_PROJECT_ID)
+    ? projects
+    : [{ id: DEFAULT_PROJECT_ID, name: 'Default' }, ...projects];
 
 /** Stands for focus without a tag wherever time is counted by tag. */
 export const NON_TAG_ID = '_none';

@@ -31,7 +31,7 @@ export async function startStandIn() {
   const program = programPaths();
   const account = accountPaths(people, accounts, letters, live);
   const focus = focusPaths(live);
-  const sync = syncPaths();
+  const sync = syncPaths(live);
   const families = {
     program,
     auth: authPaths(people, accounts, letters),

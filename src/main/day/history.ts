@@ -3,7 +3,7 @@ import { sortedSince } from '../../shared/credit';
 import { type Day, isDay } from '../../shared/days';
 import { isNumber, isRecord, type Json, list, map, own, record, text, texts } from '../../shared/read';
 import { readPastDay } from '../../shared/readTasks';
-import type { ArchivedChunk, ArchivedTask, HistoryDay, Task } from '../../shared/tasks';
+import type { ArchivedChunk, ArchivedTask, HistoryDay } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { OpenDocument } from '../storage/document';
 import { attempt } from '../storage/files';
@@ -42,29 +42,6 @@ const without = (day: PastDay, ids: ReadonlySet<string>): PastDay => {
   const tasks = day.tasks.filter(({ id }) => id === undefined || !ids.has(id));
   return tasks.length < day.tasks.length ? { ...day, tasks } : day;
 };
-
-/** What the history keeps of a task. */
-export function snapshot(task: Task): ArchivedTask {
-  const { id, title, done, minutes, tags, projectId, priority, color } = task;
-  const chunks = task.chunks.map(({ id, title, done, minutes, tags }) => ({
-    id,
-    title,
-    done,
-    minutes,
-    tags: tags?.length ? tags : undefined,
-  }));
-  return {
-    id,
-    title,
-    done: chunks.length > 0 ? chunks.every((chunk) => chunk.done) : done,
-    minutes,
-    chunks,
-    tags: tags?.length ? tags : undefined,
-    projectId,
-    priority,
-    color,
-  };
-}
 
 /** The fields that a page may correct, as far as the patch has them. */
 const pick = (patch: unknown, fields: readonly string[]): Json =>

@@ -1,7 +1,7 @@
 import type { projects as area } from '../../bridge/tags';
 import { without } from '../../shared/maps';
-import { record, text } from '../../shared/read';
-import { DEFAULT_PROJECT_ID, NON_TAG_ID, nameOf, type Project, type ProjectTotal } from '../../shared/tags';
+import { text } from '../../shared/read';
+import { DEFAULT_PROJECT_ID, NON_TAG_ID, type ProjectTotal, readProject, withDefaultProject } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
@@ -10,26 +10,6 @@ import { eachBelow, largestFirst, type Slot, slotsBy, totalsBy } from './timeTab
 
 /** Stands among the tags of a project for all that it got. */
 const TOTAL = '_total';
-
-/** Earlier versions gave it to the default project, which has none. */
-const SEEDED_DEFAULT_PROJECT_COLOR = '#94a3b8';
-
-function readProject(entry: unknown): Project | undefined {
-  const { id, name, color, archived } = record(entry);
-  if (!text(id)) return undefined;
-  const isSeeded = id === DEFAULT_PROJECT_ID && color === SEEDED_DEFAULT_PROJECT_COLOR;
-  return {
-    id: text(id),
-    name: nameOf(name),
-    ...(text(color) && !isSeeded && { color: text(color).slice(0, 16) }),
-    ...(Boolean(archived) && { archived: true }),
-  };
-}
-
-const withDefault = (projects: Project[]): Project[] =>
-  projects.some(({ id }) => id === DEFAULT_PROJECT_ID)
-    ? projects
-    : [{ id: DEFAULT_PROJECT_ID, name: 'Default' }, ...projects];
 
 function reportOf(slots: readonly Slot[]): ProjectTotal[] {
   const report = slotsBy(1, slots).map(([projectId, own]) => {
@@ -50,7 +30,7 @@ export function createProjects(parts: LibraryParts & { tags: Pick<Tags, 'recordT
     field: 'projects',
     ids: 2,
     read: readProject,
-    complete: withDefault,
+    complete: withDefaultProject,
   });
   return {
     list: library.list,

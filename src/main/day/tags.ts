@@ -1,6 +1,6 @@
 import type { tags as area } from '../../bridge/tags';
-import { record, text } from '../../shared/read';
-import { DEFAULT_TAG_COLOR, nameOf, type Tag } from '../../shared/tags';
+import { text } from '../../shared/read';
+import { readTag } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
@@ -9,13 +9,6 @@ import { totalsBy } from './timeTable';
 export interface Tags {
   recordTime(ids: readonly string[], seconds: number): void;
   handlers: HandlersOf<typeof area>;
-}
-
-function readTag(entry: unknown): Tag | undefined {
-  const { id, name, color } = record(entry);
-  return text(id)
-    ? { id: text(id), name: nameOf(name), color: text(color, DEFAULT_TAG_COLOR).slice(0, 16) }
-    : undefined;
 }
 
 export function createTags(parts: LibraryParts): Tags {

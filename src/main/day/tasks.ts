@@ -1,4 +1,5 @@
 import type { tasks as area } from '../../bridge/day';
+import { archived } from '../../shared/archive';
 import { addDays, type Day, today } from '../../shared/days';
 import { record, text } from '../../shared/read';
 import { readTaskDocument } from '../../shared/readTasks';
@@ -7,7 +8,7 @@ import type { HandlersOf } from '../bridge/serve';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
-import { type History, type PastDay, snapshot } from './history';
+import type { History, PastDay } from './history';
 import type { Ledger } from './ledger';
 
 /** The working list. Pages own what is in it; the core turns it to the next day. */
@@ -74,7 +75,7 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
   const tomorrow = (): Day => addDays(now(), 1);
 
   const pastDay = (date: Day, tasks: readonly Task[]): PastDay => ({
-    tasks: tasks.map(snapshot),
+    tasks: tasks.map(archived),
     freeFocusSeconds: progression.dayFocus(date).freeFocusSeconds,
   });
 

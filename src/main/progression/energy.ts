@@ -51,10 +51,10 @@ export function energyNow({ days }: Pick<ProgressionDocument, 'days'>, instant: 
   };
 }
 
-/** Of the balances that two devices know for a day, the one that was settled last. */
+/** Of the balances that two devices know for a day, the one that was settled last; of two at the same time the lower. */
 export function pickEnergy(local: Battery, remote: Battery): Battery {
-  const age = ({ energyAt }: Battery): number => energyAt ?? Number.NEGATIVE_INFINITY;
-  const taken =
-    local.energy === undefined || (remote.energy !== undefined && age(remote) > age(local)) ? remote : local;
+  const at = ({ energyAt }: Battery): number => energyAt ?? Number.NEGATIVE_INFINITY;
+  const isLater = at(remote) === at(local) ? Number(remote.energy) < Number(local.energy) : at(remote) > at(local);
+  const taken = local.energy === undefined || (remote.energy !== undefined && isLater) ? remote : local;
   return { energy: taken.energy, energyAt: taken.energyAt };
 }

@@ -1,205 +1,313 @@
-import { randomUUID } from 'node:crypto';
-import { expect, test } from 'vitest';
-import type { Fault } from '../../../test/service/faults';
-import { reply } from '../../../test/service/router';
-import { randomFrom, seeds } from '../../../test/support/random';
-import { startService } from '../../../test/support/service';
-import { from, startSyncingDevice } from '../../../test/support/sync';
-import type { PendingChange } from '../../shared/pending';
-import type { Task } from '../../shared/tasks';
-import { mergeRemote } from '../progression/merge/merge';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { Person } from '../../../test/service/people';
+import { type Random, randomFrom, seeds } from '../../../test/support/random';
+import {
+  openWindows,
+  type SyncedDevice,
+  type SyncService,
+  startSyncedDevice,
+  startSyncService,
+  type Weather,
+} from '../../../test/support/synced';
+import { stopTime } from '../../../test/support/time';
+import { SETTINGS } from '../../renderer/src/store/syncing';
+import { snapshotsEqual } from '../../renderer/src/sync/compare';
+import { buildSnapshot } from '../../renderer/src/sync/snapshot';
+import { DAY_GROWING, DAY_TWINS, GROWING, TWINS } from '../../shared/progression/document';
+import { type Json, record } from '../../shared/read';
+import { readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
 
-type Device = ReturnType<typeof startSyncingDevice>;
-
-const task = (id: string, title = id): Task => ({ id, title, done: false, createdAt: '', chunks: [] });
-
-/** All that a page collects of the core's documents for the service. */
-async function snapshotOf({ tasks, templates, tags, projects, history, progression }: Device) {
-  return {
-    tasks: (await tasks.load([], from)).tasks,
-    templates: await templates.list([], from),
-    tags: await tags.list([], from),
-    tagTime: await tags.getTime([], from),
-    projects: await projects.list([], from),
-    projectTime: await projects.getTime([], from),
-    history: await history.list([], from),
-    growth: progression.getRaw(),
-  };
-}
-type Snapshot = Awaited<ReturnType<typeof snapshotOf>>;
-
-async function apply(device: Device, sent: Snapshot) {
-  const { tasks, templates, tags, projects, history, progression } = device;
-  progression.grow((growth) => mergeRemote(growth, sent.growth));
-  await tags.mergeRemoteTime([sent.tagTime], from);
-  await projects.mergeRemoteTime([sent.projectTime], from);
-  tasks.save([JSON.stringify({ tasks: sent.tasks, activeId: null })], from);
-  await templates.setAll([sent.templates], from);
-  await tags.saveLibrary([sent.tags], from);
-  await projects.saveLibrary([sent.projects], from);
-  await history.replaceAll([sent.history], from);
-}
-
-test('what one device keeps of the days reaches the other whole', async () => {
-  const service = await startService();
-  const [desk, laptop] = [startSyncingDevice(service, 'desk'), startSyncingDevice(service, 'laptop')];
-  for (const device of [desk, laptop]) await device.signIn(service.people.ada);
-
-  const essay = {
-    ...task('essay'),
-    projectId: 'thesis',
-    tags: ['deep'],
-    chunks: [{ id: '1', title: 'Read', done: true }],
-  };
-  desk.tasks.save([JSON.stringify({ tasks: [essay], activeId: null })], from);
-  await desk.templates.add([{ ...task('tea'), recurrence: { type: 'weekly', weekdays: [1], times: ['09:00'] } }], from);
-  await desk.tags.saveLibrary([[{ id: 'deep', name: 'Deep work' }]], from);
-  await desk.projects.saveLibrary([[{ id: 'thesis', name: 'Thesis', archived: true }]], from);
-  for (const device of [desk, laptop]) {
-    device.progression.creditStoppedFocus(1500, { free: true });
-    device.tags.recordTime([['deep'], 1500], from);
-    device.projects.recordTime(['thesis', ['deep'], 1500], from);
-  }
-  await desk.history.replaceAll([[{ date: '2026-03-01', tasks: [essay], freeFocusSeconds: 60 }]], from);
-
-  const push = async (device: Device, base: number) =>
-    device.sync.push([JSON.stringify(await snapshotOf(device)), base, {}], from);
-  const pull = async (device: Device) => {
-    const { payload, version } = await device.sync.pull([], from);
-    await apply(device, JSON.parse(payload ?? ''));
-    return version;
-  };
-  await push(desk, 0);
-  await push(laptop, await pull(laptop));
-  await pull(desk);
-  const known = await snapshotOf(desk);
-  expect(known).toEqual(await snapshotOf(laptop));
-  expect(known).toMatchObject({
-    tasks: [essay],
-    templates: [{ id: 'tea', recurrence: { type: 'weekly', weekdays: [1], times: ['09:00'] } }],
-    projects: [{ id: 'default' }, { id: 'thesis', archived: true }],
-    history: [{ date: '2026-03-01', tasks: [essay], freeFocusSeconds: 60 }],
-  });
-  expect(await desk.tags.report([1], from)).toEqual([{ tagId: 'deep', seconds: 3000 }]);
+vi.mock('../../i18n/load', async () => {
+  const { translator } = await import('../../i18n/translate');
+  const t = translator('en', {});
+  return { loadTexts: async () => ({ t, all: Promise.resolve(t) }) };
 });
 
-/** What pages keep at the service here. */
-interface Synced {
-  tasks: Task[];
-  deleted: string[];
+// Ids decide ties: a seed has to give the same ones again.
+const ids = vi.hoisted(() => ({ next: (): string => '' }));
+vi.mock('node:crypto', async (load) => ({ ...(await load<object>()), randomUUID: () => ids.next() }));
+
+beforeEach(() => {
+  vi.spyOn(crypto, 'randomUUID').mockImplementation(() => ids.next() as ReturnType<typeof crypto.randomUUID>);
+  stopTime('2026-03-04T09:00:00Z');
+  openWindows();
+  onTestFinished(() => void vi.useRealTimers());
+});
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+/** What a device has, as it would send it. */
+async function own(device: SyncedDevice): Promise<SyncSnapshot> {
+  const built = device.run((_, core) => buildSnapshot({ store: device.store(), core, settings: SETTINGS }));
+  await pass(1);
+  return built;
 }
 
-/** The least that a page does to sync: edits that the service lacks win, else its copy does. */
-function pageOf({ tasks, syncPending, sync, storage: { scope } }: Device) {
-  const pending = async () => syncPending.get([], from);
-  const update = (change: PendingChange) => syncPending.update([change], from);
-  const list = async () => (await tasks.load([], from)).tasks;
-  const save = (all: Task[]) => tasks.save([JSON.stringify({ tasks: all, activeId: null })], from);
+/** Where two values differ, by path. */
+function leaves(one: unknown, other: unknown, path = ''): string[] {
+  if (JSON.stringify(one) === JSON.stringify(other)) return [];
+  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other)
+    return [`${path}: ${JSON.stringify(one)} here, ${JSON.stringify(other)} there`];
+  return [...new Set([...Object.keys(one), ...Object.keys(other)])].flatMap((key) =>
+    leaves(record(one)[key] ?? (one as never)[key], record(other)[key] ?? (other as never)[key], `${path}.${key}`),
+  );
+}
 
-  /** Answers what to push, and on which version; undefined when the service could not be asked. */
-  async function merge(): Promise<{ version: number; merged: Synced } | undefined> {
-    const { ok, payload, version, appliedPushIds = [] } = await sync.pull([], from);
-    if (!ok) return undefined;
-    const before = await pending();
-    const landed = before.pushes.filter(({ id }) => appliedPushIds.includes(id)).map(({ seq }) => seq);
-    await update({ edits: { clearUpTo: Math.max(before.edits.cleared ?? 0, ...landed) } });
+/** The parts that a device would make something else of. Of deletions it only remembers those that it has to send. */
+const differences = (own: SyncSnapshot, there: SyncSnapshot): Json =>
+  Object.fromEntries(
+    Object.entries(own)
+      .filter(([field]) => !field.startsWith('deleted'))
+      .filter(([field, value]) => !snapshotsEqual({ ...there, [field]: value }, there))
+      .map(([field, value]) => [field, leaves(value, record(there)[field])]),
+  );
 
-    const { edits, tasks: removed } = await pending();
-    const theirs = JSON.parse(payload ?? '{"tasks":[],"deleted":[]}') as Synced;
-    const deleted = [...new Set([...theirs.deleted, ...removed])];
-    const mine = (await list()).filter(({ id }) => edits.entries.tasks?.[id]);
-    const others = theirs.tasks.filter(({ id }) => !mine.some((own) => own.id === id));
-    const merged = { tasks: [...mine, ...others].filter(({ id }) => !deleted.includes(id)), deleted };
-    save(merged.tasks);
-    return { version, merged };
+const served = (service: SyncService, person: Person): SyncSnapshot =>
+  readSnapshot(service.sync.document(person)) as SyncSnapshot;
+
+/** The last title that each device gave a record, null when somebody deleted it, or that nobody can say. */
+type Truth = Map<string, Map<string, string> | null | 'unsure'>;
+
+interface Scene {
+  /** Edits that a kill may take along: the disk gets them a moment later. */
+  fresh: { device: string; at: number; truth: Truth; id: string }[];
+  service: SyncService;
+  random: Random;
+  /** By person. */
+  truth: Map<Person, Truth>;
+}
+
+/** What a user does on a device, each with its effect on what must be true in the end. */
+function act(device: SyncedDevice, { random, fresh, truth: all }: Scene): void {
+  const person = device.person();
+  if (!person) return;
+  const truth = all.get(person) as Truth;
+  const pick = <T extends { id: string }>(list: readonly T[]): T | undefined =>
+    list.length > 0 ? random.pick(list) : undefined;
+  const title = `${person.firstName} ${random.below(1e9)}`;
+  const touched = (id: string) => fresh.push({ device: device.name, at: Date.now(), truth, id });
+  /** A record travels whole: whatever is changed of it, its title comes along. */
+  const edited = (id: string, called = title) => {
+    touched(id);
+    const known = truth.get(id) ?? new Map();
+    if (truth.get(id) !== null && known !== 'unsure') truth.set(id, new Map(known).set(device.name, called));
+  };
+  const deleted = (id: string) => {
+    touched(id);
+    if (truth.get(id) !== 'unsure') truth.set(id, null);
+  };
+  device.run((state, core) => {
+    const task = pick(state.tasks);
+    const tag = pick(state.tags);
+    const template = pick(state.templates);
+    const onTask = (change: (changed: NonNullable<typeof task>) => void) => () => {
+      if (!task) return;
+      change(task);
+      edited(task.id, task.title);
+    };
+    const actions: (() => void)[] = [
+      () => edited(state.addTask(title) as string),
+      () => edited(state.addTask(title) as string),
+      () => {
+        if (!task) return;
+        state.renameTask(task.id, title);
+        edited(task.id);
+      },
+      () => {
+        if (!task) return;
+        state.deleteTask(task.id);
+        deleted(task.id);
+      },
+      onTask(({ id }) => state.toggleTask(id)),
+      onTask(({ id }) => state.addChunk(id, title)),
+      onTask(({ id }) => state.moveTaskToTomorrow(id)),
+      () => task && state.reorderTasks(task.id, (pick(state.tasks) as typeof task).id),
+      () => edited(state.createTag(title)),
+      () => {
+        if (!tag) return;
+        state.updateTag(tag.id, { name: title });
+        edited(tag.id);
+      },
+      () => {
+        if (!tag) return;
+        state.deleteTag(tag.id);
+        deleted(tag.id);
+      },
+      () => state.setPreferences({ focusLength: 1 + random.below(90) }),
+      () => state.setPreferences({ petName: title }),
+      () => void state.makeTemplate({ title, chunks: [] }).catch(() => undefined),
+      () => {
+        if (!template) return;
+        state.removeTemplate(template.id);
+        deleted(template.id);
+      },
+      () => template && state.reorderTemplates(template.id, (pick(state.templates) as typeof template).id),
+      () => {
+        if (!template) return;
+        state.updateTemplate(template.id, { title });
+        edited(template.id);
+      },
+      () => {
+        core.progression.creditStoppedFocus(60 * (1 + random.below(40)), { sourceId: task?.id, free: !task });
+        core.moments.append({ type: 'focusTask', meta: { minutes: 5 } });
+        core.projects.recordTime('default', [], 300);
+        state.schedulePushSync();
+      },
+      () => void state.logBreak(5),
+    ];
+    random.pick(actions)();
+  });
+}
+
+const WEATHERS: Weather[] = ['offline', 'lost on the way', 'lost on the way back', 'refused', 'somebody else answers'];
+
+type Rows = readonly Json[];
+const rowsOf = (value: unknown): Rows => (Array.isArray(value) ? value : []);
+
+/** Where a record is, with what it is called there. */
+function placesOf(id: string, { tasks, templates, tags, history }: SyncSnapshot): { list: string; title: unknown }[] {
+  const lists = { tasks, templates, tags, history: history.flatMap((day) => rowsOf(day.tasks)) };
+  return Object.entries(lists).flatMap(([list, rows]) =>
+    (rows as Rows).filter((row) => row.id === id).map((row) => ({ list, title: row.title ?? row.name })),
+  );
+}
+
+function expectTruth(truth: Truth, there: SyncSnapshot): void {
+  for (const [id, titles] of truth) {
+    if (titles === 'unsure') continue;
+    const places = placesOf(id, there);
+    if (titles === null) expect(places, id).toEqual([]);
+    else {
+      expect(places, id).toHaveLength(1);
+      expect([...titles.values()], id).toContain(places[0]?.title);
+    }
+  }
+}
+
+/** Everybody is online, and all has been said. */
+async function settle(devices: readonly SyncedDevice[]): Promise<void> {
+  for (let round = 0; round < 4; round += 1) {
+    for (const device of devices) {
+      device.wake();
+      await pass(20_000);
+    }
+    await pass(16 * MINUTE);
+  }
+}
+
+/** What was ever counted, with what was taken back of it, under a name for each counter. */
+function grossOf(growth: Json): Map<string, number> {
+  const pairs = (of: Json, twins: object, path: string) =>
+    Object.entries(twins).map(([net, removed]): [string, number] => [
+      path + net,
+      Number(of[net]) + Number(of[removed]),
+    ]);
+  const grown = (of: Json, names: readonly string[], path: string) =>
+    names.map((name): [string, number] => [path + name, Number(of[name])]);
+  const days = Object.entries(record(growth.days)).flatMap(([date, day]) => [
+    ...pairs(record(day), DAY_TWINS, `${date} `),
+    ...grown(record(day), DAY_GROWING, `${date} `),
+  ]);
+  return new Map([...pairs(growth, TWINS, ''), ...grown(growth, GROWING, ''), ...days]);
+}
+
+/** The stars of each sky, by their day. */
+const starsOf = (gallery: SyncSnapshot['gallery']): Map<string, string[]> =>
+  new Map(gallery.map(({ date, dots }) => [date, rowsOf(dots).map(({ id }) => String(id))]));
+
+/** An edit of one device alone that the service lacks stands in the ledger of that device. */
+function expectLedger(device: SyncedDevice, { service, truth }: Scene): void {
+  const person = device.person();
+  if (!person || !device.isShowing(person)) return;
+  const { edits } = device.ledger();
+  const there = served(service, person);
+  for (const [id, titles] of truth.get(person) as Truth) {
+    const mine = titles !== 'unsure' && titles?.size === 1 && titles.get(device.name);
+    if (!mine || (there && placesOf(id, there)[0]?.title === mine)) continue;
+    expect(Object.values(edits.entries).some((entries) => id in entries)).toBe(true);
+  }
+}
+
+test.each(seeds(10))('devices that were apart end up equal, and nothing is lost (seed %i)', async (seed) => {
+  const random = randomFrom(seed);
+  const names = randomFrom(seed + 1);
+  ids.next = () => `${names.below(1e9)}-${names.below(1e9)}`;
+  const service = startSyncService();
+  const { ada, ben } = service.people;
+  const scene: Scene = { fresh: [], service, random, truth: new Map([ada, ben].map((person) => [person, new Map()])) };
+  let troubles = 0.2;
+  const weather = () => (random.chance(troubles) ? random.pick(WEATHERS) : 'fine');
+  const devices = Array.from({ length: 2 + random.below(4) }, (_, at) =>
+    startSyncedDevice(service, `device ${at}`, weather),
+  );
+  await pass(1000);
+  for (const device of devices) {
+    void device.signIn(ada);
+    await pass(random.below(5000));
   }
 
-  return {
-    list,
-    async edit(id: string, title: string) {
-      const { seq } = (await pending()).edits;
-      save([...(await list()).filter((known) => known.id !== id), task(id, title)]);
-      await update({ edits: { set: { tasks: { [id]: seq + 1 } } } });
-    },
-    async remove(id: string) {
-      save((await list()).filter((known) => known.id !== id));
-      await update({ add: { tasks: [id] } });
-    },
-    /** `meanwhile` happens while the push is under way. */
-    async sync(meanwhile: () => unknown = () => {}) {
-      const found = await merge();
-      if (!found) return;
-      const { seq } = (await pending()).edits;
-      const push = { id: randomUUID(), seq };
-      await update({ pushes: { add: push } });
-      const user = scope.currentScope();
-      const pushing = sync.push([JSON.stringify(found.merged), found.version, { pushId: push.id, seq }], from);
-      await meanwhile();
-      const { ok } = await pushing;
-      if (ok && scope.currentScope() === user) await update({ remove: { tasks: found.merged.deleted } });
-    },
-  };
-}
+  /** The most that a device had of each counter. */
+  const most = new Map([ada, ben].map((person) => [person, new Map<string, number>()]));
+  for (let step = 0; step < Number(process.env.STEPS ?? 80); step += 1) {
+    const device = random.pick(devices);
+    const what = random.below(20);
+    if (!device.isOn()) device.start();
+    else if (what < 13) act(device, scene);
+    else if (what < 15) device.wake();
+    else if (what < 16) {
+      device.kill();
+      for (const edit of scene.fresh) {
+        if (edit.device === device.name && Date.now() - edit.at < 500) edit.truth.set(edit.id, 'unsure');
+      }
+    } else if (what < 17) device.changeWindow();
+    else if (what < 18) void device.signIn(random.pick([ada, ada, ben, null]));
+    const time = random.pick([0, 0, 10, 300, 3000, 10_000, 5 * MINUTE, random.chance(0.2) ? 9 * HOUR : 0]);
+    await pass(time);
+    if (time < 500 || !device.isOn()) continue;
+    expectLedger(device, scene);
+    const person = device.person();
+    if (!person || !device.isShowing(person)) continue;
+    const had = most.get(person) as Map<string, number>;
+    for (const [counter, value] of grossOf(device.growth())) had.set(counter, Math.max(value, had.get(counter) ?? 0));
+  }
 
-const FAULTS: Fault[] = [
-  { cut: 'before-reading' },
-  { cut: 'before-answering' },
-  { cut: 'while-answering' },
-  { answer: reply(503) },
-  { answer: reply(200, Buffer.from('<html>')) },
-];
-
-test.each(seeds(5))('no edit is lost, whatever is cut off, killed or switched in between (seed %i)', async (seed) => {
-  const service = await startService();
-  const { ada, ben } = service.people;
-  const random = randomFrom(seed);
-  const devices = new Map(['desk', 'laptop'].map((name) => [name, startSyncingDevice(service, name)]));
-  for (const device of devices.values()) await device.signIn(ada);
-  /** The last title that each task was given, null for one that was deleted. Each is edited on one device only. */
-  const truth = new Map<string, string | null>();
-
-  for (let step = 0; step < 60; step += 1) {
-    const [name, device] = random.pick([...devices]);
-    const page = pageOf(device);
-    const change = async () => {
-      const id = `${name} ${random.below(6)}`;
-      if (truth.get(id) === null) return;
-      const title = random.chance(0.15) ? null : `${step}`;
-      truth.set(id, title);
-      await (title === null ? page.remove(id) : page.edit(id, title));
-    };
-    const what = random.below(10);
-    if (what < 4) await change();
-    else if (what < 5) {
-      const again = startSyncingDevice(service, name, device);
-      again.use(ada.email);
-      await again.ask('refresh');
-      devices.set(name, again);
-    } else {
-      const end = random.chance(0.6)
-        ? service.fail(random.pick(['GET /api/sync', 'PUT /api/sync']), random.pick(FAULTS), 1)
-        : () => {};
-      await page.sync(random.pick([() => {}, change, () => device.use(ben.email)]));
-      device.use(ada.email);
-      end();
-    }
-
-    // What the service lacks is in the ledger of the device.
-    const { tasks, deleted } = (service.sync.document(ada) ?? { tasks: [], deleted: [] }) as Synced;
-    for (const [id, title] of truth) {
-      const owner = devices.get(id.split(' ')[0] ?? '') as Device;
-      const pending = await owner.syncPending.get([], from);
-      if (title === null) expect([...deleted, ...pending.tasks]).toContain(id);
-      else if (tasks.find((known) => known.id === id)?.title !== title) {
-        expect(pending.edits.entries.tasks).toHaveProperty([id]);
+  troubles = 0;
+  for (const device of devices) if (!device.isOn()) device.start();
+  for (const person of [ben, ada]) {
+    const stars = new Map<string, Set<string>>();
+    for (const device of devices) {
+      if (device.person() !== person) void device.signIn(person);
+      await pass(10_000);
+      for (const [date, lit] of starsOf((await own(device)).gallery)) {
+        stars.set(date, new Set([...(stars.get(date) ?? []), ...lit]));
       }
     }
-  }
+    await settle(devices);
+    const there = served(service, person);
+    const before = service.received.length;
+    const all = [];
+    for (const device of devices) all.push(differences(await own(device), there));
+    expect(all).toEqual(devices.map(() => ({})));
 
-  const pages = [...devices.values()].map(pageOf);
-  for (const page of [...pages, ...pages]) await page.sync();
-  const expected = [...truth].filter(([, title]) => title !== null).sort();
-  for (const page of pages) expect((await page.list()).map(({ id, title }) => [id, title]).sort()).toEqual(expected);
-  // Nothing came to the account that was only passing through.
-  expect(service.sync.document(ben)).toBeNull();
+    expectTruth(scene.truth.get(person) as Truth, there);
+    const counted = grossOf(record(there.growth));
+    const missing = [...(most.get(person) as Map<string, number>)].filter(
+      ([counter, had]) => Math.round(had) > Math.round(counted.get(counter) ?? 0),
+    );
+    expect(missing).toEqual([]);
+    const takenBack = there.deletedMomentIds.map((entry) => entry.replace(/@\d+$/, ''));
+    for (const { date, points, dots } of there.gallery) {
+      const lit = rowsOf(dots).map(({ id }) => String(id));
+      const missing = [...(stars.get(date) ?? [])].filter((id) => !lit.includes(id) && !takenBack.includes(id));
+      // What comes when every point is lit finds no place.
+      if (lit.length < rowsOf(points).length) expect(missing).toEqual([]);
+    }
+    const other = person === ada ? ben : ada;
+    expect(JSON.stringify(there)).not.toContain(`${other.firstName} `);
+
+    await pass(HOUR);
+    expect(service.received.slice(before).filter((call) => call.startsWith('PUT'))).toEqual([]);
+  }
 });

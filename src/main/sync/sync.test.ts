@@ -89,7 +89,7 @@ test('a push settles what it covers, and the next pull brings it with its versio
   expect(await pull({ early: true })).toEqual({
     ...nothing,
     ok: true,
-    payload: '{"v":2}',
+    payload: expect.stringContaining('"v":2'),
     version: 1,
     appliedPushIds: ['12'],
   });

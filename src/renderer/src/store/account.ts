@@ -1,5 +1,11 @@
-import type { AccountView, ActiveDevice } from '../../../shared/account';
+import { isLang, type Lang } from '../../../i18n/languages';
+import { type AccountView, type ActiveDevice, accountIdentity } from '../../../shared/account';
+import { isZone } from '../../../shared/days';
+import { notAnEdit } from '../sync/notAnEdit';
+import { keep, readKept } from './kept';
+import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
+import { createUserChange } from './userChange';
 
 export interface Account {
   /** Null before the first answer. */
@@ -9,20 +15,103 @@ export interface Account {
   signedOutReason: 'expired' | 'device' | null;
   /**
    * Call with every account that the core answers: to a sign-in or a sign-out, or to a change of the profile. When it is
-   * another user's, their documents take the place of those on the page. Seam, as what follows: they do not yet.
+   * another user's, their documents take the place of those on the page; it ends when they are there.
    */
-  setAccount(account: AccountView & { usedDesktopBefore?: boolean }): void;
+  setAccount(account: SignedIn): Promise<void>;
   /** Reads the account anew from the service. */
   refreshAccount(): Promise<void>;
   /** Tells the account which language its user has chosen here. */
-  sendLocale(lang: string): void;
+  sendLocale(lang: Lang): void;
+  /** Takes over the language that the user has chosen elsewhere. */
+  adoptLang(lang: Lang): void;
 }
 
-export const account: Slice<Account> = (set) => ({
-  account: null,
-  activeDevice: { currentTokenId: null, activeTokenId: null },
-  signedOutReason: null,
-  setAccount: (account) => set({ account }),
-  async refreshAccount() {},
-  sendLocale: (lang) => void window.api.account.setLocale(lang).catch(() => undefined),
-});
+/** An account as the core answers it; after a sign-in it also tells this. */
+type SignedIn = AccountView & { usedDesktopBefore?: boolean };
+
+/** Whose documents those of the account are: null for a guest's. */
+const ownerOf = (account: AccountView | null): string | null =>
+  account?.signedIn ? accountIdentity(account.email, account.id) : null;
+
+/** The account whose settings this device has; a guest's are nobody's. The page may have ended before it could change them. */
+const SETTINGS_OF = 'tovrin.settingsOf';
+
+const quietly = (attempt: Promise<unknown>): void => void attempt.catch(() => undefined);
+
+export const account: Slice<Account> = (set, get, store) => {
+  const { changeUser, resetSyncedSettings } = createUserChange(store);
+  /** Whose documents the page shows; undefined until it is known who is here. */
+  let shown: string | null | undefined;
+
+  /** What an account brings along besides its documents. */
+  function greet({ locale, tz, usedDesktopBefore, onboarded }: SignedIn, isSignIn: boolean): void {
+    const { api } = window;
+    set({ signedOutReason: null });
+    if (!get().onboarded) {
+      if (usedDesktopBefore) get().markReturningOnboarded();
+      else if (onboarded && isSignIn) get().markOnboardedElsewhere();
+    } else if (!onboarded) quietly(api.account.markOnboarded());
+    get().maybeAskChurn();
+    quietly(get().applyAccountCustomization());
+    quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));
+    if (tz && isZone(tz) && tz !== get().tz) get().setPreferences({ tz });
+    if (isLang(locale) && locale !== get().lang) get().adoptLang(locale);
+    quietly(api.account.activeDevice().then((activeDevice) => set({ activeDevice })));
+    // Who has turned it off does without until the next sign-in.
+    if (isSignIn || !get().isSyncOff()) get().setSyncOn(true);
+  }
+
+  /** Brings the page to whoever is signed in now. */
+  const follow = oneAtATime(async () => {
+    const { account } = get();
+    const before = shown;
+    const owner = ownerOf(account);
+    if (!account || owner === before) return;
+    shown = owner;
+    // A guest who signs in takes the pet's name and the lengths along, for an account that has none yet.
+    const isOthers = ![null, String(account.id)].includes(readKept(SETTINGS_OF));
+    if (isOthers) resetSyncedSettings();
+    keep(SETTINGS_OF, owner === null ? null : String(account.id));
+    await changeUser(owner, before === undefined);
+    if (ownerOf(get().account) !== owner) return;
+    if (owner === null) {
+      get().endSync();
+      if (isOthers) quietly(get().restoreGuestCustomization());
+    } else {
+      greet(account, before !== undefined);
+      await get().beginSync();
+      void get().syncNow();
+      quietly(get().rehydratePendingFun());
+    }
+    get().armCeremonies();
+  });
+
+  const refresh = oneAtATime(async () => {
+    const asked = shown;
+    const account = await window.api.account.refresh();
+    // Somebody has signed in or out meanwhile.
+    if (shown !== asked) return;
+    await get().setAccount(account);
+    set({ activeDevice: await window.api.account.activeDevice() });
+  });
+
+  return {
+    account: null,
+    activeDevice: { currentTokenId: null, activeTokenId: null },
+    signedOutReason: null,
+    async setAccount(account) {
+      const { emailConfirmed = true } = get().account ?? {};
+      set({ account });
+      while (ownerOf(get().account) !== shown) await follow();
+      if (account.emailConfirmed && !emailConfirmed) get().requestWake();
+    },
+    async refreshAccount() {
+      await refresh().catch(() => undefined);
+    },
+    sendLocale: (lang) => quietly(window.api.account.setLocale(lang)),
+    adoptLang(language) {
+      notAnEdit(() => get().setPreferences({ language }));
+      quietly(get().speak(language));
+    },
+  };
+};

@@ -1,4 +1,4 @@
-import { create } from 'zustand';
+import { create, type StateCreator } from 'zustand';
 import { type Account, account } from './account';
 import { type Alarms, alarms } from './alarms';
 import { type Bubbles, bubbles } from './bubbles';
@@ -70,8 +70,7 @@ export interface Tovrin
     TodayGate,
     Views {}
 
-/** What the page knows, and all that can be done with it. */
-export const useTovrin = create<Tovrin>()((...store) => ({
+const all: StateCreator<Tovrin> = (...store) => ({
   ...account(...store),
   ...alarms(...store),
   ...bubbles(...store),
@@ -106,4 +105,9 @@ export const useTovrin = create<Tovrin>()((...store) => ({
   ...timer(...store),
   ...todayGate(...store),
   ...views(...store),
-}));
+});
+
+export const createTovrin = () => create<Tovrin>()(all);
+
+/** What the page knows, and all that can be done with it. */
+export const useTovrin = createTovrin();

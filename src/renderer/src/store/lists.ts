@@ -1,5 +1,6 @@
 import type { Project, SavedLibrary, Tag } from '../../../shared/tags';
 import type { Template } from '../../../shared/templates';
+import { notAnEdit } from '../sync/notAnEdit';
 import { oneAtATime } from './oneAtATime';
 import type { ListName } from './saving';
 import type { Slice } from './slice';
@@ -39,7 +40,7 @@ export const lists: Slice<Lists> = (set, get) => {
     if (get().hasRead(list)) return;
     const stored = await get().readList(list, read);
     const all = joined<{ id: string }>(stored, get()[list]);
-    set({ [list]: all });
+    notAnEdit(() => set({ [list]: all }));
     if (all.length > stored.length) get().saveList(list);
   }
 

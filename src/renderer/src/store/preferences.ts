@@ -124,6 +124,9 @@ type Saved = { [Field in keyof typeof READ]: ReturnType<(typeof READ)[Field]> };
 const NAMES = { focusLength: 'freeFocusDefault', breakLength: 'breakDefault' };
 const nameOf = (field: string): string => own(NAMES, field) ?? field;
 
+export const readPreference = <Field extends keyof Saved>(field: Field, value: unknown): Saved[Field] =>
+  (READ[field] as (value: unknown) => Saved[Field])(value);
+
 export const readPreferences = (stored: Json): Saved =>
   Object.fromEntries(Object.entries(READ).map(([field, read]) => [field, read(own(stored, nameOf(field)))])) as Saved;
 
@@ -195,6 +198,8 @@ export const preferences: Slice<Preferences> = (set, get) => {
     async setLanguage(language) {
       const lang = resolveLang(language);
       setPreferences({ language });
+      // What is chosen travels; the language in force also follows the system.
+      get().schedulePushSync({ settings: ['lang'] }, { settings: { lang } });
       if (get().account?.signedIn) get().sendLocale(lang);
       await get().speak(lang);
     },

@@ -1,6 +1,7 @@
 import { isComplete } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
 import type { TaskDocument } from '../../../shared/tasks';
+import { notAnEdit } from '../sync/notAnEdit';
 import { takeView } from './bank';
 import { keep, readKept } from './kept';
 import { oneAtATime } from './oneAtATime';
@@ -52,7 +53,8 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     const tasks = isNewDay ? stored.tasks : joined(stored.tasks, get().tasks);
     // A focus that runs over midnight stays with its item, if that goes on too.
     const goesOn = timer?.kind === 'focus' && findItem(tasks, activeId) !== undefined;
-    set({ tasks, currentDay: stored.currentDay ?? null, activeId: goesOn ? activeId : stored.activeId });
+    const now = { tasks, currentDay: stored.currentDay ?? null, activeId: goesOn ? activeId : stored.activeId };
+    notAnEdit(() => set(now));
     if (goesOn || tasks.length > stored.tasks.length) get().schedulePersist();
     if (isNewDay) takeView(store, window.api.progression.get());
     if (isNewDay && get().syncOn) void get().syncNow();

@@ -1,3 +1,4 @@
+import { notAnEdit } from '../sync/notAnEdit';
 import type { Slice } from './slice';
 
 /** The lists that a page keeps whole. */
@@ -11,11 +12,13 @@ export interface Saving {
   saveSoon(what: ListName | 'preferences' | 'config' | 'nudges', save: () => void): void;
   /** Saves at once what is still to be saved. */
   flushPendingPersist(): void;
+  /** Runs as soon as the core has all that is still to be saved. */
+  afterSaves(run: () => void): void;
   /** Drops the lists with their saves: they belong to another user from here on, and have to be read anew. */
   cancelPendingPersist(): void;
   /**
    * Reads a list from the core. Until that succeeds, the page's own copy is never written over what it could not read, and
-   * holds only what the user has made meanwhile.
+   * holds only what the user has made meanwhile. Fails when the lists are another user's by the time of the answer.
    */
   readList<T>(list: ListName, read: () => Promise<T>): Promise<T>;
   hasRead(list: ListName): boolean;
@@ -32,12 +35,15 @@ export const saving: Slice<Saving> = (set, get) => {
   /** By what they save; without one, it was saved a moment ago. */
   const pending = new Map<string, (() => void) | undefined>();
   const known = new Set<ListName>();
+  let then: (() => void)[] = [];
+  let users = 0;
 
   function saveNow(): void {
     clearTimeout(quiet);
-    const saves = [...pending.values()];
+    const steps = [...pending.values(), ...then];
     pending.clear();
-    for (const save of saves) save?.();
+    then = [];
+    for (const step of steps) step?.();
   }
   function wait(delay: number, what: string, save?: () => void): void {
     pending.set(what, save);
@@ -66,21 +72,28 @@ export const saving: Slice<Saving> = (set, get) => {
       save();
     },
     flushPendingPersist: saveNow,
+    afterSaves(run) {
+      if ([...pending.values()].some((save) => save)) then.push(run);
+      else run();
+    },
     cancelPendingPersist() {
       for (const list of LISTS) pending.delete(list);
       known.clear();
-      set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [], readFailed: [] });
+      users += 1;
+      notAnEdit(() =>
+        set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [], readFailed: [] }),
+      );
     },
     async readList(list, read) {
-      try {
-        const answer = await read();
-        known.add(list);
-        noteRead(list, false);
-        return answer;
-      } catch (error) {
-        noteRead(list, true);
+      const asked = users;
+      const answer = await read().catch((error: unknown) => {
+        if (users === asked) noteRead(list, true);
         throw error;
-      }
+      });
+      if (users !== asked) throw new Error('Another user is here');
+      known.add(list);
+      noteRead(list, false);
+      return answer;
     },
     hasRead: (list) => known.has(list),
   };

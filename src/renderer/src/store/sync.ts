@@ -1,52 +1,112 @@
 import type { EditMark, EditValues, PendingChange } from '../../../shared/pending';
+import { COSMETIC_FIELDS } from '../../../shared/pet/look';
+import type { SyncOutcome, SyncPurgedPrompt } from '../sync/contract';
+import type { SyncEngine } from '../sync/engine';
+import { isEdit } from '../sync/notAnEdit';
+import type { Tovrin } from './index';
+import { keep, readKept } from './kept';
 import type { Slice } from './slice';
+import { TRAVELLING } from './travelling';
 
 /**
  * The account's documents, the same on every device. What the store holds of them needs no call here: every change of the
- * lists, the look and the settings that travel is noticed and sent, unless it was made within `notAnEdit`.
+ * lists, the growth, the look and the settings that travel is noticed and sent, unless it was made within `notAnEdit`.
  */
 export interface Sync {
   /** Notes what the user has deleted, so that no other device brings it back. */
   rememberDeleted(ids: NonNullable<PendingChange['add']>): void;
 
-  /** Whether this device exchanges its documents with the service. Seam, as what follows: nothing does yet. */
+  /** Whether this device exchanges its documents with the service. */
   syncOn: boolean;
+  /** The user has turned it off. */
+  isSyncOff(): boolean;
+  /** For the next start too. */
+  setSyncOn(on: boolean): void;
   /** Never fails. With `explicit` the user asks for it: that turns syncing on, and waits for nothing. */
   syncNow(explicit?: boolean): Promise<SyncOutcome>;
   /**
-   * Call after a change of what the store does not hold: a sky (`{ gallery: [date] }`), what the user has changed of a past
-   * day (`{ other: [date] }`), an AI preference (`{ ai: [key] }`, with its value). Growth needs no mark.
+   * Call with a change of what the store does not hold: a sky (`{ gallery: [date] }`), what the user has changed of a past day
+   * (`{ other: [date] }`), an AI preference (`{ ai: [key] }`, with its value).
    */
   schedulePushSync(mark?: EditMark, values?: EditValues): void;
   /** Something happened after which other devices may have news. */
-  requestWake(reason: string): void;
+  requestWake(): void;
   /** The user turns syncing off on this device. */
   unsync(): void;
   /** Set while the user has to say what becomes of this device's data. */
   syncPurgedPrompt: SyncPurgedPrompt | null;
+
+  /** The documents in use are an account's from here on, or no longer. */
+  beginSync(): Promise<void>;
+  endSync(): void;
 }
 
-export interface SyncOutcome {
-  ok: boolean;
-  /** The service had documents, and they are here now. */
-  merged: boolean;
-}
+const ENABLED = 'tovrin.syncEnabled';
 
-/** The account's data was deleted on the service. Each answer takes the prompt away before its work. */
-export interface SyncPurgedPrompt {
-  version: number;
-  /** This device's data becomes the account's. */
-  syncPurgeUploadFresh(): void;
-  /** This device's lists go too. */
-  syncPurgeWipe(): void;
-}
+const WATCHED: readonly (keyof Tovrin)[] = [
+  'tasks',
+  'templates',
+  'tags',
+  'projects',
+  'progression',
+  ...Object.values(TRAVELLING),
+  ...COSMETIC_FIELDS,
+];
 
-export const sync: Slice<Sync> = () => ({
-  rememberDeleted: (ids) => void window.api.syncPending.update({ add: ids }).catch(() => undefined),
-  syncOn: false,
-  syncNow: async () => ({ ok: false, merged: false }),
-  schedulePushSync() {},
-  requestWake() {},
-  unsync() {},
-  syncPurgedPrompt: null,
-});
+export const sync: Slice<Sync> = (set, get, store) => {
+  let engine: SyncEngine | undefined;
+  let loading: Promise<SyncEngine> | undefined;
+  const load = async (): Promise<SyncEngine> => {
+    loading ??= import('./syncing').then(({ createSyncing }) => createSyncing(store));
+    engine = await loading;
+    return engine;
+  };
+
+  /** What happened before the engine was there. */
+  let early: ((engine: SyncEngine) => void)[] = [];
+  /** Who signs in or out edits nothing, and a guest's edits are nobody else's business. */
+  const mayBeSent = ({ account }: Pick<Tovrin, 'account'>) => account === null || account.signedIn;
+  function tell(what: (engine: SyncEngine) => void): void {
+    if (engine) what(engine);
+    else early.push(what);
+  }
+  store.subscribe((next, before) => {
+    if (!isEdit() || !mayBeSent(next) || !mayBeSent(before)) return;
+    if (WATCHED.some((field) => next[field] !== before[field])) tell((engine) => engine.noteChange(next, before));
+  });
+
+  return {
+    rememberDeleted: (ids) => void window.api.syncPending.update({ add: ids }).catch(() => undefined),
+    syncOn: readKept(ENABLED) === '1',
+    isSyncOff: () => readKept(ENABLED) === '0',
+    setSyncOn(syncOn) {
+      keep(ENABLED, syncOn ? '1' : '0');
+      if (get().syncOn !== syncOn) set({ syncOn });
+    },
+    async syncNow(explicit) {
+      if (!get().account?.signedIn) return { ok: false, merged: false };
+      return (await load()).syncNow(explicit);
+    },
+    schedulePushSync(mark, values) {
+      if (mayBeSent(get())) tell((engine) => engine.schedulePushSync(mark, values));
+    },
+    requestWake: () => engine?.requestWake(),
+    unsync() {
+      engine?.stop();
+      get().setSyncOn(false);
+    },
+    syncPurgedPrompt: null,
+
+    async beginSync() {
+      const syncing = await load();
+      for (const what of early) what(syncing);
+      early = [];
+      await syncing.arrive();
+    },
+    endSync() {
+      early = [];
+      engine?.leave();
+      set({ syncPurgedPrompt: null });
+    },
+  };
+};

@@ -9,6 +9,8 @@ export interface TodayGate {
    * function that it answers ends the second; call it when the service has been asked, whatever came of it.
    */
   beginTodayLoad(): () => void;
+  /** The same function for the waiting that goes on, if any does. */
+  joinTodayLoad(): () => void;
   /** Ends the waiting if today's list is there. */
   markTodayLoaded(): void;
 }
@@ -18,6 +20,10 @@ const PATIENCE_MS = 20_000;
 
 export const todayGate: Slice<TodayGate> = (set, get) => {
   let load = { isPulled: false };
+  const endOf = (own: typeof load) => () => {
+    own.isPulled = true;
+    get().markTodayLoaded();
+  };
   let patience: ReturnType<typeof setTimeout> | undefined;
 
   function isReady(): boolean {
@@ -39,11 +45,9 @@ export const todayGate: Slice<TodayGate> = (set, get) => {
         if (currentDay === null || currentDay < today(tz)) await checkDayRollover().catch(() => undefined);
         if (load === own) set({ todayLoading: false });
       }, PATIENCE_MS);
-      return () => {
-        own.isPulled = true;
-        get().markTodayLoaded();
-      };
+      return endOf(own);
     },
+    joinTodayLoad: () => endOf(load),
     markTodayLoaded() {
       if (!get().todayLoading || !isReady()) return;
       clearTimeout(patience);

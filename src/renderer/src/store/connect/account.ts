@@ -1,21 +1,38 @@
 import { useTovrin } from '../index';
 import { endAll, listen, quietly, type Source } from './source';
 
-/**
- * Who is signed in, and whether they are busy on another device: asked whenever they come to this one.
- *
- * Seam: a user who signs in or out takes the documents along; a page that lives through that does not follow yet.
- */
+/** Whoever comes back to the window may have changed their account, or the network, meanwhile. */
+const RECHECK_MS = 20_000;
+
+/** Who is signed in, whose documents are shown, and whether they are busy on another device. */
 export const followAccount: Source = () => {
-  const { getState, setState } = useTovrin;
+  const { getState } = useTovrin;
   const checkLock = () => {
     if (getState().account?.signedIn) quietly(getState().checkLock());
   };
+  let checked = 0;
+  const recheck = () => {
+    if (Date.now() - checked < RECHECK_MS) return;
+    checked = Date.now();
+    quietly(getState().refreshAccount());
+  };
+  const wake = () => getState().requestWake();
   quietly(
     window.api.account.get().then((account) => {
-      setState({ account });
+      const ready = getState().setAccount(account);
       checkLock();
+      recheck();
+      return ready;
     }),
   );
-  return endAll(window.api.system.onWake(checkLock), listen(window, 'focus', checkLock));
+  return endAll(
+    window.api.system.onWake(checkLock),
+    window.api.system.onWake(wake),
+    window.api.net.onServerOnline(wake),
+    listen(window, 'online', wake),
+    listen(window, 'online', recheck),
+    listen(window, 'offline', recheck),
+    listen(window, 'focus', checkLock),
+    listen(window, 'focus', recheck),
+  );
 };

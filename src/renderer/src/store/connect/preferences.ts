@@ -1,6 +1,7 @@
 import { readCosmetics } from '../../../../shared/pet/look';
 import type { Preferences as Stored } from '../../../../shared/settings';
 import { applyTheme } from '../../start/theme';
+import { notAnEdit } from '../../sync/notAnEdit';
 import { resolveLang } from '../../text';
 import { useTovrin } from '../index';
 import { readLastLook } from '../look';
@@ -13,7 +14,7 @@ async function show(read: Promise<Stored>): Promise<void> {
   const [config, stored] = await Promise.all([window.api.config.get(), read]);
   const preferences = readPreferences({ freeFocusDefault: config.focus, ...stored });
   // What this device showed last is newer than what is stored.
-  setState({ ...preferences, ...(readLastLook() ?? readCosmetics(stored)) });
+  notAnEdit(() => setState({ ...preferences, ...(readLastLook() ?? readCosmetics(stored)) }));
   if (preferences.followSystemTheme) getState().applySystemTheme();
   else applyTheme(preferences.theme);
 }

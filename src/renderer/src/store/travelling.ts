@@ -1,0 +1,12 @@
+/**
+ * The preferences that follow the user to every device, by the names that they travel under. What is noticed, sent, taken over
+ * and set back at a change of user follows from this; how each is read, and its default, stands with the preferences.
+ */
+export const TRAVELLING = {
+  petName: 'petName',
+  focusLength: 'focusLength',
+  breakLength: 'breakLength',
+  minimalist: 'minimalistShow',
+} as const;
+
+export type Travelling = (typeof TRAVELLING)[keyof typeof TRAVELLING];

@@ -1,0 +1,354 @@
+import type { EditMark, EditValues } from '../../../shared/pending';
+import { record } from '../../../shared/read';
+import { parseSnapshot, type SyncSnapshot } from '../../../shared/snapshot';
+import type { PullResult } from '../../../shared/sync';
+import { TriggerCoalescer } from './coalescer';
+import { snapshotsEqual } from './compare';
+import type { Page, SyncedState, SyncOutcome } from './contract';
+import { editsBetween } from './edits';
+import { EditLedger, markIsEmpty, PUSH_KEY } from './ledger';
+import { mergeSnapshots } from './merge';
+import { createMirror } from './mirror';
+import {
+  classifyPull,
+  landedSeq,
+  nextPushFailure,
+  type PushFailure,
+  pushFailureKind,
+  pushHeld,
+  pushRetryDue,
+  wakeNeedsPull,
+} from './policy';
+import { retryDelayMs } from './retryDelay';
+import { applySnapshot, buildSnapshot, deletedIn, wipeLists } from './snapshot';
+
+/**
+ * Keeps the documents of an account the same on every device. The service has them as one text under a version number, and
+ * takes a new one only on top of the version that it has.
+ *
+ *     an edit ── 2.5 s without another ──▶ join with what the service is known to have ──▶ push
+ *     news, a new day, a wake ──▶ pull ──▶ join with what came, and apply it here ──▶ push, unless it is what came
+ *                                   ▲                                                  │
+ *                                   └────────── another device was first ──────────────┘
+ *
+ * One of these goes on at a time, and the first pull after a start comes before every push. Wherever it ends, the ledger still
+ * names the edits that the service may lack; the next pull settles those that have arrived after all.
+ */
+export type SyncEngine = ReturnType<typeof createSyncEngine>;
+
+const PUSH_DEBOUNCE_MS = 2500;
+const WAKE_DEBOUNCE_MS = 250;
+/** With each of them another device got through. */
+const MOST_CONFLICTS = 10;
+
+const FAILED: SyncOutcome = { ok: false, merged: false };
+
+/** What the service has, under this version; null when it has nothing. */
+interface Served {
+  version: number;
+  snapshot: SyncSnapshot | null;
+  /** It had something, and that was deleted. */
+  isPurged?: boolean;
+}
+
+/** What belongs to one stay of one user. */
+const newStay = () => ({
+  /** What the service had when it was last heard of, all of which is here; null before that. */
+  served: null as Served | null,
+  /** The account's documents were deleted there, and the user has not said yet what becomes of these. */
+  isPurged: false,
+  ledgerRead: null as Promise<void> | null,
+  running: null as Promise<SyncOutcome> | null,
+  next: null as { explicit: boolean; outcome: Promise<SyncOutcome> } | null,
+  /** When the service was last asked, and how it went. */
+  pulls: { good: 0, failed: 0 },
+  trouble: {} as Pick<PullResult, 'failure' | 'retryAfterMs'>,
+  recoveries: 0,
+  pushFailure: null as PushFailure | null,
+  timers: new Map<string, ReturnType<typeof setTimeout>>(),
+});
+
+export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
+  const { core, store } = page;
+  const ledger = new EditLedger();
+  const mirror = createMirror(page, ledger);
+  let stay = newStay();
+
+  /** Answers what was waited for, and fails when the user has changed meanwhile. */
+  function watchUser() {
+    const mine = stay;
+    return async <T>(answer: Promise<T>): Promise<T> => {
+      const value = await answer;
+      if (stay !== mine) throw new Error('Another user is here');
+      return value;
+    };
+  }
+  type Live = ReturnType<typeof watchUser>;
+
+  /** One of each name; a later one takes the place of an earlier. */
+  function after(ms: number, name: 'push' | 'retry' | 'recovery', then: () => void): void {
+    const { timers } = stay;
+    clearTimeout(timers.get(name));
+    const run = () => {
+      timers.delete(name);
+      then();
+    };
+    timers.set(name, setTimeout(run, ms));
+  }
+
+  /** Takes in what earlier runs have left unsent. */
+  function readLedger(): Promise<void> {
+    const live = watchUser();
+    stay.ledgerRead ??= live(core.syncPending.get().catch(() => null))
+      .then((saved) => {
+        mirror.write(ledger.absorb(saved?.edits ?? { seq: 0, entries: {} }));
+        mirror.flush();
+      })
+      .catch(() => undefined);
+    return stay.ledgerRead;
+  }
+
+  /** What the service has now; null when that cannot be said, "refused" when it was not even asked. */
+  async function pull(live: Live): Promise<Served | 'refused' | null> {
+    const isConfirmed = () => store.getState().account?.emailConfirmed !== false;
+    await live(readLedger());
+    // Before the question: what arrives later is not in the answer.
+    const before = await live(core.syncPending.get());
+    const answer = await live(core.sync.pull({ early: !isConfirmed() }));
+    // It was asked for while it was still being found out whose account this is.
+    if (answer.unconfirmed) await live(page.refreshAccount());
+    const snapshot = answer.payload === null ? undefined : parseSnapshot(answer.payload);
+    const kind = answer.unconfirmed && !isConfirmed() ? 'refused' : classifyPull(answer, snapshot !== undefined);
+    if (kind === 'signed-out') return null;
+    const isGood = kind !== 'refused' && kind !== 'failed';
+    stay.pulls[isGood ? 'good' : 'failed'] = Date.now();
+    stay.trouble = isGood ? {} : { failure: answer.failure, retryAfterMs: answer.retryAfterMs };
+    if (!isGood) return kind === 'refused' ? kind : null;
+
+    // Pushes that have arrived although their answers have not, and what an earlier page has sent.
+    mirror.settle(Math.max(landedSeq(before.pushes, answer.appliedPushIds), before.edits.cleared ?? 0));
+    const { version, purgedAt } = answer;
+    if (kind === 'purged' && !page.purge.isAnswered(purgedAt)) askPurged(version, purgedAt);
+    return { version, snapshot: snapshot ?? null, isPurged: kind === 'purged' };
+  }
+
+  /** Growth and counted time are the core's to merge. */
+  async function mergeInCore(live: Live, { growth, tagTime, projectTime }: SyncSnapshot): Promise<void> {
+    // A map whose keys are 0, 1 and so on may come back as a list.
+    const sent = { ...growth, hourly: { ...(record(growth).hourly as object) } };
+    await live(core.progression.mergeRemote(sent as never));
+    await live(core.tags.mergeRemoteTime((tagTime ?? {}) as never));
+    await live(core.projects.mergeRemoteTime((projectTime ?? {}) as never));
+    await live(page.readGrowth());
+  }
+
+  /** "again" when the day, or the service, has moved on meanwhile. `isNews` tells that not all of it is here yet. */
+  async function join(live: Live, served: Served, isNews: boolean): Promise<'done' | 'again'> {
+    const { snapshot: server } = served;
+    await live(page.prepare());
+    page.save([]);
+    mirror.flush();
+    if (isNews && server) await mergeInCore(live, server);
+
+    const { currentDay } = store.getState();
+    const builtAt = ledger.seq;
+    const local = await live(buildSnapshot(page));
+    // The tasks of the day before would come back.
+    if (store.getState().currentDay !== currentDay) return 'again';
+    const merged = server ? mergeSnapshots(local, server, ledger) : local;
+    if (isNews && server) await applySnapshot(page, { local, builtAt, merged, ledger, live });
+    stay.served = served;
+
+    // Whoever has deleted it there, and here, sends the rest with the next edit.
+    if (served.isPurged && ledger.isEmpty()) return 'done';
+
+    const settle = () => mirror.settle(builtAt, deletedIn(local));
+    if (!server || !snapshotsEqual(merged, server)) return push(live, served, merged, builtAt, settle);
+    settle();
+    return 'done';
+  }
+
+  async function push(
+    live: Live,
+    { version: base }: Served,
+    merged: SyncSnapshot,
+    seq: number,
+    settle: () => void,
+  ): Promise<'done' | 'again'> {
+    if (pushHeld(stay.pushFailure, Date.now())) return 'done';
+    const pushId = crypto.randomUUID();
+    // Noted first: should the answer get lost, a later pull says whether the push has arrived.
+    await live(core.syncPending.update({ pushes: { add: { id: pushId, seq } } }).catch(() => undefined));
+    const answer = await live(core.sync.push(JSON.stringify(merged), base, { pushId, seq }));
+    const kind = pushFailureKind(answer);
+    stay.pushFailure = kind ? nextPushFailure(stay.pushFailure, kind, Date.now(), answer.retryAfterMs) : null;
+    if (stay.pushFailure) after(stay.pushFailure.dueAt - Date.now(), 'retry', requestWake);
+    if (answer.ok) {
+      stay.served = { version: answer.version, snapshot: merged };
+      settle();
+    }
+    return answer.conflict ? 'again' : 'done';
+  }
+
+  async function run(from: 'pull' | 'push'): Promise<SyncOutcome & { refused?: boolean }> {
+    const live = watchUser();
+    let served = from === 'push' ? stay.served : null;
+    let merged = false;
+    for (let left = MOST_CONFLICTS; left > 0; left -= 1) {
+      const isNews = served === null;
+      if (!served) {
+        const pulled = await pull(live);
+        if (pulled === 'refused') return { ...FAILED, refused: true };
+        if (!pulled) return FAILED;
+        page.turnOn();
+        if (stay.isPurged) break;
+        served = pulled;
+      }
+      const outcome = await join(live, served, isNews);
+      merged ||= isNews && served.snapshot !== null;
+      if (outcome === 'done') break;
+      served = null;
+    }
+    return { ok: true, merged };
+  }
+
+  function begin(from: 'pull' | 'push'): Promise<SyncOutcome> {
+    const mine = stay;
+    const endToday = from === 'pull' ? page.awaitToday() : () => undefined;
+    const running = run(from)
+      .catch((): Awaited<ReturnType<typeof run>> => FAILED)
+      .then(({ refused, ...outcome }) => {
+        mine.running = null;
+        if (!refused) endToday();
+        if (stay === mine) settleDown();
+        return outcome;
+      });
+    mine.running = running;
+    return running;
+  }
+
+  /** Later edits, and what went wrong, have their turn. */
+  function settleDown(): void {
+    if (!ledger.isEmpty() && !stay.pushFailure) armPush();
+    checkRecovery();
+  }
+
+  function syncNow(explicit = false): Promise<SyncOutcome> {
+    if (!explicit && !store.getState().syncOn) return Promise.resolve(FAILED);
+    if (explicit && stay.pushFailure) stay.pushFailure.dueAt = Math.min(stay.pushFailure.dueAt, Date.now());
+    const { running } = stay;
+    if (!running) return begin('pull');
+    // All who ask meanwhile share one more run.
+    if (stay.next) stay.next.explicit ||= explicit;
+    else {
+      const mine = stay;
+      const outcome = running.then(() => {
+        const wasExplicit = mine.next?.explicit;
+        mine.next = null;
+        return stay === mine ? syncNow(wasExplicit) : FAILED;
+      });
+      stay.next = { explicit, outcome };
+    }
+    return stay.next.outcome;
+  }
+
+  function armPush(): void {
+    if (!stay.served || stay.isPurged) return;
+    after(PUSH_DEBOUNCE_MS, 'push', () => {
+      if (ledger.isEmpty() || pushHeld(stay.pushFailure, Date.now())) return;
+      if (stay.running) armPush();
+      else void begin('push');
+    });
+  }
+
+  function note(mark: EditMark, values?: EditValues): void {
+    if (!store.getState().account?.signedIn) return;
+    mirror.write(ledger.record(mark, values));
+    armPush();
+  }
+
+  /** After trouble the service is asked again by itself, less and less often. */
+  function checkRecovery(): void {
+    const { account, syncOn } = store.getState();
+    const { pulls, trouble, timers } = stay;
+    const isTroubled = account?.offline || !account?.emailConfirmed || (syncOn && pulls.failed > pulls.good);
+    if (!account?.signedIn || !isTroubled) {
+      stay.recoveries = 0;
+      clearTimeout(timers.get('recovery'));
+      timers.delete('recovery');
+    } else if (!timers.has('recovery')) {
+      after(retryDelayMs(stay.recoveries, trouble.retryAfterMs), 'recovery', requestWake);
+      stay.recoveries += 1;
+    }
+  }
+
+  const wakes = new TriggerCoalescer(async () => {
+    const live = watchUser();
+    const { account } = store.getState();
+    if (!account?.signedIn) return;
+    if (account.offline || !account.emailConfirmed || stay.trouble.failure === 'unauthorized') {
+      await live(page.refreshAccount());
+    }
+    if (stay.running) await live(stay.running);
+    if (ledger.isEmpty()) stay.pushFailure = null;
+    const now = Date.now();
+    if (store.getState().syncOn && wakeNeedsPull(stay.pulls, pushRetryDue(stay.pushFailure, now), now)) await syncNow();
+    else checkRecovery();
+  }, WAKE_DEBOUNCE_MS);
+  const requestWake = () => wakes.trigger();
+
+  /** Ends all that is under way. */
+  function stop(): void {
+    for (const timer of stay.timers.values()) clearTimeout(timer);
+    stay = newStay();
+  }
+
+  function askPurged(version: number, purgedAt: unknown): void {
+    if (stay.isPurged) return;
+    stay.isPurged = true;
+    const mine = stay;
+    const answer = (act: () => void) => () => {
+      if (stay !== mine || !mine.isPurged) return;
+      mine.isPurged = false;
+      page.purge.answer(purgedAt);
+      act();
+    };
+    page.purge.ask({
+      version,
+      syncPurgeUploadFresh: answer(() => {
+        note({ other: [PUSH_KEY] });
+        void syncNow(true);
+      }),
+      syncPurgeWipe: answer(() => {
+        void wipeLists(page)
+          .then((deleted) => stay === mine && mirror.settle(ledger.seq, deleted))
+          .catch(() => undefined);
+      }),
+    });
+  }
+
+  return {
+    syncNow,
+    /** Something was edited that the store does not hold; without a mark, something that has none. */
+    schedulePushSync: (mark: EditMark = {}, values?: EditValues) =>
+      note(markIsEmpty(mark) ? { other: [PUSH_KEY] } : mark, values),
+    /** The store has changed. */
+    noteChange(next: State, before: State): void {
+      // Who signs in or out edits nothing.
+      const edited = before.account?.signedIn && editsBetween(before, next, page.settings);
+      if (edited) note(edited.mark, edited.values);
+    },
+    requestWake,
+    checkRecovery,
+    /** The documents of an account are in use from here on. */
+    arrive: readLedger,
+    /** They are not any more: another user is coming. */
+    leave(): void {
+      stop();
+      ledger.reset();
+      mirror.forget();
+    },
+    /** The user wants no more syncing; edits are still noted. */
+    stop,
+  };
+}

@@ -1,0 +1,212 @@
+import { accountIdentity } from '../../../shared/account';
+import type { NudgeSettings } from '../../../shared/nudges';
+import type { EditKind, PendingKind, SyncPending } from '../../../shared/pending';
+import { type Json, listOf, record } from '../../../shared/read';
+import { readTask } from '../../../shared/readTasks';
+import { readTemplate } from '../../../shared/readTemplates';
+import type { SkyDay } from '../../../shared/sky/sky';
+import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
+import { readProject, readTag, withDefaultProject } from '../../../shared/tags';
+import type { HistoryDay } from '../../../shared/tasks';
+import { samePast, sameSkies } from './compare';
+import type { Page, SyncedList, SyncedState } from './contract';
+import { type EditLedger, ORDER_KEY } from './ledger';
+import { mergeHistory } from './mergeHistory';
+import { notAnEdit } from './notAnEdit';
+import { sameValue } from './same';
+
+/** Whose documents these are; empty for a guest's. */
+export const ownerOf = ({ account }: Pick<SyncedState, 'account'>): string =>
+  account?.signedIn ? accountIdentity(account.email, account.id) : '';
+
+/** All that this device has. Edits made while the core answers may be in it or not: they count as later ones. */
+export async function buildSnapshot<State extends SyncedState>(
+  page: Pick<Page<State>, 'core' | 'settings' | 'store'>,
+): Promise<SyncSnapshot> {
+  const { core } = page;
+  const state = page.store.getState();
+  // Asked in one go: the core answers in order, and nothing comes in between.
+  const [growth, tagTime, projectTime, history, gallery, deletedGalleryDates, deletedMomentIds, nudges, pending] =
+    await Promise.all([
+      core.progression.getRaw(),
+      core.tags.getTime(),
+      core.projects.getTime(),
+      core.history.list(),
+      core.constellation.list(),
+      core.constellation.deletedDates(),
+      core.constellation.deletedMomentIds(),
+      core.nudges.load().catch(() => undefined),
+      core.syncPending.get(),
+    ]);
+  const settings = page.settings.filter(({ apart }) => !apart).map(({ name, of }) => [name, of(state)]);
+  const apart = (name: string) => page.settings.find((setting) => setting.name === name)?.of(state) as Json;
+  const named = (list: unknown) => list as readonly Named[];
+  const dated = (list: unknown) => list as readonly Dated[];
+  return {
+    v: 2,
+    owner: ownerOf(state),
+    minimalist: { desktop: apart('minimalist') },
+    settings: { ...Object.fromEntries(settings), ...(nudges && { nudges: nudges.settings, quiet: nudges.quiet }) },
+    customization: apart('customization'),
+    growth: growth as unknown as Json,
+    tasks: named(state.tasks),
+    templates: named(state.templates),
+    tags: named(state.tags),
+    projects: named(state.projects),
+    tagTime,
+    projectTime,
+    deletedTaskIds: pending.tasks,
+    deletedChunkIds: pending.chunks,
+    deletedTagIds: pending.tags,
+    deletedProjectIds: pending.projects,
+    deletedTemplateIds: pending.templates,
+    history: dated(history),
+    gallery: dated(gallery),
+    deletedGalleryDates,
+    deletedMomentIds,
+  };
+}
+
+/** The deletions that the snapshot tells of, as the ledger knows them. */
+export const deletedIn = (snapshot: SyncSnapshot): Record<PendingKind, readonly string[]> => ({
+  tasks: snapshot.deletedTaskIds,
+  chunks: snapshot.deletedChunkIds,
+  tags: snapshot.deletedTagIds,
+  projects: snapshot.deletedProjectIds,
+  templates: snapshot.deletedTemplateIds,
+});
+
+/** How a list from elsewhere becomes one that the page can rely on. */
+const READ: { [List in SyncedList]: (sent: unknown) => SyncedState[List] } = {
+  tasks: listOf(readTask),
+  templates: listOf(readTemplate),
+  tags: listOf(readTag),
+  projects: (sent) => withDefaultProject(listOf(readProject)(sent)),
+};
+
+interface Late {
+  isLate(id: string): boolean;
+  /** The order here counts, not that of the merge. */
+  keepsOrder: boolean;
+}
+
+/**
+ * The merged list with what the user has done since the merge began: changed and new entries as they are here, and without
+ * those that are gone. What is as it was stays the same object, so that only what changed is drawn anew.
+ */
+export function keepLateEdits<Entry extends { readonly id: string }>(
+  merged: readonly Entry[],
+  current: readonly Entry[],
+  { isLate, keepsOrder }: Late,
+): readonly Entry[] {
+  const here = new Map(current.map((entry) => [entry.id, entry]));
+  const there = new Map(merged.map((entry) => [entry.id, entry]));
+  const ids = new Set(keepsOrder ? [...here.keys(), ...there.keys()] : [...there.keys(), ...here.keys()]);
+  const all = [...ids].flatMap((id) => {
+    const mine = here.get(id);
+    const entry = isLate(id) ? mine : there.get(id);
+    return (mine && sameValue(mine, entry) ? mine : entry) ?? [];
+  });
+  return all.length === current.length && all.every((entry, at) => entry === current[at]) ? current : all;
+}
+
+interface Applying {
+  /** What this device had when the merge began, with the last edit that is in it. */
+  local: SyncSnapshot;
+  builtAt: number;
+  merged: SyncSnapshot;
+  ledger: EditLedger;
+  /** Fails when the user has changed while the core answered. */
+  live<T>(answer: Promise<T>): Promise<T>;
+}
+
+/** Puts the merged documents into the place of those here. */
+export async function applySnapshot<State extends SyncedState>(page: Page<State>, applying: Applying): Promise<void> {
+  applyLists(page, applying);
+  applySettings(page, applying);
+  await applyHistory(page, applying);
+  await applySkies(page, applying);
+}
+
+type Isolated = Pick<Applying, 'ledger' | 'builtAt'>;
+const isLate = ({ ledger, builtAt }: Isolated, kind: EditKind, key: string): boolean =>
+  ledger.seqOf(kind, key) > builtAt;
+
+function applyLists<State extends SyncedState>({ store, save }: Page<State>, { merged, ...since }: Applying): void {
+  const state: SyncedState = store.getState();
+  const changed: Partial<SyncedState> = {};
+  function take<List extends SyncedList>(list: List): void {
+    const late = {
+      isLate: (id: string) => isLate(since, list, id),
+      keepsOrder: list === 'tasks' || isLate(since, list, ORDER_KEY),
+    };
+    const next = keepLateEdits<{ id: string }>(READ[list](merged[list]), state[list], late) as SyncedState[List];
+    if (next !== state[list]) changed[list] = next;
+  }
+  const lists = ['tasks', 'templates', 'tags', 'projects'] as const;
+  lists.forEach(take);
+  notAnEdit(() => store.setState(changed));
+  save(lists.filter((list) => changed[list]));
+}
+
+function applySettings<State extends SyncedState>(page: Page<State>, { local, merged, ...since }: Applying): void {
+  const state = page.store.getState();
+  const sent: Json = { ...merged.settings, minimalist: merged.minimalist?.desktop };
+  const changed = page.settings.filter(
+    ({ name, of }) => sent[name] !== undefined && !isLate(since, 'settings', name) && !sameValue(sent[name], of(state)),
+  );
+  const { petNameModeratedAt } = sent;
+  notAnEdit(() =>
+    page.adopt({ ...Object.fromEntries(changed.map(({ name }) => [name, sent[name]])), petNameModeratedAt }),
+  );
+  const { nudges, quiet } = sent;
+  const known = record(local.settings);
+  if (!nudges || !quiet || (sameValue(nudges, known.nudges) && sameValue(quiet, known.quiet))) return;
+  // The core takes them if they are sound.
+  page.core.nudges.save({ settings: nudges, quiet } as NudgeSettings);
+}
+
+/** Waits until an answer holds every edit that was made by then. */
+async function upToDate<T>({ ledger, live }: Applying, ask: () => Promise<T>): Promise<T> {
+  for (;;) {
+    const { seq } = ledger;
+    const answer = await live(ask());
+    if (ledger.seq === seq) return answer;
+  }
+}
+
+async function applyHistory<State extends SyncedState>({ core }: Page<State>, applying: Applying): Promise<void> {
+  const { local, merged, ledger, live } = applying;
+  if (samePast(local.history, merged.history)) return;
+  const history = (await upToDate(applying, core.history.list)) as unknown as readonly Dated[];
+  const days = mergeHistory({ history, tasks: [], deletedTaskIds: [] }, { ...merged, tasks: [] }, ledger);
+  await live(core.history.replaceAll(days as unknown as HistoryDay[]));
+}
+
+async function applySkies<State extends SyncedState>({ core }: Page<State>, applying: Applying): Promise<void> {
+  const { local, merged, live } = applying;
+  if (sameSkies(local, merged)) return;
+  let days = merged.gallery;
+  if (days.some(({ date }) => isLate(applying, 'gallery', date))) {
+    const now = (await upToDate(applying, core.constellation.list)) as unknown as readonly Dated[];
+    days = days.map((day) => {
+      const mine = isLate(applying, 'gallery', day.date) && now.find(({ date }) => date === day.date);
+      return mine || day;
+    });
+  }
+  const { deletedGalleryDates, deletedMomentIds } = merged;
+  await live(core.constellation.replaceAll(days as unknown as SkyDay[], deletedGalleryDates, deletedMomentIds));
+}
+
+/**
+ * The user wants none of this device's lists any more. Growth, skies and settings stay. Answers the deletions that nobody has
+ * to hear of now.
+ */
+export async function wipeLists<State extends SyncedState>({ core, store, save }: Page<State>): Promise<SyncPending> {
+  notAnEdit(() => store.setState({ tasks: [], templates: [], tags: [], projects: withDefaultProject([]) }));
+  save(['tasks', 'templates', 'tags', 'projects']);
+  // Days that nobody has read here would stay.
+  await core.history.list();
+  await core.history.replaceAll([]);
+  return core.syncPending.get();
+}

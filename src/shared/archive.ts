@@ -1,0 +1,24 @@
+import type { ArchivedTask, Task } from './tasks';
+
+/** What the history keeps of a task. */
+export function archived(task: Task): ArchivedTask {
+  const { id, title, done, minutes, tags, projectId, priority, color } = task;
+  const chunks = task.chunks.map(({ id, title, done, minutes, tags }) => ({
+    id,
+    title,
+    done,
+    minutes,
+    tags: tags?.length ? tags : undefined,
+  }));
+  return {
+    id,
+    title,
+    done: chunks.length > 0 ? chunks.every((chunk) => chunk.done) : done,
+    minutes,
+    chunks,
+    tags: tags?.length ? tags : undefined,
+    projectId,
+    priority,
+    color,
+  };
+}

@@ -1,0 +1,338 @@
+import './navigator';
+
+import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks';
+import { onTestFinished, vi } from 'vitest';
+import type { Api } from '../../src/bridge/index';
+import { createDay } from '../../src/main/day/day';
+import { momentHandlers } from '../../src/main/moments/handlers';
+import { createMoments } from '../../src/main/moments/log';
+import { createPreferences } from '../../src/main/preferences';
+import { createHall } from '../../src/main/progression/achievements/hall';
+import { createFocusCap } from '../../src/main/progression/focusCap';
+import { progressionHandlers } from '../../src/main/progression/handlers';
+import { logGrowth } from '../../src/main/progression/logGrowth';
+import { createProgression } from '../../src/main/progression/progression';
+import { timeOffHandlers } from '../../src/main/progression/timeOff/handlers';
+import type { CallService, Outcome } from '../../src/main/service/contract';
+import { createMarks } from '../../src/main/service/since';
+import { createSettings } from '../../src/main/settings';
+import { createSky } from '../../src/main/sky/sky';
+import { createSync } from '../../src/main/sync/sync';
+import { createTovrin, type Tovrin } from '../../src/renderer/src/store/index';
+import { readPreferences } from '../../src/renderer/src/store/preferences';
+import { notAnEdit } from '../../src/renderer/src/sync/notAnEdit';
+import { type AccountView, accountIdentity } from '../../src/shared/account';
+import type { SyncPending } from '../../src/shared/pending';
+import type { Json } from '../../src/shared/read';
+import type { Sender } from '../../src/shell/contract';
+import { skyPaths } from '../service/paths/sky';
+import { syncPaths } from '../service/paths/sync';
+import { createPeople, type Person, type Session } from '../service/people';
+import { match, type Reply, reply } from '../service/router';
+import { startStorage, temporaryFolder } from './storage';
+
+/**
+ * Whole devices in one process: the core's documents on a disk, the page's real store, and a service without a network in
+ * between. All of them wait only for promises and timers: on a clock that a test moves, a run repeats to the last step.
+ */
+
+/** What becomes of a call to the service. */
+export type Weather =
+  'fine' | 'offline' | 'lost on the way' | 'lost on the way back' | 'refused' | 'somebody else answers';
+
+const LATENCY_MS = 20;
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+/** What the dead wait for. */
+const forever = new Promise<never>(() => {});
+const sent = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)));
+
+export function startSyncService() {
+  const people = createPeople();
+  const sync = syncPaths({ toPerson: () => {} });
+  const routes = [...sync.routes, ...skyPaths().routes];
+  const received: string[] = [];
+
+  const outcomeOf = ({ status, body }: Reply): Outcome => ({
+    kind: 'answer',
+    ok: status < 300,
+    status,
+    body: sent(body),
+    headers: new Headers(),
+  });
+  const lost = (sent: boolean): Outcome => ({ kind: 'no-answer', why: 'offline', sent, status: null, error: null });
+
+  async function call(
+    session: Session | null,
+    weather: Weather,
+    request: Parameters<CallService>[0],
+  ): Promise<Outcome> {
+    if (!session) return { kind: 'signed-out' };
+    const { method = request.body ? 'POST' : 'GET', headers = {}, body } = request;
+    const { pathname: path, searchParams: query } = new URL(request.path, 'http://service');
+    await pause(LATENCY_MS);
+    if (weather === 'offline') return lost(false);
+    if (weather === 'lost on the way') return lost(true);
+    if (weather === 'refused') return outcomeOf(reply(503));
+    if (weather === 'somebody else answers') return outcomeOf(reply(200, 'Log in to this network'));
+    const route = routes.find(({ pattern }) => match(pattern, method, path));
+    received.push(`${method} ${path}`);
+    const arrived = { method, path, query, headers: new Headers(headers), body: sent(body), session, params: {} };
+    const answer = route ? await route.answer(arrived) : reply(404);
+    await pause(LATENCY_MS);
+    return weather === 'lost on the way back' ? lost(true) : outcomeOf(answer);
+  }
+  return { people, sync, call, received };
+}
+export type SyncService = ReturnType<typeof startSyncService>;
+
+interface World {
+  api: Api;
+  kept: Map<string, string>;
+  alive: boolean;
+}
+const world = new AsyncLocalStorage<World>();
+const here = (): World => {
+  const current = world.getStore();
+  if (!current) throw new Error('No page is running');
+  return current;
+};
+
+/** What a page finds in its window, whichever page it is. Call once the clock is stopped. */
+export function openWindows(): void {
+  const localStorage = {
+    getItem: (key: string) => here().kept.get(key) ?? null,
+    setItem: (key: string, text: string) => void here().kept.set(key, text),
+    removeItem: (key: string) => void here().kept.delete(key),
+  };
+  const window = Object.defineProperty({}, 'api', { get: () => here().api });
+  const timer = globalThis.setTimeout;
+  // A timer belongs to the page that set it, and goes with it.
+  const ownTimer = (run: () => void, ms?: number) => {
+    const owner = world.getStore();
+    return timer(
+      AsyncResource.bind(() => {
+        if (owner?.alive !== false) run();
+      }),
+      ms,
+    );
+  };
+  for (const [name, value] of Object.entries({
+    window,
+    localStorage,
+    location: { search: '' },
+    setTimeout: ownTimer,
+    requestIdleCallback: (run: () => void) => ownTimer(run, 1),
+  })) {
+    vi.stubGlobal(name, value);
+  }
+  onTestFinished(() => void vi.unstubAllGlobals());
+}
+
+const from = {} as Sender;
+type Handler = (args: unknown, from: Sender) => unknown;
+
+/** One installation. Its core and its page can be killed, and started again on the same disk. */
+export function startSyncedDevice(service: SyncService, name: string, weather: () => Weather = () => 'fine') {
+  const { dataFolder, remove } = temporaryFolder();
+  onTestFinished(remove);
+  const kept = new Map<string, string>();
+  /** Who is signed in, as the secret store would know it. */
+  let session: Session | null = null;
+  let core: ReturnType<typeof startCore>;
+  let page: ReturnType<typeof openPage>;
+
+  function startCore() {
+    const life = { alive: true };
+    const storage = startStorage({ dataFolder, identity: session?.person.email ?? null });
+    const { scope, open: openDocument } = storage;
+    const callService: CallService = async (request) => {
+      const answer = await service.call(session, weather(), request);
+      return life.alive ? answer : forever;
+    };
+    const isConfirmed = { emailConfirmed: false };
+    const getAccount = (): AccountView =>
+      ({
+        signedIn: session !== null,
+        email: session?.person.email ?? '',
+        id: session?.person.id,
+        ...isConfirmed,
+      }) as AccountView;
+    const settings = createSettings({ open: openDocument });
+    const deviceId = () => name;
+    const markSession = createMarks({
+      session: { authToken: () => session?.token ?? null },
+      scope,
+      ownsDocuments: () => scope.scopeMatches(accountIdentity(session?.person.email, 0), session !== null),
+    });
+    const cap = createFocusCap(storage.app);
+    const moments = createMoments({ openDocument });
+    const progression = createProgression({ openDocument, settings, scope, cap });
+    logGrowth(progression, moments);
+    const hall = createHall(progression);
+    const sky = createSky({
+      callService,
+      markSession,
+      openDocument,
+      scope,
+      settings,
+      moments,
+      hall,
+      installId: () => name,
+      isClean: () => true,
+      invalidateCache() {},
+    });
+    const noteDayRollover = () => {
+      progression.noteDayRollover();
+      sky.noteDayRollover();
+    };
+    const day = createDay({
+      ...storage,
+      openDocument,
+      settings,
+      progression: { ...progression, noteDayRollover },
+      deviceId,
+    });
+    const sync = createSync({
+      callService,
+      markSession,
+      invalidateCache() {},
+      account: { getAccount },
+      scope,
+      ledger: day.ledger,
+      deviceId,
+      progression,
+      cap,
+    });
+    let config = { focus: 25 };
+    const preferences = createPreferences({
+      settings,
+      engine: { getConfig: () => config, setConfig: (next: typeof config) => (config = next) } as never,
+      system: { opensAtLogin: () => false, setOpensAtLogin() {} },
+    });
+    const areas: Record<string, Record<string, Handler>> = {
+      ...day.handlers,
+      ...sky.handlers,
+      ...preferences,
+      progression: progressionHandlers({ progression, moments, deviceId }),
+      timeOff: timeOffHandlers({ progression, templates: day.templates, scope }),
+      moments: momentHandlers({ moments, settings, takeBack: sky.removeMoment }),
+      sync,
+      account: {
+        get: getAccount,
+        refresh() {
+          isConfirmed.emailConfirmed = session !== null;
+          return getAccount();
+        },
+        getCustomization: () => ({ ok: false }),
+        activeDevice: () => ({ currentTokenId: null, activeTokenId: null }),
+      },
+      dataScope: {
+        switch: (args: [string | null, boolean]) => scope.switchScope(...args),
+        ready: scope.markScopeReady,
+      },
+    } as never;
+    // The steps of a start.
+    progression.registerDay();
+    void sky.registerDay();
+    day.rollOver();
+    return { life, areas, scope, progression, day: day.handlers, getAccount };
+  }
+
+  function openPage() {
+    const { life, areas } = core;
+    const own: World = { api: null as unknown as Api, kept, alive: true };
+    /** As a bridge does: everything arrives in order, and as a copy. */
+    const ask =
+      (area: string, operation: string) =>
+      async (...args: unknown[]) => {
+        const arguments_ = sent(args);
+        await null;
+        if (!life.alive) return forever;
+        const answer = sent(await areas[area]?.[operation]?.(arguments_, from));
+        return own.alive ? answer : forever;
+      };
+    const area = (name: string) => new Proxy({}, { get: (_, operation) => ask(name, String(operation)) });
+    const found = new Map<string, object>();
+    own.api = new Proxy({} as Api, {
+      get(_, name) {
+        const known = found.get(String(name)) ?? area(String(name));
+        found.set(String(name), known);
+        return known;
+      },
+    });
+    const run = <T>(what: (state: Tovrin, api: Api) => T): T => world.run(own, () => what(store.getState(), own.api));
+    const store = world.run(own, createTovrin);
+    run((state, api) => {
+      const read = async () => {
+        const stored = await api.prefs.get();
+        notAnEdit(() => store.setState(readPreferences(stored)));
+        await state.checkDayRollover();
+        await state.loadLists();
+        store.setState({ hydrated: true });
+      };
+      const begin = async () => {
+        await Promise.allSettled([
+          read(),
+          api.progression.get().then((progression) => store.setState({ progression })),
+        ]);
+        await state.setAccount(await api.account.get());
+        await state.refreshAccount();
+      };
+      state.beginTodayLoad();
+      void begin();
+    });
+    return { own, store, run };
+  }
+
+  function start(): void {
+    core = startCore();
+    page = openPage();
+  }
+  function kill(): void {
+    core.life.alive = false;
+    page.own.alive = false;
+  }
+  start();
+
+  return {
+    name,
+    /** Does something as the page would. */
+    run: <T>(what: (state: Tovrin, api: Api) => T): T => page.run(what),
+    state: () => page.store.getState(),
+    store: () => page.store,
+    core: () => core,
+    isSignedInAs: (person: Person | null) => (session?.person ?? null) === person,
+    person: () => session?.person ?? null,
+    isOn: () => core.life.alive,
+    /** Whether the documents in use are this person's. */
+    isShowing: (person: Person) => core.scope.scopeMatches(person.email, true),
+    growth: () => sent(core.progression.getRaw()) as unknown as Json,
+    ledger: () => core.day.syncPending.get([], from) as SyncPending,
+    kill,
+    start,
+    /** The page gives way to that of another window. */
+    changeWindow(): void {
+      page.run((state) => state.flushPendingPersist());
+      // What it has sent still arrives.
+      const old = page.own;
+      queueMicrotask(() => {
+        old.alive = false;
+      });
+      page = openPage();
+    },
+    async signIn(person: Person | null): Promise<void> {
+      session = person && service.people.signIn(person, name);
+      await page.run(async (state, api) => {
+        const refreshed = await api.account.refresh();
+        await state.setAccount(refreshed);
+      });
+    },
+    /** The user comes back to the window. */
+    wake: () =>
+      page.run((state) => {
+        void state.checkDayRollover().catch(() => undefined);
+        state.requestWake();
+      }),
+  };
+}
+export type SyncedDevice = ReturnType<typeof startSyncedDevice>;
