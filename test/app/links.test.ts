@@ -2,11 +2,9 @@ import { expect, test } from 'vitest';
 import { launch, startApp } from '../support/app';
 import { openDesk } from '../support/desk';
 
-test('a link reaches the page: from a second launch, from the system, and from the launch itself', async () => {
-  const app = await startApp({ args: ['tovrin://settings/devices'] });
+test('a link reaches the page: from a second launch, and from the system', async () => {
+  const app = await startApp();
   const page = await app.panel();
-  expect(await page.evaluate(() => window.api.deepLink.peekNav())).toEqual({ kind: 'devices' });
-
   const arrived = page.evaluate(
     () => new Promise<string>((resolve) => window.api.deepLink.onArrived(({ code }) => resolve(code))),
   );
@@ -19,4 +17,16 @@ test('a link reaches the page: from a second launch, from the system, and from t
 
   await openDesk(app.folder).openLink('tovrin://g/EF34');
   expect(await page.evaluate(() => window.api.deepLink.peek())).toEqual({ kind: 'group-invite', code: 'EF34' });
+});
+
+test('the link to the devices opens the settings: from the launch, and from the companion', async () => {
+  const link = 'tovrin://settings/devices';
+  const app = await startApp({ args: [link] });
+  const panel = await app.panel();
+  await panel.getByRole('heading', { name: 'Settings' }).waitFor();
+
+  await panel.evaluate(() => window.api.window.setMode('companion')).catch(() => {});
+  await app.companion();
+  await openDesk(app.folder).openLink(link);
+  await (await app.panel()).getByRole('heading', { name: 'Settings' }).waitFor();
 });

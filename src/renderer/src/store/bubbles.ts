@@ -118,7 +118,7 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
       if (choice === 'off') petCalls.turnFunOff().catch(() => undefined);
       if (choice !== 'go') return;
       if (pageMode() === 'companion') window.api.window.setMode('panel');
-      get().goToPage('settings');
+      get().goToPage('settings', { tab: 'ai', at: 'funTouches' });
     },
     async reportFun(reason) {
       const { aiBubble, lang } = get();

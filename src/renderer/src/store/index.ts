@@ -24,6 +24,7 @@ import { type Rollover, rollover } from './rollover';
 import { type Rooms, rooms } from './rooms';
 import { type Saving, saving } from './saving';
 import { type Settle, settle } from './settle';
+import { type Stories, stories } from './stories';
 import { type Surveys, surveys } from './surveys';
 import { type Sync, sync } from './sync';
 import { type Tasks, tasks } from './tasks';
@@ -60,6 +61,7 @@ export interface Tovrin
     Rooms,
     Saving,
     Settle,
+    Stories,
     Surveys,
     Sync,
     Tasks,
@@ -96,6 +98,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...rooms(...store),
   ...saving(...store),
   ...settle(...store),
+  ...stories(...store),
   ...surveys(...store),
   ...sync(...store),
   ...tasks(...store),

@@ -4,6 +4,7 @@ import { type Translate, translator } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
 import { type Json, own, record, text, whole } from '../../../shared/read';
+import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
 import { resolveLang, systemLang } from '../text';
 import type { Slice } from './slice';
@@ -108,6 +109,8 @@ const READ = {
   /** Who sees what of the user; null until it is known. `setPrivacy` changes it. */
   privacy: (stored: unknown): PrivacyMatrix | null => readPrivacy(stored),
   privacyOf: readPrivacyOf,
+  /** The stories that this computer has shown; null until it is known. `markStorySeen` adds to them. */
+  storiesSeen: (stored: unknown): StoriesSeen | null => readStoriesSeen(stored),
   /** A group's room shows its pets in place of a list. */
   groupStage: flag(true),
   /** The user knows what a chatbot that gets their plan will read. */
@@ -184,6 +187,7 @@ export const preferences: Slice<Preferences> = (set, get) => {
     onboarded: true,
     tourSeen: true,
     privacy: null,
+    storiesSeen: null,
     lang: systemLang(),
     t: translator('en', {}),
     async speak(lang) {

@@ -28,8 +28,6 @@ export interface Views {
   /** A story fills the window. */
   storyOpen: boolean;
   setStoryOpen(open: boolean): void;
-  /** Kept stories that the user has not seen. Seam: nobody counts them yet. */
-  storiesUnseen: number;
 
   /** The pet is happy about something. */
   isCelebrating: boolean;
@@ -66,7 +64,6 @@ export const views: Slice<Views> = (set, get) => {
     bottomSheetCount: 0,
     pushBottomSheet: count('bottomSheetCount'),
     storyOpen: false,
-    storiesUnseen: 0,
     setStoryOpen(storyOpen) {
       set({ storyOpen });
       if (storyOpen || held === undefined) return;

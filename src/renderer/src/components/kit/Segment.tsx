@@ -6,6 +6,8 @@ interface SegmentProps<Value extends string> {
   value: Value;
   options: readonly SegmentOption<Value>[];
   onChange: (value: Value) => void;
+  /** Says what its parts are. */
+  label?: string;
   /** It fills its line, and its parts share it. */
   wide?: boolean;
 }
@@ -20,7 +22,7 @@ export interface SegmentOption<Value extends string> {
 }
 
 /** Shows one of two to four views. Arrow keys go from one to the next. */
-export function Segment<Value extends string>({ value, options, onChange, wide }: SegmentProps<Value>) {
+export function Segment<Value extends string>({ value, options, onChange, label, wide }: SegmentProps<Value>) {
   const turn = (event: KeyboardEvent<HTMLElement>) => {
     const by = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
     if (!by) return;
@@ -31,7 +33,7 @@ export function Segment<Value extends string>({ value, options, onChange, wide }
     (event.currentTarget.children[at] as HTMLElement).focus();
   };
   return (
-    <div className={`segment ${wide ? 'is-wide' : ''}`} role="tablist" onKeyDown={turn}>
+    <div className={`segment ${wide ? 'is-wide' : ''}`} role="tablist" aria-label={label} onKeyDown={turn}>
       {options.map(({ value: own, label, icon, tint, ...rest }) => (
         <button
           key={own}

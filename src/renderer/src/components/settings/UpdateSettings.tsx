@@ -1,12 +1,12 @@
 import { useEffect, useId, useState } from 'react';
 import type { UpdateMode, UpdateStatus } from '../../../../bridge/updater';
-import type { Translate } from '../../../../i18n/translate';
 import { useT } from '../../useT';
 import { useUpdateStatus } from '../global/clientCompat';
 import { Button } from '../kit/Button';
 import { SettingChoice } from '../kit/SettingRow';
 import { SettingsGroup } from '../kit/SettingsGroup';
 import { useVersion } from '../useVersion';
+import { checkedText, stateText } from './updateTexts';
 
 const MODES = ['auto', 'notify', 'off'] as const;
 
@@ -90,31 +90,4 @@ function Status(status: UpdateStatus) {
       {checked}
     </p>
   );
-}
-
-function stateText(t: Translate, { state, percent = 0, version = '' }: UpdateStatus): string | undefined {
-  if (state === 'idle') return undefined;
-  if (state === 'downloading') return t('update.downloading', { percent });
-  if (state === 'downloaded') return t('update.downloaded', { version });
-  return t(
-    (
-      {
-        checking: 'update.checking',
-        available: 'update.available',
-        none: 'update.upToDate',
-        error: 'update.failed',
-      } as const
-    )[state],
-  );
-}
-
-/** How long ago, in the largest unit that there is one of. */
-export function checkedText(t: Translate, ms: number): string {
-  const minutes = Math.max(0, Math.round(ms / 60_000));
-  if (minutes < 1) return t('update.lastChecked.now');
-  if (minutes < 60) return t('update.lastChecked.min', { n: minutes });
-  const hours = Math.round(minutes / 60);
-  return hours < 24
-    ? t('update.lastChecked.hour', { n: hours })
-    : t('update.lastChecked.day', { n: Math.round(hours / 24) });
 }

@@ -2,32 +2,41 @@ import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { startup } from '../../../../bridge/settings';
+import { updater } from '../../../../bridge/updater';
+import { PRIVACY_DEFAULTS } from '../../../../shared/privacy';
+import type { StoryHead } from '../../../../shared/stories';
 import { useTovrin } from '../../store/index';
 import type { SettingsTarget } from '../../store/places';
+import type { Answers } from '../../testing/fakeCore';
+import { anAccount } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
 import { Settings } from './Settings';
+import { StoriesSettings } from './StoriesSettings';
 
 const state = useTovrin.getState;
 const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const tab = (name: string) => page.getByRole('navigation').getByRole('button', { name });
+const config = {
+  get: () => ({ focus: 25 }),
+  set: () => ({ kind: null, remaining: 0, total: 0, isRunning: false }),
+};
 
-async function openSettings(tab: SettingsTarget['tab'], answers: Parameters<typeof openPage>[1] = {}) {
-  const core = await openPage([], answers);
-  const view = (target: SettingsTarget) => <Settings onClose={() => {}} scrollTo={target} />;
+async function openSettings(tab: SettingsTarget['tab'], answers: Answers = {}) {
+  const core = await openPage([], { answers: { config, ...answers } });
+  const view = (target?: SettingsTarget) => <Settings onClose={() => {}} scrollTo={target} />;
   const { rerender } = await render(view({ tab }));
-  return { core, ask: (target: SettingsTarget) => rerender(view(target)) };
+  return { ...core, ask: (target?: SettingsTarget) => rerender(view(target)) };
 }
 
 test('a general setting acts as it is pressed, and nothing is written before', async () => {
   let opens = false;
-  const { core } = await openSettings('general', {
-    answers: {
-      config: { get: () => ({ focus: 25 }), set: () => ({ kind: null, remaining: 0, total: 0, isRunning: false }) },
-      startup: {
-        get: () => opens,
-        set: (open) => {
-          opens = open;
-          return open;
-        },
+  const core = await openSettings('general', {
+    startup: {
+      get: () => opens,
+      set(open) {
+        opens = open;
+        return open;
       },
     },
   });
@@ -49,4 +58,137 @@ test('a general setting acts as it is pressed, and nothing is written before', a
   state().flushPendingPersist();
   expect(core.sent('config.set').at(-1)).toEqual([{ focus: 90 }]);
   await vi.waitFor(() => expect(core.sent('prefs.set').at(-1)).toEqual([{ freeFocusDefault: 90 }]));
+});
+
+test('whoever asks for a tab gets there, for the same one again too', async () => {
+  const { ask } = await openSettings('advanced');
+  const isAt = (name: string) => expect.element(tab(name)).toHaveAttribute('aria-current', 'page');
+  await isAt('Advanced');
+  await ask({ tab: 'wellbeing' });
+  await isAt('Wellbeing');
+  await tab('Privacy').click();
+  await isAt('Privacy');
+  await ask({ tab: 'wellbeing' });
+  await isAt('Wellbeing');
+  await ask(undefined);
+  await isAt('Wellbeing');
+  // What there is no tab for yet.
+  await ask({ tab: 'streaming' });
+  await isAt('General');
+});
+
+test('defaults are restored after a question that names what goes with them', async () => {
+  const core = await openSettings('advanced');
+  state().setFocusLength(50);
+  state().setNudgeEnabled('water', true);
+  state().setPrivacy({ ...PRIVACY_DEFAULTS, level: PRIVACY_DEFAULTS.petName });
+  await button('Restore defaults').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Who can see what');
+  await page.getByRole('dialog').getByRole('button', { name: 'Restore' }).click();
+  expect(state()).toMatchObject({ focusLength: 25, breakLength: 5, closeToTray: true, privacy: PRIVACY_DEFAULTS });
+  expect(state().nudges.some(({ enabled }) => enabled)).toBe(false);
+  state().flushPendingPersist();
+  expect(core.sent('config.set').at(-1)).toEqual([{ focus: 25 }]);
+});
+
+test('the updates say what they are at, and offer what can be done', async () => {
+  const core = await openSettings('advanced', {
+    updater: { getMode: () => 'off', getStatus: () => ({ state: 'idle', supported: true }), setMode: () => undefined },
+  });
+  await expect.element(button('Check now')).toHaveAttribute('aria-disabled', 'true');
+  await page.getByText('Download updates, then ask before installing.').click();
+  expect(core.sent('updater.setMode')).toEqual([['notify']]);
+  await expect.element(button('Check now')).not.toHaveAttribute('aria-disabled');
+  core.tell(updater.onStatus, { state: 'downloading', supported: true, lastCheckedAt: Date.now() });
+  await expect.element(page.getByText('Downloading… 0% · Checked just now')).toBeVisible();
+  core.tell(updater.onStatus, { state: 'downloaded', supported: true, version: '9.1.0' });
+  await button('Restart to update').click();
+  expect(core.sent('updater.install')).toHaveLength(1);
+});
+
+test('reminders and quiet hours are set in place', async () => {
+  await openSettings('wellbeing');
+  await page.getByText('Sit up tall and let your shoulders drop').click();
+  expect(state().nudges.find(({ kind }) => kind === 'posture')?.enabled).toBe(true);
+  const less = button(/^Less/);
+  await less.first().click();
+  await expect.element(page.getByText('every 49m')).toBeVisible();
+  for (let presses = 0; presses < 5; presses += 1) await button(/^More/).nth(1).click();
+  await expect.element(page.getByText('00:30')).toBeVisible();
+  await less.nth(1).click();
+  await less.nth(1).click();
+  await expect.element(page.getByText('23:30')).toBeVisible();
+  await box('Quiet hours').click();
+  await expect.element(page.getByText('23:30')).not.toBeInTheDocument();
+});
+
+test('everything from people is ticked or cleared at once', async () => {
+  await openSettings('minimalist');
+  const all = box('Everything from people');
+  await box('Cheers from friends').click();
+  await expect.element(all).toBePartiallyChecked();
+  await all.click();
+  await expect.element(box('Study groups')).toBeChecked();
+  await expect.element(all).toBeChecked();
+  await all.click();
+  await expect.element(box('Cheers from friends')).not.toBeChecked();
+});
+
+test('what the service does not say or take, nobody is told', async () => {
+  let reached = false;
+  const blocks = [
+    { id: 7, name: 'Jonas W.' },
+    { id: 8, name: 'Mia' },
+  ];
+  const core = await openSettings('social', {
+    account: {
+      get: () => anAccount({ signedIn: true, id: 1 }),
+      getPublicProfilePeek: () => false,
+      setPublicProfilePeek: () => false,
+    },
+    friends: {
+      blocks() {
+        if (!reached) throw new Error('fetch failed');
+        return { blocks };
+      },
+      unblock(id) {
+        if (id === 8) throw new Error('HTTP503::');
+      },
+    },
+  });
+  const peek = box('See other members’ full profiles');
+  await peek.click();
+  await expect.element(page.getByText('Could not reach Tovrin.').first()).toBeVisible();
+  await expect.element(peek).not.toBeChecked();
+
+  await expect.element(page.getByText('You haven’t blocked anyone.')).not.toBeInTheDocument();
+  reached = true;
+  await button('Try again').click();
+  await button('Unblock: Mia').click();
+  await vi.waitFor(() => expect(core.sent('friends.unblock')).toEqual([[8]]));
+  await button('Unblock: Jonas W.').click();
+  await expect.element(page.getByText('Jonas W.')).not.toBeInTheDocument();
+  await expect.element(button('Unblock: Mia')).not.toHaveAttribute('aria-busy');
+  useTovrin.setState({ streamerMode: true });
+  await expect.element(page.getByText('Mia')).not.toBeInTheDocument();
+  await expect.element(button('Unblock: ••••••••')).toBeVisible();
+});
+
+test('stories are found again; one that was watched stays watched', async () => {
+  await openPage();
+  const story = (id: string, more: Partial<StoryHead> = {}) => ({ id, kind: 'demo', title: `Story ${id}`, ...more });
+  const show = (...stories: StoryHead[]) => useTovrin.setState({ stories });
+  show(story('a'), story('b'), story('phone', { platforms: ['phone'] }));
+  const played: string[] = [];
+  await render(<StoriesSettings onReplay={(id) => played.push(id)} />);
+  await expect.element(page.getByText('2 not seen')).toBeVisible();
+  await expect.element(page.getByRole('tablist')).not.toBeInTheDocument();
+  state().markStorySeen('a', 'completed');
+  state().markStorySeen('a', 'skipped');
+  await expect.element(page.getByText(/^Watched · /)).toBeVisible();
+  show(story('a'), story('b', { kind: 'return' }));
+  await page.getByRole('tab', { name: 'Not seen' }).click();
+  await expect.element(page.getByText('Story a')).not.toBeInTheDocument();
+  await button('Play: Story b').click();
+  expect(played).toEqual(['b']);
 });

@@ -8,6 +8,7 @@ import { followCompany } from './company';
 import { followDay } from './day';
 import { followFriends } from './friends';
 import { followGrowth } from './growth';
+import { followLinks } from './links';
 import { followLists } from './lists';
 import { followLook } from './look';
 import { followNudges } from './nudges';
@@ -38,6 +39,7 @@ const SOURCES = [
   followFriends,
   followLook,
   followNudges,
+  followLinks,
   followReach,
   followWindow,
 ];

@@ -13,6 +13,7 @@ import { Pages } from './Pages';
 import { Pickers } from './Pickers';
 import { Ranges } from './Ranges';
 import { Rows } from './Rows';
+import { Settings } from './Settings';
 
 export function Gallery() {
   useClickOrigin();
@@ -27,6 +28,7 @@ export function Gallery() {
       <Controls />
       <Fields />
       <Rows />
+      <Settings />
       <Lists />
       <Menus />
       <Pickers />

@@ -1,0 +1,22 @@
+import { pageMode } from '../../start/mode';
+import { useTovrin } from '../index';
+import { endAll, quietly, type Source } from './source';
+
+/** Opens what a link of the program leads to. The core holds it until then. */
+export const followLinks: Source = () => {
+  const { getState, subscribe } = useTovrin;
+  async function follow(): Promise<void> {
+    const { deepLink, window: frame } = window.api;
+    const link = await deepLink.peekNav();
+    if (link?.kind !== 'devices') return;
+    // Only the panel has pages: its own page finds the link still there.
+    if (pageMode() === 'companion') return frame.setMode('panel');
+    getState().goToPage('settings', { tab: 'devices' });
+    await deepLink.clearNav('devices');
+  }
+  return endAll(
+    window.api.deepLink.onNav(() => quietly(follow())),
+    // Seam: the welcome comes first, once there is one.
+    subscribe(({ hydrated }, before) => hydrated && !before.hydrated && quietly(follow())),
+  );
+};

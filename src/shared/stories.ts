@@ -1,0 +1,33 @@
+import { isRecord, map, text } from './read';
+
+/** What lists know of a story. */
+export interface StoryHead {
+  id: string;
+  /** `whatsNew`, `return`, or another. */
+  kind: string;
+  /** The key of a text, or the title itself. */
+  title: string;
+  /** Where it plays; without them anywhere, unless it tells of a new version of one program. */
+  platforms?: readonly string[];
+}
+
+export const forThisPlatform = ({ kind, platforms }: StoryHead): boolean =>
+  platforms ? platforms.includes('desktop') : kind !== 'whatsNew';
+
+export type StoryOutcome = 'completed' | 'skipped';
+
+/** When each story was last opened on this computer, and whether it was ever seen to its end; by their ids. */
+export type StoriesSeen = Readonly<Record<string, { at: string; outcome: StoryOutcome }>>;
+
+export const readStoriesSeen = (stored: unknown): StoriesSeen =>
+  map(stored, (entry) =>
+    isRecord(entry)
+      ? { at: text(entry.at), outcome: entry.outcome === 'completed' ? 'completed' : 'skipped' }
+      : undefined,
+  );
+
+/** Who has watched it once has watched it, even if they leave early the next time. */
+export const withStorySeen = (seen: StoriesSeen, id: string, outcome: StoryOutcome): StoriesSeen => ({
+  ...seen,
+  [id]: { at: new Date().toISOString(), outcome: seen[id]?.outcome === 'completed' ? 'completed' : outcome },
+});
