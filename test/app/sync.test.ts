@@ -1,28 +1,62 @@
-import { expect, test } from 'vitest';
-import { startApp } from '../support/app';
+import type { Page } from 'playwright-core';
+import { expect, test, vi } from 'vitest';
+import type { Person } from '../service/people';
+import type { StandIn } from '../service/service';
+import { type App, signIn, signOut, startApp } from '../support/app';
 import { startService } from '../support/service';
-import { from, startSyncingDevice } from '../support/sync';
 
-test('what a page sends reaches another device of the account, and is settled', async () => {
-  const service = await startService();
-  const { ada } = service.people;
+async function sitDown(service: StandIn, person: Person) {
   const app = await startApp({ env: { TOVRIN_QA_API_BASE: service.address } });
-  const pending = await (await app.panel()).evaluate(
-    async ([email, password]) => {
-      const { account, dataScope, sync, syncPending } = window.api;
-      await account.signIn(email, password);
-      await dataScope.switch(email, true);
-      await dataScope.ready();
-      const { version } = await sync.pull();
-      await syncPending.update({ edits: { set: { tags: { deep: 1 } } }, pushes: { add: { id: 'one', seq: 1 } } });
-      await sync.push('{"tags":["deep"]}', version, { pushId: 'one', seq: 1 });
-      return syncPending.get();
-    },
-    [ada.email, ada.password] as const,
-  );
-  expect(pending).toMatchObject({ edits: { entries: {}, cleared: 1 }, pushes: [] });
+  const page = await app.panel();
+  await signIn(page, person);
+  return { app, page };
+}
 
-  const laptop = startSyncingDevice(service, 'laptop');
-  await laptop.signIn(ada);
-  expect(await laptop.sync.pull([], from)).toMatchObject({ ok: true, payload: '{"tags":["deep"]}', version: 1 });
+const addTask = (page: Page, title: string) =>
+  page.evaluate((title) => void window.useTovrin?.getState().addTask(title), title);
+const titles = (page: Page) => page.evaluate(() => window.useTovrin?.getState().tasks.map((task) => task.title) ?? []);
+const wake = (page: Page) => page.evaluate(() => window.useTovrin?.getState().requestWake());
+const pushed = (service: StandIn) => service.received('PUT /api/sync').length;
+
+test('a change at one program shows at the other, also what was done without the service', async () => {
+  const service = await startService();
+  const { ada, ben } = service.people;
+  const [desk, laptop] = await Promise.all([sitDown(service, ada), sitDown(service, ada)]);
+  await vi.waitFor(() => expect(service.sync.document(ada)).toBeTruthy(), { timeout: 20_000 });
+
+  await addTask(desk.page, 'Essay');
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Essay'), { timeout: 20_000 });
+  await vi.waitFor(
+    async () => {
+      await wake(laptop.page);
+      expect(await titles(laptop.page)).toEqual(['Essay']);
+    },
+    { timeout: 60_000, interval: 1000 },
+  );
+
+  // Killed with an edit that could not be sent, it sends that at its next start.
+  const end = service.fail('PUT /api/sync', { cut: 'before-reading' });
+  await addTask(laptop.page, 'Letter');
+  await vi.waitFor(async () => {
+    const { edits } = await laptop.page.evaluate(() => window.api.syncPending.get());
+    expect(edits.entries).toHaveProperty('tasks');
+  });
+  await laptop.app.kill();
+  end();
+  const again: App = await startApp({ home: laptop.app.home, env: { TOVRIN_QA_API_BASE: service.address } });
+  const page = await again.panel();
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Letter'), { timeout: 20_000 });
+  expect(await titles(page)).toEqual(['Essay', 'Letter']);
+
+  // Whoever comes next finds their own.
+  await signOut(page);
+  expect(await titles(page)).toEqual([]);
+  await signIn(page, ben);
+  await addTask(page, 'Tea');
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ben))).toContain('Tea'), { timeout: 20_000 });
+  expect(JSON.stringify(service.sync.document(ben))).not.toContain('Essay');
+  const before = pushed(service);
+  await signIn(page, ada);
+  await vi.waitFor(async () => expect(await titles(page)).toEqual(['Essay', 'Letter']), { timeout: 20_000 });
+  expect(pushed(service) - before).toBeLessThan(3);
 });

@@ -112,13 +112,12 @@ export const timer = (page: Page): Promise<TimerSnapshot> => page.evaluate(() =>
 /** A program that is new leads its user around, and until then nothing else can be pressed. */
 export const skipTour = (page: Page) => page.getByRole('button', { name: 'Skip' }).click();
 
-/** Signs in and puts the account's documents into use. */
+/** Signs in; the page has the account's documents then. */
 export const signIn = (page: Page, { email, password }: Person) =>
   page.evaluate(
     async ([address, secret]) => {
       const { account } = await window.api.account.signIn(address, secret);
-      await window.api.dataScope.switch(account.email, account.signedIn);
-      await window.api.dataScope.ready();
+      await window.useTovrin?.getState().setAccount(account);
       return account;
     },
     [email, password] as const,
@@ -127,8 +126,7 @@ export const signIn = (page: Page, { email, password }: Person) =>
 export const signOut = (page: Page) =>
   page.evaluate(async () => {
     const account = await window.api.account.signOut();
-    await window.api.dataScope.switch(null, false);
-    await window.api.dataScope.ready();
+    await window.useTovrin?.getState().setAccount(account);
     return account;
   });
 

@@ -1,6 +1,10 @@
 import type { PageGlobals } from '../../bridge/index';
+import type { useTovrin } from './store/index';
 
 declare global {
   /** The bridge is there before the page's first line runs. */
-  interface Window extends PageGlobals {}
+  interface Window extends PageGlobals {
+    /** Only in a test profile. */
+    useTovrin?: typeof useTovrin;
+  }
 }
