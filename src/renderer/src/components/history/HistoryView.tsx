@@ -8,6 +8,7 @@ import { ModalShell } from '../kit/ModalShell';
 import { useModalGuard } from '../kit/useModalGuard';
 import { FilterBar } from '../today/filter/FilterBar';
 import { hasTagId, isNarrowing, passesFilter, SHOW_ALL } from '../today/filter/passesFilter';
+import { HistoryCoach } from './HistoryCoach';
 import { HistoryDays } from './HistoryDays';
 import { HistoryFindControls } from './HistoryFindControls';
 import { applyHistoryFind, keepTasks, NO_FIND, type PastPlace, type PastTask } from './pastDays';
@@ -30,7 +31,7 @@ export function HistoryView({ onClose, scrollTo }: HistoryViewProps) {
   const { controls, ...days } = useSearchedDays(passes);
   return (
     <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
-      <header className="page-head">
+      <header className="page-head" data-histtour="title">
         <h1 className="flex-none">{t('history.title')}</h1>
         <InfoButton
           label={t('history.info.title')}
@@ -39,12 +40,15 @@ export function HistoryView({ onClose, scrollTo }: HistoryViewProps) {
         />
         <div className="ml-auto">{controls}</div>
       </header>
-      <FilterBar value={filter} onChange={setFilter} />
+      <div data-histtour="filters">
+        <FilterBar value={filter} onChange={setFilter} />
+      </div>
       <HistoryDays
         {...days}
         empty={isNarrowing(filter, projects, tags) ? 'history.emptyFiltered' : 'history.empty1'}
         scrollTo={scrollTo}
       />
+      <HistoryCoach />
     </ModalShell>
   );
 }
@@ -60,14 +64,14 @@ export function EntityHistory({ projectId, tagId, findSlot }: Entity & { findSlo
   );
   const { controls, ...days } = useSearchedDays(passes);
   return (
-    <div className="h-full overflow-auto">
+    <>
       {findSlot && createPortal(controls, findSlot)}
       <HistoryDays
         {...days}
         empty={tagId === undefined ? 'history.emptyFilteredProject' : 'history.emptyFilteredTag'}
         tagId={tagId}
       />
-    </div>
+    </>
   );
 }
 

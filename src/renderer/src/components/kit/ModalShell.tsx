@@ -41,6 +41,8 @@ interface ModalShellProps {
   /** The page stands still, and its parts scroll. */
   still?: boolean;
   onBack?: () => void;
+  /** Where that leads, for the button that does it. */
+  backLabel?: string;
 }
 
 /** The frame of every full page. */
@@ -55,6 +57,7 @@ export function ModalShell({
   bleed = false,
   still = false,
   onBack,
+  backLabel,
 }: ModalShellProps) {
   const t = useT();
   const { anim, below, fade } = useContext(PageAnimContext);
@@ -74,7 +77,7 @@ export function ModalShell({
   const [first, ...rest] = stickyHeader || onBack ? Children.toArray(children) : [null, children];
   const header = onBack ? (
     <div className="page-lead">
-      <BackChevron title={t('common.close')} onClick={onBack} />
+      <BackChevron title={backLabel ?? t('common.close')} onClick={onBack} />
       {first}
     </div>
   ) : (

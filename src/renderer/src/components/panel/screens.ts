@@ -6,6 +6,8 @@ const today = onDemand(async () => (await import('../today/TodayView')).TodayVie
 const tomorrow = onDemand(async () => (await import('../today/TodayView')).TomorrowView);
 const templates = onDemand(async () => (await import('../templates/TemplatesView')).TemplatesView);
 const history = onDemand(async () => (await import('../history/HistoryView')).HistoryView);
+const tags = onDemand(async () => (await import('../library/LibraryView')).TagsView);
+const projects = onDemand(async () => (await import('../library/LibraryView')).ProjectsView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
@@ -14,7 +16,7 @@ const settings = onDemand(async () => (await import('../settings/Settings')).Set
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { templates, history, settings },
+  pages: { tags, projects, templates, history, settings },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

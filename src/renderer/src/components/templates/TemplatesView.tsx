@@ -73,12 +73,10 @@ export function EntityTemplates({ projectId, tagId }: Entity) {
     [all, projectId, tagId],
   );
   return (
-    <div className="h-full overflow-auto">
-      <TemplateList
-        templates={templates}
-        empty={tagId === undefined ? 'templates.emptyFilteredProject' : 'templates.emptyFilteredTag'}
-        tagId={tagId}
-      />
-    </div>
+    <TemplateList
+      templates={templates}
+      empty={tagId === undefined ? 'templates.emptyFilteredProject' : 'templates.emptyFilteredTag'}
+      tagId={tagId}
+    />
   );
 }
