@@ -9,6 +9,7 @@ import { aTimeOff } from '../../testing/fixtures';
 import { useTovrin } from '../index';
 import { followNudges } from './nudges';
 import { endAll } from './source';
+import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
 
 const state = useTovrin.getState;
@@ -125,6 +126,21 @@ test('after a night, asleep or not, each interval begins anew', async () => {
   expect([shown(), state().nudgeQueue]).toEqual([null, []]);
   await minutes(50);
   expect(shown()).toBe('posture');
+});
+
+test('a day off that begins while the page is open is quiet, also where recurring tasks come from other devices', async () => {
+  let today = '2026-03-04';
+  await open(['water'], { timeOff: { get: () => aTimeOff({ today, timeOffDays: ['2026-03-05'] }) } });
+  onTestFinished(followTimeOff(Boolean));
+  setState({ syncOn: true, currentDay: today });
+  await minutes(60);
+  expect(shown()).toBe('water');
+  state().respondNudge('no');
+  today = '2026-03-05';
+  setState({ currentDay: today });
+  await seconds(0);
+  await minutes(120);
+  expect(shown()).toBeNull();
 });
 
 test('another page goes on with an interval, also with one that began anew because it was missed', async () => {

@@ -12,6 +12,10 @@ export const followTimeOff: Source = () => {
   };
   const end = endAll(
     subscribe(tell),
+    // Another day may be off, also where nothing else asks for it.
+    subscribe(({ currentDay, timeOff, loadTimeOff }, before) => {
+      if (currentDay && currentDay !== before.currentDay && timeOff?.today !== currentDay) quietly(loadTimeOff());
+    }),
     window.api.timeOff.onWorkToday(() => quietly(getState().workTodayOverride())),
     // A storage that was cleared names no key.
     listen(window, 'storage', (event) => {
