@@ -69,7 +69,9 @@ export function MinimalistSettings() {
 function TinyPanel() {
   const minimalist = useTovrin((state) => state.minimalist);
   const show = useTovrin((state) => state.minimalistShow);
-  const bit = (item: MinimalistItem) => <i className={`tiny-${item} ${minimalist && !show[item] ? 'is-gone' : ''}`} />;
+  const bit = (item: MinimalistItem) => (
+    <i key={item} className={`tiny-${item} ${minimalist && !show[item] ? 'is-gone' : ''}`} />
+  );
   return (
     <CardSky className="tiny" sky={bit('bgMotion')}>
       <i className="tiny-menu" />

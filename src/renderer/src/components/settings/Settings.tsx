@@ -59,8 +59,10 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
                 aria-current={tab === shown ? 'page' : undefined}
                 onClick={() => showTab(tab.id)}
               >
-                <Icon name={tab.icon} size={14} />
-                {tab.hasNews && <NewsDot of={tab.hasNews} />}
+                <i className="relative">
+                  <Icon name={tab.icon} size={14} />
+                  {tab.hasNews && <NewsDot of={tab.hasNews} />}
+                </i>
                 <span className="cut">{t(`settings.tab.${tab.id}`)}</span>
               </Press>
             ))}

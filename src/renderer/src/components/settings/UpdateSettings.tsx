@@ -83,11 +83,13 @@ function Status(status: UpdateStatus) {
   const t = useT();
   const state = stateText(t, status);
   const checked = status.lastCheckedAt === undefined ? undefined : checkedText(t, Date.now() - status.lastCheckedAt);
-  return (
-    <p>
-      {status.state === 'downloaded' ? <b>{state}</b> : state}
-      {state && checked && ' · '}
-      {checked}
-    </p>
-  );
+  if (status.state === 'downloaded') {
+    return (
+      <p>
+        <b>{state}</b>
+        {checked}
+      </p>
+    );
+  }
+  return <p>{[state, checked].filter(Boolean).join(' · ')}</p>;
 }
