@@ -36,10 +36,8 @@ function Confirmation() {
   };
   const signOut = async () => {
     setBusy('signOut');
-    const { account, village } = window.api;
     try {
-      setAccount(await account.signOut());
-      village.clear();
+      setAccount(await window.api.account.signOut());
     } catch {
       setError('error.generic');
     }

@@ -6,7 +6,8 @@ import type { Source } from './source';
 
 /** What the service told of one user is gone before the next one comes. */
 export const followCompany: Source = () =>
-  onScopeChange(() =>
+  onScopeChange(() => {
+    window.api.village.clear();
     useTovrin.setState({
       ...NO_COMPANY,
       ...NO_ROOM,
@@ -14,5 +15,5 @@ export const followCompany: Source = () =>
       lockedByOther: false,
       lockedSessionId: null,
       activeDevice: { currentTokenId: null, activeTokenId: null },
-    }),
-  );
+    });
+  });
