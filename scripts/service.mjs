@@ -29,7 +29,7 @@ async function startService() {
   const { startStandIn } = await import(pathToFileURL(join(folder, 'service.mjs')).href);
   rmSync(folder, { recursive: true });
 
-  const { address, people, letters, friends, groups } = await startStandIn();
+  const { address, people, letters, friends, groups, models } = await startStandIn();
   const { ada, ben } = people;
   friends.befriend(ada, ben);
   const { name } = groups.found('Early birds', ada, ben);
@@ -37,19 +37,23 @@ async function startService() {
   for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
   console.log(`or sign up. ${ada.firstName} and ${ben.firstName} are friends and share the group "${name}".`);
   console.log('To be two people, run this command once more beside it: it opens a second program on this service.');
+  console.log(`An AI with a key of your own takes ${models.key}; Ollama answers at ${address}/ollama.`);
   console.log(`What else the service can say, such as that this version is outdated, is chosen at ${address}/try.`);
   letters.onSent(({ to, purpose, code }) => console.log(`Code for ${to} (${purpose}): ${code}`));
   writeFileSync(note, address);
   return address;
 }
 
+/** Nothing goes to the real service, nor to the providers of AIs. */
+const at = (address) => ({ TOVRIN_QA_API_BASE: address, TOVRIN_QA_PROVIDERS: address });
+
 checkNode();
 const running = await runningService();
 if (running) {
   console.log(`Opening another program on the service at ${running}.`);
-  await openProgram({ TOVRIN_QA_PROFILE: 'second', ...process.env, TOVRIN_QA_API_BASE: running });
+  await openProgram({ TOVRIN_QA_PROFILE: 'second', ...process.env, ...at(running) });
 } else {
   setUp();
   must('node', ['scripts/build.mjs']);
-  await openProgram({ ...process.env, TOVRIN_QA_API_BASE: await startService() });
+  await openProgram({ ...process.env, ...at(await startService()) });
 }

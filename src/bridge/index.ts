@@ -1,5 +1,5 @@
 import { account } from './account';
-import { ai } from './ai';
+import { ai, fun } from './ai';
 import { alarms, scheduledNotifier } from './alarms';
 import { app, crashReporter, dataScope, pageStart } from './app';
 import { bugReports } from './bugReports';
@@ -85,6 +85,7 @@ export const areas = {
   social,
   clientCompat,
   ai,
+  fun,
 };
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */

@@ -84,5 +84,6 @@ export function translator(lang: string, ...catalogs: readonly Catalog[]): Trans
   };
 }
 
-const fill = (text: string, vars: Vars = {}): string =>
+/** Puts the values in place of `{name}`. */
+export const fill = (text: string, vars: Vars = {}): string =>
   Object.entries(vars).reduce((filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)), text);

@@ -13,6 +13,7 @@ import { openInBrowser } from './windows/webAddress';
 /** What answers the pages, area by area. */
 export function handlers({ build, system, notifications, dialogs }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
+  const account = accountHandlers({ ...core, ...core.service, build, system, language });
   return {
     timer: core.timer.handlers,
     focusLock: core.focusLock.handlers,
@@ -61,13 +62,14 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
         core.sky.noteDayRollover();
       },
     },
-    account: accountHandlers({ ...core, ...core.service, build, system, language }),
+    account,
     bugReports: bugReportHandlers(core.service),
     ...core.people,
     net: core.service.net,
     social: core.service.social,
     clientCompat: core.clientStatus.handlers,
-    ai: aiHandlers(core),
+    ai: aiHandlers({ ...core, ...core.ai, ...core.service, account }),
+    fun: core.ai.fun,
     pageStart: recovery.handlers,
     crashReporter: {
       report([report], { page }) {

@@ -8,8 +8,11 @@ import { createFaults, type Fault } from './faults';
 import { createLetters } from './letters';
 import { createLive } from './live';
 import { accountPaths } from './paths/account';
+import { aiPaths } from './paths/ai';
 import { authPaths } from './paths/auth';
 import { focusPaths } from './paths/focus';
+import { modelPaths } from './paths/models';
+import { opinionPaths } from './paths/opinions';
 import { programPaths } from './paths/program';
 import { skyPaths } from './paths/sky';
 import { switchPaths } from './paths/switches';
@@ -32,6 +35,8 @@ export async function startStandIn() {
   const account = accountPaths(people, accounts, letters, live);
   const focus = focusPaths(live);
   const sync = syncPaths(live);
+  const ai = aiPaths();
+  const models = modelPaths();
   const families = {
     program,
     auth: authPaths(people, accounts, letters),
@@ -39,6 +44,9 @@ export async function startStandIn() {
     focus,
     sync,
     sky: skyPaths(),
+    ai,
+    models,
+    opinions: opinionPaths(),
     ...companyPaths({ live, people, accounts, focus, sync }),
   };
   const faults = createFaults();
@@ -46,7 +54,7 @@ export async function startStandIn() {
     faults.setGone(gone);
     live.set(gone ? 'refusing' : 'well');
   };
-  const switches = switchPaths({ program, people, accounts, setGone });
+  const switches = switchPaths({ program, people, accounts, ai, models, setGone });
   const routes = [...Object.values(families), switches].flatMap((family) => family.routes);
   const requests: Received[] = [];
 
@@ -92,7 +100,7 @@ export async function startStandIn() {
     live,
     /** The codes that it has sent. */
     letters,
-    /** For `TOVRIN_QA_API_BASE`. */
+    /** For `TOVRIN_QA_API_BASE` and `TOVRIN_QA_PROVIDERS`. Ollama is below it, at `/ollama`. */
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     fail: faults.add,
     hold: faults.hold,

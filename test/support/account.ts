@@ -1,4 +1,3 @@
-import { onTestFinished } from 'vitest';
 import type { account as area } from '../../src/bridge/account';
 import { createAccount } from '../../src/main/account/account';
 import { accountHandlers } from '../../src/main/account/handlers';
@@ -10,7 +9,7 @@ import { createSettings } from '../../src/main/settings';
 import type { Sender, System } from '../../src/shell/contract';
 import type { StandIn } from '../service/service';
 import { connect, startService } from './service';
-import { startStorage, temporaryFolder, testSecrets } from './storage';
+import { newFolder, startStorage, testSecrets } from './storage';
 
 /** A device on which somebody can sign in. Starting again on the same folder is a restart. */
 export function startDevice(service: StandIn, { dataFolder = newFolder(), secrets = testSecrets() } = {}) {
@@ -69,10 +68,4 @@ export async function startSignedIn() {
   const signIn = (who = ada) => device.ask('signIn', who.email, who.password);
   await signIn();
   return { service, ada, ben, signIn, ...device };
-}
-
-function newFolder(): string {
-  const { dataFolder, remove } = temporaryFolder();
-  onTestFinished(remove);
-  return dataFolder;
 }

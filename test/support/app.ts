@@ -46,8 +46,9 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
       XDG_CONFIG_HOME: home,
       TOVRIN_QA_PROFILE: 'test',
       TOVRIN_HEADLESS: '1',
-      // A port that is never called: no test asks the real service.
+      // A port that is never called: no test asks the real service, or a provider of AIs.
       TOVRIN_QA_API_BASE: 'http://127.0.0.1:9',
+      TOVRIN_QA_PROVIDERS: 'http://127.0.0.1:9',
       TOVRIN_DEBUG_PORT: String(port),
       ...env,
     },

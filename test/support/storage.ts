@@ -2,6 +2,7 @@ import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { onTestFinished } from 'vitest';
 import { createLogs, STARTUP_LOG } from '../../src/main/logs';
 import { createDocuments } from '../../src/main/storage/document';
 import { createDataScope } from '../../src/main/storage/scope';
@@ -38,6 +39,13 @@ export function testSecrets(): TestSecrets {
 export function temporaryFolder(): { dataFolder: string; remove: () => void } {
   const dataFolder = mkdtempSync(join(tmpdir(), 'tovrin-'));
   return { dataFolder, remove: () => rmSync(dataFolder, { recursive: true, force: true }) };
+}
+
+/** The path of one that is deleted when the test ends. */
+export function newFolder(): string {
+  const { dataFolder, remove } = temporaryFolder();
+  onTestFinished(remove);
+  return dataFolder;
 }
 
 interface Start {

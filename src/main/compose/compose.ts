@@ -4,6 +4,7 @@ import { createRecovery } from '../recovery/recovery';
 import type { Launch } from '../startup/launch';
 import { createTimerWiring } from '../timer/wiring';
 import { createVillage } from '../village';
+import { composeAi } from './ai';
 import { composeDays } from './days';
 import { composeDesktop } from './desktop';
 import { composeGround } from './ground';
@@ -29,6 +30,7 @@ export function compose(shell: Shell, launch: Launch) {
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
   const days = composeDays(shell, ground, online);
   const people = composePeople({ ...ground, ...online, ...days });
+  const ai = composeAi(shell, launch, { ...ground, ...online, ...days });
 
   const recovery = createRecovery({
     ...launch,
@@ -54,5 +56,5 @@ export function compose(shell: Shell, launch: Launch) {
   });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 
-  return { ...ground, ...online, ...days, people, recovery, timer, preferences, desktop, village: createVillage() };
+  return { ...ground, ...online, ...days, people, ai, recovery, timer, preferences, desktop, village: createVillage() };
 }

@@ -87,6 +87,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     account,
     petLook,
     aiSettings,
+    secretStore,
     connection,
     clientStatus,
     report,

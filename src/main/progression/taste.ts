@@ -1,19 +1,16 @@
+import type { FunReaction } from '../../shared/ai/cards';
+
 /** What a message of the fun kind may ask the page to do. */
-export const FUN_ACTIONS: readonly string[] = ['set-interests'];
+export const FUN_ACTIONS = ['set-interests'] as const;
 
 /** Fewer say nothing about a person's taste. */
 export const TASTE_MIN_REACTIONS = 12;
 const QUOTE_LENGTH = 32;
 
-export interface FunReaction {
-  statement: string;
-  /** As they were offered: from declining to liking. */
-  options: readonly string[];
-  chosen: string;
-}
+type Reaction = Pick<FunReaction, 'statement' | 'options' | 'chosen'>;
 
 /** A note on what made the user smile, for the next such message; empty while there is too little to tell. */
-export function distillTaste(reactions: readonly FunReaction[]): string {
+export function distillTaste(reactions: readonly Reaction[]): string {
   const classified = reactions.filter(({ options, chosen }) => options.length >= 2 && options.includes(chosen));
   if (classified.length < TASTE_MIN_REACTIONS) return '';
   const liked = classified.filter(({ options, chosen }) => chosen === options.at(-1));
@@ -25,7 +22,7 @@ export function distillTaste(reactions: readonly FunReaction[]): string {
   return parts.join('; ');
 }
 
-function quote({ statement }: FunReaction): string {
+function quote({ statement }: Reaction): string {
   const line = statement.replace(/\s+/g, ' ').trim();
   const characters = [...line];
   const short = characters

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { documentWith, instantAt, TODAY } from '../../../test/support/progression';
 import { addDays } from '../../shared/days';
 import type { FocusCap } from './focusCap';
-import { distillTaste, type FunReaction } from './taste';
+import { distillTaste } from './taste';
 import { dailySummaryStats, progressionView, yesterdaySummary } from './view';
 
 const cap: FocusCap = {
@@ -69,7 +69,7 @@ test('minutes are rounded each in its way', () => {
 
 test('a note on taste needs twelve answers, and quotes the last of what failed and pleased', () => {
   const options = ['no', 'well', 'yes'];
-  const reaction = (chosen: string, statement = chosen): FunReaction => ({ statement, options, chosen });
+  const reaction = (chosen: string, statement = chosen) => ({ statement, options, chosen });
   const reactions = [
     ...Array.from({ length: 7 }, () => reaction('well')),
     reaction('yes', 'one'),

@@ -10,7 +10,7 @@ interface Parts {
   apiBase(): string;
   session: Session;
   rateLimits: Pick<RateLimits, 'rateBlocked' | 'noteRateLimited' | 'trackRequest'>;
-  reachability: Pick<Reachability, 'reportStatus' | 'reportUnreachable'>;
+  reachability: Pick<Reachability, 'causeOf' | 'reportStatus' | 'reportUnreachable'>;
   gate: Gate;
   fetch: System['fetch'];
 }
@@ -37,12 +37,12 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
       });
       const { ok, status, headers } = response;
       const body = await readBody(response, call.download);
-      reachability.reportStatus(status);
+      if (!call.aside) reachability.reportStatus(status);
       gate.observe({ status, headers, body });
       if (status === 429 && cooldown && !readRefusal(body).reason) rateLimits.noteRateLimited(headers, cooldown);
       return { kind: 'answer', ok, status, body, headers };
     } catch (error) {
-      const why = reachability.reportUnreachable(error);
+      const why = call.aside ? reachability.causeOf(error) : reachability.reportUnreachable(error);
       return {
         kind: 'no-answer',
         why: signal?.aborted ? 'timeout' : why,
@@ -63,8 +63,8 @@ function headersOf({ body, headers, download }: ServiceCall, token: string | nul
   return all;
 }
 
-/** Fails when a success breaks off; of a refusal its status is news enough. */
-async function readBody(response: Response, download: ServiceCall['download']): Promise<unknown> {
+/** What the answer says as JSON, or undefined. Fails when a success breaks off; of a refusal its status is news enough. */
+export async function readBody(response: Response, download?: ServiceCall['download']): Promise<unknown> {
   if (response.ok && download) return readBytes(response, download);
   const text = await response.text().catch((error) => {
     if (response.ok) throw error;

@@ -25,6 +25,10 @@ export interface ServiceCall {
   timeoutMs: number | null;
   /** The cool-down that the call heeds and that a 429 starts. Account and sync calls have none. */
   cooldown?: Bucket;
+  /**
+   * What becomes of the call says nothing of whether the service can be reached: the AI behind it may be slow, or busy.
+   */
+  aside?: boolean;
   /** Names the call in the log of recent requests where its path says too little. */
   label?: string;
   /** The answer is a file: the `body` of a success is its bytes. Told of each piece; `total` is 0 while unknown. */

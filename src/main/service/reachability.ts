@@ -10,7 +10,9 @@ import type { Unreachable } from './contract';
 export interface Reachability {
   /** Why the service cannot be reached; null while it can. */
   unreachable(): Unreachable | null;
-  /** A request failed without an answer; answers why, as far as the error tells. */
+  /** Why a request got no answer, as far as its error tells. */
+  causeOf(error: unknown): Unreachable;
+  /** The same, and this is news of the service. */
   reportUnreachable(error: unknown): Unreachable;
   reportStatus(status: number): void;
   /** The user wants to try again: the next failure is told anew. */
@@ -47,10 +49,13 @@ export function createReachability({ online, onUnreachable, onReachable }: Parts
     onReachable();
   }
 
+  const causeOf = (error: unknown) => classifyNetworkFailure(error, isOnline());
+
   return {
     unreachable: () => unreachable,
+    causeOf,
     reportUnreachable(error) {
-      const why = classifyNetworkFailure(error, isOnline());
+      const why = causeOf(error);
       raise(why);
       return why;
     },

@@ -11,6 +11,8 @@ export interface QaSettings {
   platform: BuildFacts['platform'] | null;
   /** A service to use in place of the real one. */
   apiBase: string | null;
+  /** The same for the providers to whom users bring a key of their own. */
+  providers: string | null;
 }
 
 export function qaSettings(packaged: boolean, env: NodeJS.ProcessEnv): QaSettings {
@@ -26,5 +28,6 @@ export function qaSettings(packaged: boolean, env: NodeJS.ProcessEnv): QaSetting
     watchdogMs: watchdog === null ? null : Number(watchdog),
     platform: read('PLATFORM', /^(darwin|win32|linux)$/) as QaSettings['platform'],
     apiBase: read('API_BASE', /./),
+    providers: read('PROVIDERS', /./),
   };
 }

@@ -57,8 +57,11 @@ const SCOPED_FILES = [
   'social-cache.json',
 ];
 
-/** What a guest who signs in takes along: the templates that a leave has paused are named in a file beside them. */
-const BELONGINGS = [...SCOPED_FILES, 'tovrin-timeoff-pause.json'];
+/**
+ * What a guest who signs in takes along: beside the documents, the names of the templates that a leave has paused, and the
+ * card of the pet that waits for an answer.
+ */
+const BELONGINGS = [...SCOPED_FILES, 'tovrin-timeoff-pause.json', 'tovrin-fun-pending.json'];
 
 const MOVING_TO = 'moving-to-';
 

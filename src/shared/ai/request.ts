@@ -41,6 +41,7 @@ export interface AiPayloads {
   };
   /** A note on the sky of a day. */
   art_note: {
+    date: string;
     name?: string;
     state: string;
     completion: number;

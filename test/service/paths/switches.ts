@@ -1,12 +1,16 @@
 import type { Account, Accounts } from '../accounts';
 import type { People } from '../people';
 import { type Reply, reply, route } from '../router';
+import type { aiPaths } from './ai';
+import type { modelPaths } from './models';
 import type { programPaths } from './program';
 
 interface Parts {
   program: ReturnType<typeof programPaths>;
   people: People;
   accounts: Accounts;
+  ai: ReturnType<typeof aiPaths>;
+  models: ReturnType<typeof modelPaths>;
   /** Whether the service can be reached. */
   setGone(gone: boolean): void;
 }
@@ -14,13 +18,15 @@ interface Parts {
 const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString();
 
 /** What a person who tries the program by hand can change of the service: links on the page /try. */
-export function switchPaths({ program, people, accounts, setGone }: Parts) {
+export function switchPaths({ program, people, accounts, ai, models, setGone }: Parts) {
   const everybody = (change: Partial<Account>) => {
     for (const person of people.all) Object.assign(accounts.of(person), change);
   };
   const switches: Readonly<Record<string, () => void>> = {
     'All is well': () => {
       setGone(false);
+      ai.setThere(true);
+      models.say(null);
       program.judge({ status: 'ok' });
       everybody({ termsAccepted: true, deletionAt: null });
     },
@@ -28,6 +34,8 @@ export function switchPaths({ program, people, accounts, setGone }: Parts) {
     'This version is no longer served': () => program.judge({ status: 'unsupported' }),
     'Nobody has accepted the terms': () => everybody({ termsAccepted: false }),
     'Every account is to be deleted': () => everybody({ deletionAt: inDays(30) }),
+    'The AI of the service is gone': () => ai.setThere(false),
+    'The AIs of others write nonsense': () => models.say('OUT_OF_SCOPE'),
     'The service is gone': () => setGone(true),
   };
   const page = (chosen: string): Reply => {

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import type { DailySummaryStats } from '../../progression/view';
+import { cannedAnswer, cannedSummary } from './canned';
+import { en } from './en';
+
+test.each([
+  ['call Ben and write to Ada', ['Call Ben', 'Write to Ada']],
+  ['wash, dry; fold', ['Wash', 'Dry', 'Fold']],
+  ['aa;bb;cc;dd;ee;ff;gg', ['Aa', 'Bb', 'Cc', 'Dd', 'Ee', 'Ff']],
+  ['écrire et lire', ['Écrire', 'Lire']],
+  ['Essay', en.chunks],
+  ['a, b', en.chunks],
+  [undefined, en.chunks],
+])('the steps of %j are %j', (title, steps) => {
+  const { chunks, usedFallback } = cannedAnswer('chunk', { title }, 'en');
+  expect([chunks?.map((step) => step.title), usedFallback]).toEqual([steps, true]);
+});
+
+test('everything else gets a kind word, and a look back its numbers', () => {
+  const { text, ...rest } = cannedAnswer('fun', {}, 'xx');
+  expect([en.encourage.includes(text ?? ''), rest]).toEqual([true, { usedFallback: true }]);
+  expect(cannedAnswer('reflect', { period: 'week', sessions: 5, focusMinutes: 120 }, 'en').text).toBe(
+    'Your last week: 5 sessions, 120 min focused. Nice work — tomorrow, maybe start with the smallest task.',
+  );
+});
+
+test.each<[Partial<DailySummaryStats>, string]>([
+  [{ weekMin: 90, streak: 1 }, `${en.summary.noFocus} That's 90 minutes this week — small, steady sessions add up.`],
+  [
+    { todayMin: 40, avgMin: 30, streak: 4, busiestHour: 9 },
+    "Strong day — 40 minutes focused, at or above your 30-minute daily average. You're on a 4-day streak — keep it gentle and it keeps going. Your focus tends to cluster around 09:00 — worth protecting that hour tomorrow.",
+  ],
+  [{ todayMin: 20, avgMin: 25 }, '20 minutes focused today; your recent average is 25 a day.'],
+  [{ todayMin: 20 }, '20 minutes focused today; your recent average is 0 a day.'],
+])('a day of %j is summed up', (stats, summary) => {
+  const none = { todayMin: 0, avgMin: 0, weekMin: 0, streak: 0, busiestHour: null };
+  expect(cannedSummary({ ...none, ...stats } as DailySummaryStats, 'en')).toBe(summary);
+});

@@ -1,0 +1,151 @@
+import { messageOf } from '../../lib/errors';
+import type { AiProvider, AiSettings } from '../../shared/ai/settings';
+import { type Json, list, record, text, texts } from '../../shared/read';
+import type { System } from '../../shell/contract';
+import type { SecretStore } from '../secretStore';
+import { readBody } from '../service/call';
+import { keyName } from './connection';
+import { modelOf } from './settings';
+
+/** The AI that the user pays or runs: asked with their own key, without the product's service. What fails throws. */
+export interface Providers {
+  /** Whether there is a key that works here, or none is needed. */
+  hasKey(provider: AiProvider): boolean;
+  ask(settings: AiSettings, question: Question, timeoutMs: number): Promise<string>;
+  listModels(settings: AiSettings, timeoutMs: number): Promise<string[]>;
+}
+
+export interface Question {
+  system: string;
+  user: string;
+  maxTokens: number;
+}
+
+interface Parts {
+  fetch: System['fetch'];
+  secretStore: Pick<SecretStore, 'getSecret'>;
+  /** The address below which tests and developers have `/claude` and `/openai`. */
+  elsewhere?: string | null;
+}
+
+const ADDRESSES = { claude: 'https://api.anthropic.com', openai: 'https://api.openai.com' };
+
+interface Provider {
+  label: string;
+  headers(key: string): Record<string, string>;
+  ask: { path: string; body(question: Question & { model: string }): Json; textOf(reply: Json): string };
+  models: { path: string; idsOf(reply: Json): string[] };
+}
+
+const messages = ({ system, user }: Pick<Question, 'system' | 'user'>) => [
+  { role: 'system', content: system },
+  { role: 'user', content: user },
+];
+const contentOf = (answer: unknown): string => text(record(record(answer).message).content);
+const idsIn = (entries: unknown, name = 'id'): string[] => texts(list(entries, (entry) => record(entry)[name]));
+
+const PROVIDERS: Readonly<Record<AiProvider, Provider>> = {
+  claude: {
+    label: 'Claude',
+    headers: (key) => ({ 'x-api-key': key, 'anthropic-version': '2023-06-01' }),
+    ask: {
+      path: '/v1/messages',
+      body: ({ model, maxTokens, system, user }) => ({
+        model,
+        max_tokens: maxTokens,
+        system,
+        messages: [{ role: 'user', content: user }],
+      }),
+      textOf: ({ content }) => list(content, (block) => text(record(block).text)).join(''),
+    },
+    models: { path: '/v1/models?limit=1000', idsOf: ({ data }) => idsIn(data) },
+  },
+  openai: {
+    label: 'OpenAI',
+    headers: (key) => ({ authorization: `Bearer ${key}` }),
+    ask: {
+      path: '/v1/chat/completions',
+      body: ({ model, maxTokens, ...question }) => ({ model, max_tokens: maxTokens, messages: messages(question) }),
+      textOf: ({ choices }) => contentOf(Array.isArray(choices) && choices[0]),
+    },
+    models: {
+      path: '/v1/models',
+      // The others draw, speak or measure texts.
+      idsOf: ({ data }) =>
+        idsIn(data)
+          .filter((id) => /^(gpt|chatgpt|o\d)/i.test(id))
+          .sort(),
+    },
+  },
+  ollama: {
+    label: 'Ollama',
+    headers: () => ({}),
+    ask: {
+      path: '/api/chat',
+      body: ({ model, maxTokens, ...question }) => ({
+        model,
+        stream: false,
+        options: { num_predict: maxTokens },
+        messages: messages(question),
+      }),
+      textOf: contentOf,
+    },
+    models: { path: '/api/tags', idsOf: ({ models }) => idsIn(models, 'name') },
+  },
+};
+
+export function createProviders({ fetch, secretStore, elsewhere }: Parts): Providers {
+  function keyOf(provider: AiProvider): string | null {
+    const name = keyName(provider);
+    return name && secretStore.getSecret(name);
+  }
+
+  const addressOf = (provider: AiProvider): string | null =>
+    provider === 'ollama' ? null : elsewhere ? `${elsewhere}/${provider}` : ADDRESSES[provider];
+
+  async function send(
+    { provider, ollamaUrl }: AiSettings,
+    path: string,
+    timeoutMs: number,
+    body?: Json,
+  ): Promise<Json> {
+    const { label, headers } = PROVIDERS[provider];
+    const key = keyOf(provider) ?? '';
+    if (!key && provider !== 'ollama') throw new Error(`no ${provider} key`);
+    const base = addressOf(provider) ?? ollamaUrl.replace(/\/$/, '');
+    try {
+      const response = await fetch(base + path, {
+        method: body ? 'POST' : 'GET',
+        headers: { ...headers(key), ...(body && { 'content-type': 'application/json' }) },
+        body: body && JSON.stringify(body),
+        signal: AbortSignal.timeout(timeoutMs),
+      });
+      const reply = record(await readBody(response));
+      if (!response.ok) throw failure(label, response.status, reply.error);
+      return reply;
+    } catch (error) {
+      // What a provider or the system complains of may hold the key, and is shown to the user.
+      throw key ? new Error(messageOf(error).replaceAll(key, '…')) : error;
+    }
+  }
+
+  return {
+    hasKey: (provider) => provider === 'ollama' || Boolean(keyOf(provider)),
+    async ask(settings, question, timeoutMs) {
+      const { provider } = settings;
+      const { path, body, textOf } = PROVIDERS[provider].ask;
+      const model = modelOf(settings, provider);
+      return textOf(await send(settings, path, timeoutMs, body({ ...question, model }))).trim();
+    },
+    async listModels(settings, timeoutMs) {
+      const { path, idsOf } = PROVIDERS[settings.provider].models;
+      return idsOf(await send(settings, path, timeoutMs));
+    },
+  };
+}
+
+/** Who refused, how, and why in their own words. */
+function failure(label: string, status: number, error: unknown): Error {
+  const why = text(error) || text(record(error).message);
+  return new Error(`${label} ${status}${why && `: ${why}`}`);
+}

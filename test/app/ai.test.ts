@@ -1,0 +1,41 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { signIn, signOut, startApp } from '../support/app';
+import { startService } from '../support/service';
+
+test('a page asks an AI by key or by account, and nothing of one user shows to the next', async () => {
+  const service = await startService();
+  const { ada, ben } = service.people;
+  const env = { TOVRIN_QA_API_BASE: service.address, TOVRIN_QA_PROVIDERS: service.address };
+  const app = await startApp({ env });
+  const page = await app.panel();
+  const settings = () => page.evaluate(() => window.api.ai.getSettings());
+  const steps = () =>
+    page.evaluate(() =>
+      window.api.ai.complete({ feature: 'chunk', persona: 'cheerful', payload: { title: 'Essay' }, locale: 'en' }),
+    );
+  expect(await steps()).toMatchObject({ usedFallback: true, reason: 'off' });
+
+  // Who signs in gets the service's AI, and an account that takes another's place keeps it.
+  await signIn(page, ada);
+  expect(await settings()).toMatchObject({ mode: 'hosted' });
+  expect(await steps()).toMatchObject({ chunks: [{}, {}, {}], usedFallback: false });
+  await page.evaluate(async (key) => {
+    await window.api.ai.setSettings({ interests: 'Owls', persona: 'coach' });
+    await window.api.ai.setKey('claude', key);
+  }, service.models.key);
+  await signIn(page, ben);
+  expect(await settings()).toMatchObject({ mode: 'hosted', interests: '', persona: 'cheerful' });
+
+  await signOut(page);
+  expect(await settings()).toMatchObject({ mode: 'byo', provider: 'claude' });
+  await app.quit();
+  const files = readdirSync(app.folder, { withFileTypes: true }).filter((entry) => entry.isFile());
+  const written = files.map(({ name }) => readFileSync(join(app.folder, name), 'latin1')).join('');
+  expect(written + app.output()).not.toContain(service.models.key);
+
+  const again = await startApp({ home: app.home, env });
+  const later = await again.panel();
+  expect(await later.evaluate(() => window.api.ai.test())).toMatchObject({ messageKey: 'ai.test.connected' });
+});

@@ -1,0 +1,105 @@
+import { isNumber, type Json, record, text } from '../../../src/shared/read';
+import { type Received, type Reply, reply, route } from '../router';
+import { write } from '../writer';
+
+const KEY = 'sk-tovrin';
+
+const MODELS = {
+  claude: ['claude-haiku-4-5-20251001', 'claude-opus-4-1'],
+  openai: ['gpt-4o-mini', 'o3-mini', 'whisper-1', 'ChatGPT-4o-latest'],
+  ollama: ['llama3.2', 'mistral:7b'],
+};
+
+/** The providers to whom users bring a key of their own, and an Ollama server, each below its name. */
+export function modelPaths() {
+  /** What each of them writes, if not what fits. */
+  let said: string | null = null;
+
+  const refused = (status: number, message: string): Reply => reply(status, { error: { type: 'error', message } });
+  const lastOf = (messages: unknown): string => {
+    const last = record(Array.isArray(messages) ? messages.at(-1) : null);
+    return last.role === 'user' ? text(last.content) : '';
+  };
+
+  /** Answers a sound question. */
+  function answer(
+    { body }: Received,
+    models: readonly string[],
+    budget: (body: Json) => unknown,
+    form: (text: string) => Json,
+  ) {
+    const { model, messages } = record(body);
+    if (!isNumber(budget(record(body)))) return refused(400, 'max_tokens: Field required');
+    const prompt = lastOf(messages);
+    if (!prompt) return refused(400, 'messages: at least one message is required');
+    if (!models.includes(text(model))) return refused(404, `model '${text(model)}' not found`);
+    return reply(200, form(said ?? write(prompt)));
+  }
+
+  const claude =
+    (answerWith: (request: Received) => Reply) =>
+    (request: Received): Reply => {
+      if (request.headers.get('x-api-key') !== KEY) return refused(401, 'invalid x-api-key');
+      if (!request.headers.get('anthropic-version')) return refused(400, 'anthropic-version: header is required');
+      return answerWith(request);
+    };
+  const openai =
+    (answerWith: (request: Received) => Reply) =>
+    (request: Received): Reply =>
+      request.headers.get('authorization') === `Bearer ${KEY}`
+        ? answerWith(request)
+        : refused(401, 'Incorrect API key provided.');
+  const ids = (models: readonly string[]) => reply(200, { data: models.map((id) => ({ id })) });
+
+  return {
+    routes: [
+      route(
+        'POST /claude/v1/messages',
+        claude((request) =>
+          answer(
+            request,
+            MODELS.claude,
+            ({ max_tokens }) => max_tokens,
+            (written) => ({
+              content: [{ type: 'text', text: written }],
+            }),
+          ),
+        ),
+      ),
+      route(
+        'GET /claude/v1/models',
+        claude(() => ids(MODELS.claude)),
+      ),
+      route(
+        'POST /openai/v1/chat/completions',
+        openai((request) =>
+          answer(
+            request,
+            MODELS.openai,
+            ({ max_tokens }) => max_tokens,
+            (content) => ({ choices: [{ message: { content } }] }),
+          ),
+        ),
+      ),
+      route(
+        'GET /openai/v1/models',
+        openai(() => ids(MODELS.openai)),
+      ),
+      route('POST /ollama/api/chat', (request) =>
+        answer(
+          request,
+          MODELS.ollama,
+          ({ options }) => record(options).num_predict,
+          (content) => ({ message: { content } }),
+        ),
+      ),
+      route('GET /ollama/api/tags', () => reply(200, { models: MODELS.ollama.map((name) => ({ name })) })),
+    ],
+    /** The one that they take. */
+    key: KEY,
+    /** From now on they write this; null for what fits. */
+    say(words: string | null) {
+      said = words;
+    },
+  };
+}
