@@ -36,6 +36,8 @@ export interface Account {
   adoptToken(token: string, email: string, usedDesktopBefore: boolean): Promise<boolean>;
   /** Forgets the account at once; the service hears of it afterwards. */
   signOut(): AccountView;
+  /** The user has thought better of the sign-in that gave this token, however far it has come. */
+  takeBack(token: string): void;
   /** Keeps the language and offers it to the service until that takes it. */
   setLocale(locale: string): Promise<void>;
   /** Keeps what has been learnt of the account since the mark, unless somebody has signed in or out meanwhile. */
@@ -179,6 +181,10 @@ export function createAccount(parts: Parts): Account {
     getAccount,
     ownsDocuments,
     signOut,
+    takeBack(token) {
+      if (authToken() === token) signOut();
+      else revoke(token);
+    },
     bootIdentity(hasData) {
       const { signedIn, email, id } = getAccount();
       const identity = signedIn ? accountIdentity(email, id) : '';

@@ -19,6 +19,8 @@ interface Parts {
   page(succeeded: boolean): string;
 }
 
+export const CANCELLED = 'OAUTH_CANCELLED';
+
 const LIMIT_MS = 5 * 60_000;
 const REASON_MAX = 300;
 
@@ -59,7 +61,7 @@ export function startTrip({ open, page }: Parts): BrowserTrip {
   server.unref();
   const limit = setTimeout(() => fail('Sign-in timed out.'), LIMIT_MS).unref();
 
-  return { back, cancel: () => fail('OAUTH_CANCELLED') };
+  return { back, cancel: () => fail(CANCELLED) };
 }
 
 function readReturn(query: URLSearchParams, state: string): Return {

@@ -81,6 +81,32 @@ test.each<[string, (state: string) => object, string, string]>([
   expect(await signingIn).toMatchObject({ ok: false, code, message, account: { signedIn: false } });
 });
 
+test.each([
+  ['the service has the code', 'POST /api/auth/desktop/exchange'],
+  ['the token is there', 'GET /api/me'],
+] as const)('whoever cancels while %s is signed in nowhere', async (_, path) => {
+  const { service, ask, signingIn, browser } = await start();
+  const letGo = service.hold(path);
+  await fetch(browser);
+  await vi.waitFor(() => expect(service.received(path)).toHaveLength(1));
+  await ask('cancelOauth');
+  letGo();
+  expect(await signingIn).toMatchObject({ ok: false, code: 'unknown', account: { signedIn: false } });
+  await vi.waitFor(() => expect(service.people.sessions.size).toBe(0));
+});
+
+test('whoever has cancelled before the page heard of the sign-in is signed out, and nobody after them', async () => {
+  const { service, ask, signingIn, browser } = await start();
+  await fetch(browser);
+  await signingIn;
+  await ask('cancelOauth');
+  expect(await ask('get')).toMatchObject({ signedIn: false });
+  const { ben } = service.people;
+  await ask('signIn', ben.email, ben.password);
+  await ask('cancelOauth');
+  expect(await ask('get')).toMatchObject({ signedIn: true, email: ben.email });
+});
+
 test('a trip ends when it is cancelled, when another begins, and after five minutes', async () => {
   stopTime();
   const { ask, signingIn, service } = await start();

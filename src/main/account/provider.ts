@@ -1,13 +1,14 @@
 import type { Providers, SignInResult } from '../../shared/account';
-import { record } from '../../shared/read';
+import { record, text } from '../../shared/read';
 import type { System } from '../../shell/contract';
 import type { Language } from '../language';
 import type { CallService } from '../service/contract';
 import { readRefusal } from '../service/refusal';
 import { openInBrowser } from '../windows/webAddress';
+import type { Account } from './account';
 import { type Attempts, INCOMPLETE } from './attempt';
 import { doneHtml } from './donePage';
-import { startTrip } from './loopback';
+import { CANCELLED, startTrip } from './loopback';
 import { ACCOUNT_TIMEOUT_MS } from './record';
 
 /** Signing in at Google or Apple, which happens in the user's browser. */
@@ -16,20 +17,23 @@ export interface ProviderSignIn {
   providers(): Promise<Providers>;
   /** Answers when the browser has come back, or nobody waits for it any more. */
   signInWith(provider: keyof Providers): Promise<SignInResult>;
+  /** Nobody is signed in by the last one, also when the browser is back already and the page has yet to hear of it. */
   cancel(): void;
 }
 
 interface Parts {
   attempts: Attempts;
+  account: Pick<Account, 'takeBack'>;
   callService: CallService;
   apiBase(): string;
   system: System;
   language: Pick<Language, 'getLang' | 'mt'>;
 }
 
-export function createProviderSignIn({ attempts, callService, apiBase, system, language }: Parts): ProviderSignIn {
+export function createProviderSignIn(parts: Parts): ProviderSignIn {
+  const { attempts, account, callService, apiBase, system, language } = parts;
   const { post, device, failed, unanswered, finish } = attempts;
-  let cancel = () => {};
+  let last = { isOver: true, cancel() {} };
 
   return {
     async providers() {
@@ -38,7 +42,7 @@ export function createProviderSignIn({ attempts, callService, apiBase, system, l
       return { google: Boolean(google), apple: Boolean(apple) };
     },
     async signInWith(provider) {
-      cancel();
+      if (!last.isOver) last.cancel();
       const trip = startTrip({
         open(callback, state) {
           const query = new URLSearchParams({ callback, state, accepted: '1' });
@@ -46,15 +50,33 @@ export function createProviderSignIn({ attempts, callService, apiBase, system, l
         },
         page: (succeeded) => doneHtml(language, succeeded),
       });
-      cancel = trip.cancel;
-      const back = await trip.back;
-      if ('failure' in back) return failed(back.failure, back.message);
+      let token = '';
+      let isCancelled = false;
+      const own = {
+        isOver: false,
+        cancel() {
+          isCancelled = true;
+          trip.cancel();
+          if (token) account.takeBack(token);
+        },
+      };
+      last = own;
 
-      const outcome = await post('desktop/exchange', { code: back.code, ...device() });
-      if (outcome.kind !== 'answer') return unanswered(outcome);
-      if (!outcome.ok) return failed('server', readRefusal(outcome.body).message || INCOMPLETE);
-      return finish(outcome.body, '', INCOMPLETE);
+      async function arrive(): Promise<SignInResult> {
+        const back = await trip.back;
+        if ('failure' in back) return failed(back.failure, back.message);
+        const outcome = await post('desktop/exchange', { code: back.code, ...device() });
+        if (outcome.kind !== 'answer') return unanswered(outcome);
+        if (!outcome.ok) return failed('server', readRefusal(outcome.body).message || INCOMPLETE);
+        token = text(record(outcome.body).token);
+        if (!isCancelled) return finish(outcome.body, '', INCOMPLETE);
+        if (token) account.takeBack(token);
+        return failed('unknown', CANCELLED);
+      }
+      const result = await arrive();
+      own.isOver = true;
+      return result;
     },
-    cancel: () => cancel(),
+    cancel: () => last.cancel(),
   };
 }

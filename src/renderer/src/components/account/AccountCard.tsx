@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { SettingsGroup } from '../kit/SettingsGroup';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { AccountSky, type SkyState } from './AccountSky';
 
 const SkyContext = createContext<(state: SkyState) => void>(() => {});
@@ -27,11 +28,16 @@ interface AccountCardProps {
 export function AccountCard({ children, ...header }: AccountCardProps) {
   const signedIn = useTovrin((state) => state.account?.signedIn === true);
   const [told, tell] = useState<SkyState>({});
+  const kept = useKeptFocus(`${signedIn} ${header.title}`);
   return (
     <SkyContext value={tell}>
-      <SettingsGroup picture={<AccountSky {...(signedIn ? { joined: true } : told)} />} {...header}>
-        {children}
-      </SettingsGroup>
+      <div {...kept}>
+        <SettingsGroup picture={<AccountSky {...(signedIn ? { joined: true } : told)} />} {...header}>
+          <div className="account-body" tabIndex={-1} data-next>
+            {children}
+          </div>
+        </SettingsGroup>
+      </div>
     </SkyContext>
   );
 }

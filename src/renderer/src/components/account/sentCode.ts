@@ -37,14 +37,17 @@ export function useSentCode(channel: string) {
     },
     /** The service has not taken it, perhaps for good. Answers whether it is used up now. */
     noteRefused(spent = false): boolean {
+      if (!counts) return false;
       setRefused(refused + 1);
       setSpent(spent);
-      return counts && codeUsedUp(refused + 1, spent);
+      return codeUsedUp(refused + 1, spent);
     },
     /** The next one goes somewhere else, and need not wait. */
     endWait: () => setNextAt(0),
   };
 }
+
+export type SentCode = ReturnType<typeof useSentCode>;
 
 /** None when the clock was set back meanwhile: nobody waits longer for that. */
 function secondsUntil(at: number): number {

@@ -5,7 +5,7 @@ import { isLegalGateOpen } from '../../store/legalGate';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Sheet } from '../kit/Sheet';
-import { LegalText } from './LegalText';
+import { AcceptTerms } from './AcceptTerms';
 
 /** Asks a signed-in user to confirm their age and the terms, before they go on with their account. */
 export function LegalGate() {
@@ -47,17 +47,9 @@ function Confirmation() {
     <>
       <h2>{t('legal.gate.title')}</h2>
       <p className="text-muted">{t('legal.gate.body')}</p>
-      <label className="-mx-3 mt-3.5 flex gap-3 rounded-md px-3 py-2.5 hover:bg-fill">
-        <input
-          type="checkbox"
-          className="check mt-px"
-          checked={ticked}
-          onChange={({ target }) => setTicked(target.checked)}
-        />
-        <span>
-          <LegalText line="legal.gate.checkbox" />
-        </span>
-      </label>
+      <div className="mt-3.5">
+        <AcceptTerms checked={ticked} onChange={setTicked} />
+      </div>
       <p className="text-danger" role="status">
         {error && t(error)}
       </p>

@@ -38,6 +38,10 @@ export function OtpInput({
     box?.select();
   }, [next]);
   const go = (box: number) => setNext({ box: Math.min(box, length - 1) });
+  // A refused code is typed anew from its beginning: from the last box on, each digit would make another full code.
+  useLayoutEffect(() => {
+    if (invalid && row.current?.contains(document.activeElement)) setNext({ box: 0 });
+  }, [invalid]);
 
   function commit(text: string): void {
     const digits = digitsIn(text).slice(0, length);
@@ -98,6 +102,7 @@ export function OtpInput({
           aria-label={t('otp.digitLabel', { n: box + 1 })}
           aria-invalid={invalid || undefined}
           // Within reach all the same: the focus is not lost with it.
+          data-next={(box === 0 && !disabled) || undefined}
           readOnly={disabled}
           aria-disabled={disabled || undefined}
           {...inputProps}

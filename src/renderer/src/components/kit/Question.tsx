@@ -2,6 +2,7 @@ import { type ReactNode, useId, useRef, useState } from 'react';
 import { Button } from './Button';
 import { CloseButton } from './CloseButton';
 import { OriginDialog, type OriginDialogProps } from './OriginDialog';
+import { Remark } from './Remark';
 
 interface QuestionProps extends Pick<OriginDialogProps, 'z' | 'className' | 'backdropClassName'> {
   title: string;
@@ -9,7 +10,11 @@ interface QuestionProps extends Pick<OriginDialogProps, 'z' | 'className' | 'bac
   children: ReactNode;
   /** Repeats the verb of the question. */
   yes: string;
+  /** What the yes says while its promise is open. */
+  working?: string;
   no: string;
+  /** Why the last yes has changed nothing. */
+  error?: string | false;
   /**
    * Does what was asked; the question folds away meanwhile. It stays, and takes no other answer, while a promise is open,
    * and stays for another try when that gives `false`.
@@ -25,7 +30,19 @@ interface QuestionProps extends Pick<OriginDialogProps, 'z' | 'className' | 'bac
 }
 
 /** Asks before something is done. The first focus is on the answer that loses nothing. */
-export function Question({ title, children, yes, no, onYes, onClose, danger, onNo, ...dialog }: QuestionProps) {
+export function Question({
+  title,
+  children,
+  yes,
+  working = yes,
+  no,
+  error,
+  onYes,
+  onClose,
+  danger,
+  onNo,
+  ...dialog
+}: QuestionProps) {
   const body = useId();
   const [busy, setBusy] = useState(false);
   const waiting = useRef(false);
@@ -61,6 +78,11 @@ export function Question({ title, children, yes, no, onYes, onClose, danger, onN
             {!onNo && <CloseButton onClick={close} />}
           </header>
           <p id={body}>{children}</p>
+          {error && (
+            <div className="mt-3">
+              <Remark tone="wrong">{error}</Remark>
+            </div>
+          )}
           <footer>
             <Button
               look="bare"
@@ -81,7 +103,7 @@ export function Question({ title, children, yes, no, onYes, onClose, danger, onN
               busy={busy}
               onClick={() => answer(close)}
             >
-              {yes}
+              {busy ? working : yes}
             </Button>
           </footer>
         </>

@@ -12,6 +12,8 @@ export interface TextFieldProps extends Omit<ComponentProps<'input'>, 'onChange'
   onChange: (value: string) => void;
   /** What is wrong with it, said below. */
   error?: string | false | null;
+  /** It is wrong, and something else says why. */
+  invalid?: boolean;
   /** One press empties it. */
   clears?: boolean;
   /** Nobody who watches the user's screen may read it. */
@@ -28,6 +30,7 @@ export function TextField({
   value,
   onChange,
   error,
+  invalid = Boolean(error),
   clears,
   isPrivate,
   start,
@@ -42,7 +45,7 @@ export function TextField({
   const { inputProps, eye } = usePrivateInput();
   return (
     <div className="near">
-      <label htmlFor={id} className={`field ${error ? 'is-wrong' : ''} ${disabled ? 'is-off' : ''}`}>
+      <label htmlFor={id} className={`field ${invalid ? 'is-wrong' : ''} ${disabled ? 'is-off' : ''}`}>
         {start}
         <input
           ref={input}
@@ -51,7 +54,7 @@ export function TextField({
           aria-label={label}
           value={value}
           onChange={({ target }) => onChange(target.value)}
-          aria-invalid={error ? true : undefined}
+          aria-invalid={invalid || undefined}
           aria-describedby={error ? remark : undefined}
           readOnly={disabled}
           aria-disabled={disabled || undefined}

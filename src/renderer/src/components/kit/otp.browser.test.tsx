@@ -6,7 +6,16 @@ import { OtpInput } from './OtpInput';
 
 const { keyboard } = userEvent;
 
-function Code({ start = '', complete, ...rest }: { start?: string; complete: string[]; disabled?: boolean }) {
+function Code({
+  start = '',
+  complete,
+  ...rest
+}: {
+  start?: string;
+  complete: string[];
+  disabled?: boolean;
+  invalid?: boolean;
+}) {
   const [code, setCode] = useState(start);
   return (
     <>
@@ -84,6 +93,16 @@ test('a full code is told once, however it comes', async () => {
   await box(1).fill('112233');
   await expect.element(page.getByRole('status')).toHaveTextContent('112233');
   expect(complete).toEqual(['407163', '290518', '112233']);
+});
+
+test('a refused code is typed over from its first digit', async () => {
+  const complete: string[] = [];
+  const screen = await render(<Code complete={complete} />);
+  await keyboard('407163');
+  await screen.rerender(<Code complete={complete} invalid />);
+  await expect.element(box(1)).toHaveFocus();
+  await keyboard('290518');
+  expect(complete).toEqual(['407163', '290518']);
 });
 
 test('boxes that take nothing more can still be reached', async () => {

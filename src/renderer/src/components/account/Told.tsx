@@ -1,0 +1,17 @@
+import type { ReactNode } from 'react';
+import { Icon } from '../kit/Icon';
+
+interface ToldProps {
+  children: ReactNode;
+  /** What can be done about it. Without anything to do it is only a word in passing. */
+  action?: ReactNode;
+}
+
+/** Something that the user should know before they go on with a form. */
+export const Told = ({ children, action }: ToldProps) => (
+  <div className="told" role="status">
+    {!action && <Icon name="info" size={14} />}
+    <p className={action ? undefined : 'text-xs'}>{children}</p>
+    {action}
+  </div>
+);

@@ -1,0 +1,71 @@
+import { useEffect, useRef, useState } from 'react';
+import type { Providers } from '../../../../../shared/account';
+import { useT } from '../../../useT';
+import { LegalText } from '../../global/LegalText';
+import { Button } from '../../kit/Button';
+import { AppleMark, GoogleMark } from '../marks';
+import { type Attempt, errorText } from './attempt';
+
+/** Signing in at somebody else's, in the user's browser. */
+export function useProviderSignIn({ setPending, fail, succeed }: Attempt) {
+  const { account } = window.api;
+  const [offered, setOffered] = useState<Providers>({ google: false, apple: false });
+  useEffect(() => {
+    window.api.account.providers().then(setOffered, () => undefined);
+  }, []);
+  /** The browser that is waited for. */
+  const trip = useRef<object | null>(null);
+  return {
+    offered,
+    async signIn(provider: keyof Providers) {
+      const own = {};
+      trip.current = own;
+      setPending(provider);
+      const result = await account.signInWithProvider(provider).catch(() => null);
+      // Nobody waits for this one any more, and perhaps for another.
+      if (trip.current !== own) return;
+      setPending(null);
+      if (result?.ok) succeed(result);
+      else fail(errorText(result));
+    },
+    cancel() {
+      trip.current = null;
+      account.cancelOauth().catch(() => undefined);
+      setPending(null);
+    },
+  };
+}
+
+const NAMES = { google: 'Google', apple: 'Apple' };
+
+interface WithProviderProps {
+  offered: Providers;
+  onChoose: (provider: keyof Providers) => void;
+}
+
+export function WithProvider({ offered, onChoose }: WithProviderProps) {
+  const t = useT();
+  if (!offered.google && !offered.apple) return null;
+  return (
+    <>
+      <div className="form-or">{t('account.or')}</div>
+      <div className="form-pair">
+        {offered.google && (
+          <Button tip={t('account.continueGoogle')} onClick={() => onChoose('google')}>
+            <GoogleMark />
+            {NAMES.google}
+          </Button>
+        )}
+        {offered.apple && (
+          <Button tip={t('account.continueApple')} onClick={() => onChoose('apple')}>
+            <AppleMark />
+            {NAMES.apple}
+          </Button>
+        )}
+      </div>
+      <p className="text-muted text-xs">
+        <LegalText line="legal.acceptLine" />
+      </p>
+    </>
+  );
+}
