@@ -25,7 +25,8 @@ export function PageOver({ over, onClose, children }: PageOverProps) {
   if (open && !last.current) opener.current = document.activeElement;
   last.current = over ?? last.current;
   const [, redraw] = useReducer((draws: number) => draws + 1, 0);
-  useBackHandler(open && !below, onClose);
+  // Who asks twice means this page: while it slides out, the one below stays.
+  useBackHandler(last.current !== null && !below, () => open && onClose());
   useEffect(() => {
     if (open || !last.current) return;
     if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });

@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
+import { runBack } from '../kit/backStack';
 import { ModalShell } from '../kit/ModalShell';
 import { PageOver } from './PageOver';
 import { PanelView } from './PanelView';
@@ -100,8 +101,9 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
 
 function Growth() {
   const [open, setOpen] = useState(false);
+  const close = () => setOpen(false);
   return (
-    <PageOver over={open ? <ModalShell onBack={() => setOpen(false)}>On top</ModalShell> : null} onClose={() => {}}>
+    <PageOver over={open ? <ModalShell onBack={close}>On top</ModalShell> : null} onClose={close}>
       <ModalShell>
         <button type="button" onClick={() => setOpen(true)}>
           Tell me more
@@ -123,6 +125,14 @@ test('a page over another gives the keyboard back when it goes; who is led on le
   await page.getByRole('button', { name: 'Close' }).last().click();
   await expect.element(more).toHaveFocus();
   await expect.element(top).not.toBeInTheDocument();
+  // While it slides out, a second step back is none.
+  await more.click();
+  await expect.element(top).toBeVisible();
+  runBack();
+  await expect.poll(() => more.element().closest('[inert]')).toBeNull();
+  runBack();
+  await expect.element(top).not.toBeInTheDocument();
+  await expect.element(more).toBeVisible();
   await more.click();
   useTovrin.getState().goToPage('settings');
   await expect.element(page.getByText('All settings')).toBeVisible();

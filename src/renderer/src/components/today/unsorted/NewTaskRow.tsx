@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
@@ -7,6 +7,8 @@ import { type Minutes, MinutesField } from './MinutesField';
 import { sortOntoNew } from './sorting';
 
 interface NewTaskRowProps {
+  title: string;
+  onTitle: (title: string) => void;
   /** As many minutes as the task gets. */
   amount: number;
   minutes: Minutes;
@@ -15,9 +17,8 @@ interface NewTaskRowProps {
 }
 
 /** Makes a task for what was done without one. */
-export function NewTaskRow({ amount, minutes, onSorted, onCancel }: NewTaskRowProps) {
+export function NewTaskRow({ title, onTitle, amount, minutes, onSorted, onCancel }: NewTaskRowProps) {
   const t = useT();
-  const [title, setTitle] = useState('');
   const allocate = (event: FormEvent) => {
     event.preventDefault();
     if (!title.trim() || amount < 1) return;
@@ -34,7 +35,7 @@ export function NewTaskRow({ amount, minutes, onSorted, onCancel }: NewTaskRowPr
           aria-label={t('today.unsorted.newTaskPh')}
           maxLength={120}
           value={title}
-          onChange={({ target }) => setTitle(target.value)}
+          onChange={({ target }) => onTitle(target.value)}
         />
         <IconButton label={t('common.cancel')} className="small" onClick={onCancel}>
           <Icon name="close" size={14} />

@@ -25,13 +25,14 @@ export function UnsortedFocusCard({ tasks }: { tasks: readonly Task[] }) {
   const [tab, turnTo] = useState<'grace' | 'today'>('grace');
   const [choice, choose] = useState('');
   const [typed, type] = useState<number>();
-  const [naming, nameTask] = useState(false);
+  /** Of the task that is to be made; nothing while none is. */
+  const [title, setTitle] = useState<string>();
 
   const dusk = ofYesterday > 0 && tab === 'grace';
   const balance = dusk ? ofYesterday : ofToday;
   const targets = dusk ? targetsOfYesterday(grace?.day ?? '', yesterday.tasks ?? []) : targetsOfToday(tasks);
   const target = targets.find(({ value }) => value === choice) ?? targets[0];
-  const isNew = naming && !dusk;
+  const isNew = title !== undefined && !dusk;
   const amount = isNew || !target ? Math.min(typed ?? balance, balance) : amountFor(target, typed, balance);
 
   const card = useRef<HTMLElement>(null);
@@ -43,20 +44,31 @@ export function UnsortedFocusCard({ tasks }: { tasks: readonly Task[] }) {
   const kept = useKeptFocus(`${isNew}${target?.value}`);
 
   const minutes = { value: typed, max: balance, onChange: type };
-  const startNaming = (starts: boolean) => {
-    nameTask(starts);
+  const nameTask = (name: string | undefined) => {
+    setTitle(name);
     type(undefined);
   };
   const sorted = () => {
-    startNaming(false);
+    type(undefined);
+    if (isNew) setTitle(undefined);
     if (!reducedMotion()) glass.current?.animate({ rotate: ['0deg', '180deg'] }, { duration: 500, easing: EASE_OUT });
     if (!target?.past) return;
     choose('');
     yesterday.again();
   };
   const row = () => {
-    if (isNew)
-      return <NewTaskRow amount={amount} minutes={minutes} onSorted={sorted} onCancel={() => startNaming(false)} />;
+    if (isNew) {
+      return (
+        <NewTaskRow
+          title={title}
+          onTitle={setTitle}
+          amount={amount}
+          minutes={minutes}
+          onSorted={sorted}
+          onCancel={() => nameTask(undefined)}
+        />
+      );
+    }
     if (target) {
       return (
         <SortRow
@@ -68,14 +80,14 @@ export function UnsortedFocusCard({ tasks }: { tasks: readonly Task[] }) {
             choose(value);
             type(undefined);
           }}
-          onNew={dusk ? undefined : () => startNaming(true)}
+          onNew={dusk ? undefined : () => nameTask('')}
           onSorted={sorted}
         />
       );
     }
     if (!dusk) {
       return (
-        <Button onClick={() => startNaming(true)} data-next>
+        <Button onClick={() => nameTask('')} data-next>
           <Icon name="add" size={14} />
           {t('today.unsorted.newTask')}
         </Button>

@@ -93,9 +93,16 @@ test('focus without a task goes onto what it was for, with the keyboard, until n
 });
 
 test('a task is made for what has none', async () => {
-  await openCard({ tasks: [aTask('Done', { done: true })], bank: 30 });
+  await openCard({ tasks: [aTask('Done', { done: true })], bank: 30, grace: 5 });
+  await card.getByRole('tab', { name: 'Today 30m' }).click();
   await card.getByRole('button', { name: 'New task for this time' }).click();
-  await keyboard('  {Enter}Tidy up{Tab}{Tab}12{Enter}');
+  await keyboard('  {Enter}Tidy up');
+  // A look at yesterday costs nothing.
+  await card.getByRole('tab', { name: /^Yesterday/ }).click();
+  await expect.element(card.getByText(/^No tasks recorded yesterday/)).toBeVisible();
+  await card.getByRole('tab', { name: 'Today 30m' }).click();
+  await expect.element(card.getByPlaceholder('Name your task')).toHaveFocus();
+  await keyboard('{Tab}{Tab}12{Enter}');
   await expect.element(card.getByText('18 min')).toBeVisible();
   expect(stored('Tidy up')).toMatchObject({ done: true, minutes: 12, manualSeconds: 720 });
   await expect.element(named('New task for this time')).toHaveFocus();
