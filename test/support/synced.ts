@@ -3,6 +3,7 @@ import './navigator';
 import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks';
 import { onTestFinished, vi } from 'vitest';
 import type { Api } from '../../src/bridge/index';
+import { createAiSettings } from '../../src/main/ai/settings';
 import { createDay } from '../../src/main/day/day';
 import { momentHandlers } from '../../src/main/moments/handlers';
 import { createMoments } from '../../src/main/moments/log';
@@ -209,6 +210,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
       engine: { getConfig: () => config, setConfig: (next: typeof config) => (config = next) } as never,
       system: { opensAtLogin: () => false, setOpensAtLogin() {} },
     });
+    const ai = createAiSettings({ ...storage, openDocument });
     const areas: Record<string, Record<string, Handler>> = {
       ...day.handlers,
       ...sky.handlers,
@@ -217,6 +219,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
       timeOff: timeOffHandlers({ progression, templates: day.templates, scope }),
       moments: momentHandlers({ moments, settings, takeBack: sky.removeMoment }),
       sync,
+      ai: { getSettings: ai.getSettings, setSettings: ([patch]: [object]) => ai.setSettings(patch) },
       account: {
         get: getAccount,
         refresh() {

@@ -66,11 +66,12 @@ test('tastes go along with a guest who signs in, and nobody else gets to know th
   setSettings({ ...tastes, mode: 'byo' });
   scope.switchScope(ADA, true);
   expect(getSettings()).toMatchObject(tastes);
-  setSettings({ funContent: true });
-  scope.switchScope('ben@example.org', true);
-  expect(getSettings()).toMatchObject({ ...syncedAiDefaults(), mode: 'byo' });
+  for (const other of ['ben@example.org', null]) {
+    scope.switchScope(other, other !== null);
+    expect(getSettings()).toMatchObject({ ...syncedAiDefaults(), mode: 'byo' });
+  }
   scope.switchScope(ADA, true);
-  expect(getSettings()).toMatchObject({ ...tastes, funContent: true });
+  expect(getSettings()).toMatchObject(tastes);
   scope.switchScope(null, false);
   setSettings({ funCap: 9 });
   scope.switchScope(ADA, true);

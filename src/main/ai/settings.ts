@@ -52,7 +52,7 @@ interface Parts {
   app: Pick<ShellApp, 'isReady'>;
   logs: Logs;
   openDocument: OpenDocument;
-  scope: Pick<DataScope, 'currentScope'>;
+  scope: Pick<DataScope, 'currentScope' | 'beforeScopeChange' | 'onScopeChange'>;
 }
 
 const FILE = 'tovrin-ai.json';
@@ -66,9 +66,20 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
     return clean({});
   }
 
+  const isFree = (owner?: ScopeKey): boolean => owner === undefined || owner === GUEST;
+
+  /** What was nobody's in particular belongs to whoever is here. */
+  function claim(): void {
+    const stored = known();
+    const here = scope.currentScope();
+    if (isFree(stored.owner) && stored.owner !== here) document.write({ ...stored, owner: here });
+  }
+  scope.beforeScopeChange(claim);
+  scope.onScopeChange(claim);
+
   function getSettings(): AiSettings {
-    const { settings, owner = GUEST } = known();
-    const isTheirs = owner === GUEST || owner === scope.currentScope();
+    const { settings, owner } = known();
+    const isTheirs = isFree(owner) || owner === scope.currentScope();
     return { ...settings, ...(!isTheirs && syncedAiDefaults()), hostedBaseUrl: settings.hostedBaseUrl ?? SITE };
   }
 

@@ -137,6 +137,7 @@ function act(device: SyncedDevice, { random, fresh, truth: all }: Scene): void {
       },
       () => state.setPreferences({ focusLength: 1 + random.below(90) }),
       () => state.setPreferences({ petName: title }),
+      () => void state.setAiPrefs({ interests: title }).catch(() => undefined),
       () => void state.makeTemplate({ title, chunks: [] }).catch(() => undefined),
       () => {
         if (!template) return;

@@ -1,9 +1,10 @@
 import { today } from '../../../shared/days';
-import type { Emotion } from '../../../shared/pet/look';
+import { type Emotion, isEmotion } from '../../../shared/pet/look';
+import { type Json, number, text, texts, word } from '../../../shared/read';
 import { pageMode } from '../start/mode';
+import { scopeCurrent, scopeTicket } from '../sync/scope';
 import { keep } from './kept';
 import { readMark, setMark } from './pacing';
-import { petCalls } from './petCalls';
 import type { Slice } from './slice';
 
 /** What the pet says. */
@@ -93,7 +94,7 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
   function answered(): void {
     close();
     turn({ awaiting: false, pending: null });
-    petCalls.clearPending();
+    window.api.fun.clearPending();
   }
 
   return {
@@ -109,13 +110,16 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
       const { text: statement, face, buttons: options } = aiBubble;
       const ts = Date.now();
       const chosen = options[index] ?? options.at(-1) ?? '';
-      petCalls.record({ id: `${ts}-fun`, ts, statement, face, options, chosen });
+      window.api.fun.record({ id: `${ts}-fun`, ts, statement, face, options, chosen });
       answered();
     },
     resolveInterestInvite(choice) {
       answered();
       setMark(INVITE_AT, Date.now() + INVITE_COOLDOWN_MS);
-      if (choice === 'off') petCalls.turnFunOff().catch(() => undefined);
+      if (choice === 'off')
+        get()
+          .setAiPrefs({ funContent: false })
+          .catch(() => undefined);
       if (choice !== 'go') return;
       if (pageMode() === 'companion') window.api.window.setMode('panel');
       get().goToPage('settings', { tab: 'ai', at: 'funTouches' });
@@ -123,7 +127,7 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
     async reportFun(reason) {
       const { aiBubble, lang } = get();
       if (!aiBubble) return false;
-      return petCalls.report({ statement: aiBubble.text, reason, locale: lang }).catch(() => false);
+      return window.api.fun.report({ statement: aiBubble.text, reason, locale: lang }).catch(() => false);
     },
     silenceRestGreeting() {
       keep(REST_GREETING_OFF_KEY, '1');
@@ -137,8 +141,10 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
       if (aiBubble.kind !== 'encourage') comeBack(aiBubble);
     },
     async rehydratePendingFun() {
-      const held = await petCalls.getPending().catch(() => null);
-      if (held) comeBack(held.bubble);
+      const ticket = scopeTicket();
+      const held = await window.api.fun.getPending().catch(() => null);
+      const bubble = held && readBubble(held.bubble);
+      if (bubble && scopeCurrent(ticket)) comeBack(bubble);
     },
     resetFunState() {
       close();
@@ -149,3 +155,17 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
     reflection: null,
   };
 };
+
+/** A card as another version may have kept it; null for what is none. */
+function readBubble({ kind, text: said, face, buttons, why, action, variant }: Json): AiBubble | null {
+  if (kind !== 'fun' && kind !== 'invite') return null;
+  return {
+    kind,
+    text: text(said),
+    face: isEmotion(face) ? face : 'wink',
+    buttons: texts(buttons),
+    why: word(why),
+    action: action === 'set-interests' ? action : undefined,
+    variant: number(variant),
+  };
+}

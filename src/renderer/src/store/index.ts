@@ -1,5 +1,6 @@
 import { create, type StateCreator } from 'zustand';
 import { type Account, account } from './account';
+import { type Ai, ai } from './ai';
 import { type Alarms, alarms } from './alarms';
 import { type Bubbles, bubbles } from './bubbles';
 import { type Ceremonies, ceremonies } from './ceremonies';
@@ -37,6 +38,7 @@ import { type Views, views } from './views';
 
 export interface Tovrin
   extends Account,
+    Ai,
     Alarms,
     Bubbles,
     Ceremonies,
@@ -74,6 +76,7 @@ export interface Tovrin
 
 const all: StateCreator<Tovrin> = (...store) => ({
   ...account(...store),
+  ...ai(...store),
   ...alarms(...store),
   ...bubbles(...store),
   ...ceremonies(...store),

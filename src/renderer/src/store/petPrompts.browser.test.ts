@@ -1,12 +1,14 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
+import { DEFAULT_AI_SETTINGS } from '../../../shared/ai/settings';
+import type { Json } from '../../../shared/read';
+import { beginScopeChange, scopeTicket } from '../sync/scope';
 import { anAccount } from '../testing/fixtures';
 import { openPage } from '../testing/openPage';
 import type { AiBubble } from './bubbles';
 import { inviteNextAt } from './bubbles';
 import { useTovrin } from './index';
 import { touchLastActive } from './pacing';
-import { petCalls } from './petCalls';
 
 const state = useTovrin.getState;
 const HOUR = 60 * 60 * 1000;
@@ -18,8 +20,7 @@ beforeEach(() => {
 });
 
 test('a card that a focus takes away waits for its answer, an encouragement does not', async () => {
-  const record = vi.spyOn(petCalls, 'record');
-  await openPage();
+  const { sent } = await openPage();
   useTovrin.setState({ aiBubble: { ...card, kind: 'encourage' } });
   await state().startFreeFocus(25);
   expect([state().aiBubble, state().funTurn.pending]).toEqual([null, null]);
@@ -32,7 +33,7 @@ test('a card that a focus takes away waits for its answer, an encouragement does
   });
   useTovrin.setState({ aiBubble: card });
   state().respondFun(5);
-  expect(record).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ statement: 'Owls?', chosen: 'Yes' }));
+  expect(sent('fun.record')).toEqual([[expect.objectContaining({ statement: 'Owls?', chosen: 'Yes' })]]);
   expect(state()).toMatchObject({ aiBubble: null, funTurn: { awaiting: false, pending: null } });
   state().resolveInterestInvite('ignore');
   expect(inviteNextAt()).toBe(Date.now() + 2 * HOUR);
@@ -57,7 +58,9 @@ test('who was away for a week is asked why, once, and only a founding tester', a
 });
 
 test('the AI asks how it did now and then, if it may, and never over something else', async () => {
-  await openPage();
+  const settings = { ...DEFAULT_AI_SETTINGS, mode: 'hosted' as const };
+  const getSettings = vi.fn(() => settings);
+  const { sent } = await openPage([], { answers: { ai: { getSettings } } });
   vi.spyOn(Math, 'random').mockReturnValue(0.5);
   const made = { title: 'Essay', existing: [], tags: [], steps: ['Read'] };
   const ask = async () => {
@@ -65,18 +68,44 @@ test('the AI asks how it did now and then, if it may, and never over something e
     return state().aiFeedbackPrompt;
   };
   expect(await ask()).toBeNull();
-  const may = vi.spyOn(petCalls, 'mayAskFeedback').mockResolvedValue(true);
-  may.mockImplementationOnce(async () => {
+  settings.aiFeedback = true;
+  getSettings.mockImplementationOnce(() => {
     useTovrin.setState({ aiBubble: card });
-    return true;
+    return settings;
   });
   expect(await ask()).toBeNull();
   state().dismissAiBubble();
   expect(await ask()).toEqual(made);
-  const feedback = vi.spyOn(petCalls, 'feedback');
   state().submitAiFeedback(4, '  ');
-  expect(feedback).toHaveBeenCalledWith(expect.objectContaining({ ...made, rating: 4, comment: undefined }));
+  expect(sent('ai.feedback')).toEqual([[expect.objectContaining({ ...made, rating: 4, comment: undefined })]]);
   expect(await ask()).toBeNull();
   vi.setSystemTime(Date.now() + 6 * HOUR);
   expect(await ask()).toEqual(made);
+});
+
+test('the card that waits comes back for its user only, whatever the core has kept of it', async () => {
+  let bubble: Json = { ...card, face: 'smug', buttons: ['No', 7, 'Yes'] };
+  const setSettings = vi.fn(() => DEFAULT_AI_SETTINGS);
+  const answers = {
+    fun: { getPending: () => ({ bubble, shownAt: 0 }) },
+    ai: { setSettings, getSettings: () => DEFAULT_AI_SETTINGS },
+  };
+  await openPage([], { answers });
+  await state().rehydratePendingFun();
+  expect(state().funTurn.pending).toMatchObject({ ...card, face: 'wink', buttons: ['No', 'Yes'] });
+  state().resetFunState();
+  const late = state().rehydratePendingFun();
+  const end = beginScopeChange();
+  await late;
+  end();
+  bubble = { text: 'Owls?' };
+  await state().rehydratePendingFun();
+  expect(state().funTurn.pending).toBeNull();
+
+  state().resolveInterestInvite('off');
+  await vi.waitFor(() => expect(setSettings).toHaveBeenCalledExactlyOnceWith({ funContent: false }));
+  const ticket = scopeTicket();
+  beginScopeChange()();
+  expect(await state().setAiPrefs({ interests: 'Owls' }, ticket)).toEqual(DEFAULT_AI_SETTINGS);
+  expect(setSettings).toHaveBeenCalledTimes(1);
 });

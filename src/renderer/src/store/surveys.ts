@@ -1,3 +1,4 @@
+import type { BrokenDown } from '../../../shared/ai/cards';
 import {
   armFeedbackCooldown,
   awayDays,
@@ -7,7 +8,6 @@ import {
   readAndStampLastActive,
   recentlySurveyed,
 } from './pacing';
-import { type BrokenDown, petCalls } from './petCalls';
 import type { Slice } from './slice';
 
 /** What the program wants to know of the user, now and then. */
@@ -41,15 +41,15 @@ export const surveys: Slice<Surveys> = (set, get) => {
     aiFeedbackPrompt: null,
     async maybeAskAiFeedback(made) {
       if (isBusy() || !feedbackCooldownPassed(Date.now()) || Math.random() > FEEDBACK_CHANCE) return;
-      const may = await petCalls.mayAskFeedback().catch(() => false);
-      if (may && !isBusy()) set({ aiFeedbackPrompt: made });
+      const settings = await window.api.ai.getSettings().catch(() => null);
+      if (settings?.aiFeedback && settings.mode !== 'off' && !isBusy()) set({ aiFeedbackPrompt: made });
     },
     submitAiFeedback(rating, comment) {
       const { aiFeedbackPrompt } = get();
       if (!aiFeedbackPrompt) return;
       const ts = Date.now();
       const said = { rating, comment: comment.trim() || undefined };
-      petCalls.feedback({ id: `${ts}-fb`, ts, feature: 'chunk', ...aiFeedbackPrompt, ...said });
+      window.api.ai.feedback({ id: `${ts}-fb`, ts, feature: 'chunk', ...aiFeedbackPrompt, ...said });
       endFeedback();
     },
     dismissAiFeedback: endFeedback,
@@ -69,7 +69,7 @@ export const surveys: Slice<Surveys> = (set, get) => {
       if (!churnPrompt) return false;
       set({ churnPrompt: null });
       const answers = { reason: reason.trim() || null, ...churnPrompt };
-      return petCalls.submitSurvey('churn', answers).catch(() => false);
+      return window.api.ai.submitSurvey('churn', answers).catch(() => false);
     },
     dismissChurn: () => set({ churnPrompt: null }),
   };

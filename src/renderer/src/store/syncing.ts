@@ -55,6 +55,10 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
       if (isLang(sent.lang)) get().adoptLang(sent.lang);
       get().notePetNameModerated(text(sent.petNameModeratedAt));
     },
+    async adoptAi(preferences) {
+      await api.ai.setSettings(preferences);
+      get().rereadAi();
+    },
     async readGrowth() {
       const progression = await api.progression.get();
       notAnEdit(() => set({ progression }));

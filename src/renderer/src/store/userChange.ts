@@ -99,6 +99,7 @@ export function createUserChange(store: Pick<StoreApi<Tovrin>, 'getState' | 'get
         await dataScope.ready().catch(() => undefined);
         end();
       }
+      get().rereadAi();
       await get()
         .spawnDueTemplates()
         .catch(() => undefined);

@@ -21,6 +21,8 @@ export interface Page<State extends SyncedState = SyncedState> {
   afterSaves(run: () => void): void;
   /** Takes over settings of another device, by the names that they travel under. */
   adopt(settings: Json): void;
+  /** The same of what the user likes of the AI, which the core keeps. */
+  adoptAi(preferences: Json): Promise<void>;
   /** The core has merged what another device has grown. */
   readGrowth(): Promise<void>;
   /** Answers the function to call once the service has been asked, whatever came of it: today's list waits for that. */
@@ -84,5 +86,5 @@ export interface TravellingSetting<State> {
 
 export type Core = Pick<
   Api,
-  'constellation' | 'history' | 'nudges' | 'progression' | 'projects' | 'sync' | 'syncPending' | 'tags'
+  'ai' | 'constellation' | 'history' | 'nudges' | 'progression' | 'projects' | 'sync' | 'syncPending' | 'tags'
 >;

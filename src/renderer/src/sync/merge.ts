@@ -1,3 +1,4 @@
+import { AI_SYNC_KEYS } from '../../../shared/ai/settings';
 import type { EditKind, ValueKind } from '../../../shared/pending';
 import { type Json, record } from '../../../shared/read';
 import { mergeConstellations } from '../../../shared/sky/merge';
@@ -97,8 +98,7 @@ function withoutSteps(task: Named, gone: ReadonlySet<string>): Named {
 }
 
 /** Earlier clients read these AI preferences among the settings. */
-const AI_IN_SETTINGS = ['persona', 'customPersona', 'features'];
-const AI_KEYS = [...AI_IN_SETTINGS, 'funContent', 'interests', 'interestCategories', 'funCap', 'aiFeedback'];
+export const AI_IN_SETTINGS = ['persona', 'customPersona', 'features'];
 const SETTING_KEYS = ['petName', 'lang', 'focusLength', 'breakLength', 'nudges', 'quiet', ...AI_IN_SETTINGS];
 
 /** The service's record with what was set here and not sent yet. */
@@ -123,7 +123,7 @@ const mergeSettings = (local: Json | undefined, server: Json | undefined, unsent
   );
 
 function mergeAi(local: Json | undefined, server: Json | undefined, unsent: Unsent): Json | undefined {
-  const merged = withUnsent(server ?? local ?? {}, union(AI_KEYS, Object.keys(local ?? {})), (key) =>
+  const merged = withUnsent(server ?? local ?? {}, union<string>(AI_SYNC_KEYS, Object.keys(local ?? {})), (key) =>
     unsent.valueOf('ai', key),
   );
   return server || local || Object.keys(merged).length > 0 ? merged : undefined;

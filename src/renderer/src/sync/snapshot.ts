@@ -1,4 +1,5 @@
 import { accountIdentity } from '../../../shared/account';
+import { AI_SYNC_KEYS } from '../../../shared/ai/settings';
 import type { NudgeSettings } from '../../../shared/nudges';
 import type { EditKind, PendingKind, SyncPending } from '../../../shared/pending';
 import { type Json, listOf, record } from '../../../shared/read';
@@ -11,6 +12,7 @@ import type { HistoryDay } from '../../../shared/tasks';
 import { samePast, sameSkies } from './compare';
 import type { Page, SyncedList, SyncedState } from './contract';
 import { type EditLedger, ORDER_KEY } from './ledger';
+import { AI_IN_SETTINGS } from './merge';
 import { mergeHistory } from './mergeHistory';
 import { notAnEdit } from './notAnEdit';
 import { sameValue } from './same';
@@ -19,6 +21,9 @@ import { sameValue } from './same';
 export const ownerOf = ({ account }: Pick<SyncedState, 'account'>): string =>
   account?.signedIn ? accountIdentity(account.email, account.id) : '';
 
+const pick = (of: object, names: readonly string[]): Json =>
+  Object.fromEntries(names.map((name) => [name, record(of)[name]]));
+
 /** All that this device has. Edits made while the core answers may be in it or not: they count as later ones. */
 export async function buildSnapshot<State extends SyncedState>(
   page: Pick<Page<State>, 'core' | 'settings' | 'store'>,
@@ -26,18 +31,29 @@ export async function buildSnapshot<State extends SyncedState>(
   const { core } = page;
   const state = page.store.getState();
   // Asked in one go: the core answers in order, and nothing comes in between.
-  const [growth, tagTime, projectTime, history, gallery, deletedGalleryDates, deletedMomentIds, nudges, pending] =
-    await Promise.all([
-      core.progression.getRaw(),
-      core.tags.getTime(),
-      core.projects.getTime(),
-      core.history.list(),
-      core.constellation.list(),
-      core.constellation.deletedDates(),
-      core.constellation.deletedMomentIds(),
-      core.nudges.load().catch(() => undefined),
-      core.syncPending.get(),
-    ]);
+  const [
+    growth,
+    tagTime,
+    projectTime,
+    history,
+    gallery,
+    deletedGalleryDates,
+    deletedMomentIds,
+    nudges,
+    aiSettings,
+    pending,
+  ] = await Promise.all([
+    core.progression.getRaw(),
+    core.tags.getTime(),
+    core.projects.getTime(),
+    core.history.list(),
+    core.constellation.list(),
+    core.constellation.deletedDates(),
+    core.constellation.deletedMomentIds(),
+    core.nudges.load().catch(() => undefined),
+    core.ai.getSettings(),
+    core.syncPending.get(),
+  ]);
   const settings = page.settings.filter(({ apart }) => !apart).map(({ name, of }) => [name, of(state)]);
   const apart = (name: string) => page.settings.find((setting) => setting.name === name)?.of(state) as Json;
   const named = (list: unknown) => list as readonly Named[];
@@ -46,7 +62,11 @@ export async function buildSnapshot<State extends SyncedState>(
     v: 2,
     owner: ownerOf(state),
     minimalist: { desktop: apart('minimalist') },
-    settings: { ...Object.fromEntries(settings), ...(nudges && { nudges: nudges.settings, quiet: nudges.quiet }) },
+    settings: {
+      ...Object.fromEntries(settings),
+      ...(nudges && { nudges: nudges.settings, quiet: nudges.quiet }),
+      ...pick(aiSettings, AI_IN_SETTINGS),
+    },
     customization: apart('customization'),
     growth: growth as unknown as Json,
     tasks: named(state.tasks),
@@ -55,6 +75,7 @@ export async function buildSnapshot<State extends SyncedState>(
     projects: named(state.projects),
     tagTime,
     projectTime,
+    ai: pick(aiSettings, AI_SYNC_KEYS),
     deletedTaskIds: pending.tasks,
     deletedChunkIds: pending.chunks,
     deletedTagIds: pending.tags,
@@ -124,6 +145,7 @@ interface Applying {
 export async function applySnapshot<State extends SyncedState>(page: Page<State>, applying: Applying): Promise<void> {
   applyLists(page, applying);
   applySettings(page, applying);
+  await applyAi(page, applying);
   await applyHistory(page, applying);
   await applySkies(page, applying);
 }
@@ -164,6 +186,17 @@ function applySettings<State extends SyncedState>(page: Page<State>, { local, me
   if (!nudges || !quiet || (sameValue(nudges, known.nudges) && sameValue(quiet, known.quiet))) return;
   // The core takes them if they are sound.
   page.core.nudges.save({ settings: nudges, quiet } as NudgeSettings);
+}
+
+async function applyAi<State extends SyncedState>(page: Page<State>, applying: Applying): Promise<void> {
+  const { local, merged, live } = applying;
+  const changed = AI_SYNC_KEYS.filter(
+    (name) =>
+      merged.ai?.[name] !== undefined &&
+      !isLate(applying, 'ai', name) &&
+      !sameValue(merged.ai[name], record(local.ai)[name]),
+  );
+  if (changed.length > 0) await live(page.adoptAi(pick(record(merged.ai), changed)));
 }
 
 /** Waits until an answer holds every edit that was made by then. */
