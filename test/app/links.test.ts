@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { launch, startApp } from '../support/app';
 import { openDesk } from '../support/desk';
@@ -19,14 +20,20 @@ test('a link reaches the page: from a second launch, and from the system', async
   expect(await page.evaluate(() => window.api.deepLink.peek())).toEqual({ kind: 'group-invite', code: 'EF34' });
 });
 
-test('the link to the devices opens the settings: from the launch, and from the companion', async () => {
+test('the link to the devices opens them: from the launch, twice in a row, and from the companion', async () => {
   const link = 'tovrin://settings/devices';
   const app = await startApp({ args: [link] });
+  const desk = openDesk(app.folder);
+  const tab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name });
+  const devices = (page: Page) => tab(page, 'Devices').and(page.locator('[aria-current="page"]')).waitFor();
   const panel = await app.panel();
-  await panel.getByRole('heading', { name: 'Settings' }).waitFor();
+  await devices(panel);
+  await tab(panel, 'General').click();
+  await desk.openLink(link);
+  await devices(panel);
 
   await panel.evaluate(() => window.api.window.setMode('companion')).catch(() => {});
   await app.companion();
-  await openDesk(app.folder).openLink(link);
-  await (await app.panel()).getByRole('heading', { name: 'Settings' }).waitFor();
+  await desk.openLink(link);
+  await devices(await app.panel());
 });

@@ -1,4 +1,4 @@
-import { Blob } from '../pet/Blob';
+import { CardSky } from '../pet/CardSky';
 import { sparkle } from '../pet/shapes';
 
 export interface SkyState {
@@ -50,28 +50,23 @@ const LINES = STARS.slice(1)
 /** The user's pet under a sky of its own, which follows what happens in the card below. */
 export function AccountSky({ stars = 0, joined = false, shy = false }: SkyState) {
   const lit = joined ? STARS.length : stars;
-  return (
-    <div className="account-sky" aria-hidden="true">
-      <svg width="328" height="124" fill="currentColor" aria-hidden="true">
-        {FAR.map(([x, y]) => (
-          <circle key={x} className="is-far" cx={x} cy={y} r="0.9" />
-        ))}
-        {joined && <path className="account-lines" d={LINES} />}
-        {STARS.map(([x, y], nth) =>
-          nth < lit ? (
-            <g key={x} className="account-star">
-              <circle cx={x} cy={y} r="13" />
-              <path d={sparkle(x, y, nth % 2 ? 7.5 : 6, nth % 2 ? 1.9 : 1.5)} />
-            </g>
-          ) : (
-            <circle key={x} className="is-far" cx={x} cy={y} r="2" />
-          ),
-        )}
-      </svg>
-      <span className="account-ground" />
-      <span className="account-pet">
-        <Blob mood={shy ? 'resting' : 'idle'} size="fill" still={shy} />
-      </span>
-    </div>
+  const sky = (
+    <svg width="328" height="124" fill="currentColor" aria-hidden="true">
+      {FAR.map(([x, y]) => (
+        <circle key={x} className="is-far" cx={x} cy={y} r="0.9" />
+      ))}
+      {joined && <path className="account-lines" d={LINES} />}
+      {STARS.map(([x, y], nth) =>
+        nth < lit ? (
+          <g key={x} className="account-star">
+            <circle cx={x} cy={y} r="13" />
+            <path d={sparkle(x, y, nth % 2 ? 7.5 : 6, nth % 2 ? 1.9 : 1.5)} />
+          </g>
+        ) : (
+          <circle key={x} className="is-far" cx={x} cy={y} r="2" />
+        ),
+      )}
+    </svg>
   );
+  return <CardSky className="account-sky" sky={sky} mood={shy ? 'resting' : 'idle'} still={shy} />;
 }

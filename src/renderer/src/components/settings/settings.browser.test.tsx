@@ -174,6 +174,62 @@ test('what the service does not say or take, nobody is told', async () => {
   await expect.element(button('Unblock: ••••••••')).toBeVisible();
 });
 
+const ada = anAccount({ signedIn: true, id: 1, email: 'ada@example.org', firstName: 'Ada', lastName: 'Winter' });
+
+test('whoever asks for the form that makes an account gets it, but only while nobody is signed in', async () => {
+  const title = (name: string) => page.getByRole('heading', { name, exact: true });
+  const { ask } = await openSettings('account', {
+    account: { get: () => anAccount(), providers: () => ({}) as never },
+  });
+  await expect.element(title('Tovrin account')).toBeVisible();
+  await ask({ tab: 'account', at: 'signup' });
+  await expect.element(title('Create your account')).toBeVisible();
+  void state().setAccount(ada);
+  await expect.element(title('Tovrin account')).toBeVisible();
+  await ask({ tab: 'account', at: 'signup' });
+  await expect.element(title('Tovrin account')).toBeVisible();
+  void state().setAccount(anAccount());
+  await expect.element(title('Create your account')).not.toBeInTheDocument();
+});
+
+test('a name is changed in place; what is refused stays, and says why', async () => {
+  const names: string[][] = [];
+  await openSettings('account', {
+    account: {
+      get: () => ada,
+      setName(...name) {
+        names.push(name);
+        if (names.length === 1) return { ok: false, message: 'Too many changes today.' };
+        return { ok: true, account: { ...ada, firstName: name[0], lastName: name[1] } };
+      },
+    },
+  });
+  await button('Edit name').click();
+  const first = page.getByRole('textbox', { name: 'First name' });
+  const last = page.getByRole('textbox', { name: 'Last name' });
+  await first.fill('  ');
+  await userEvent.keyboard('{Enter}');
+  await first.fill(' Ada ');
+  await last.fill('Porn');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByText(/Please choose a different name/)).toBeVisible();
+  expect(names).toEqual([]);
+  await last.fill('');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByText('Too many changes today.')).toBeVisible();
+  await expect.element(first).toHaveValue(' Ada ');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(first).not.toBeInTheDocument();
+  expect([names, state().account?.lastName]).toEqual([
+    [
+      ['Ada', ''],
+      ['Ada', ''],
+    ],
+    '',
+  ]);
+  await expect.element(button('Edit name')).toHaveFocus();
+});
+
 test('stories are found again; one that was watched stays watched', async () => {
   await openPage();
   const story = (id: string, more: Partial<StoryHead> = {}) => ({ id, kind: 'demo', title: `Story ${id}`, ...more });

@@ -29,6 +29,8 @@ interface TabEntry {
  */
 export const TABS: readonly TabEntry[] = [
   { id: 'general', icon: 'settings', Content: onDemand(async () => (await import('./GeneralTab')).GeneralTab) },
+  { id: 'account', icon: 'account', Content: onDemand(async () => (await import('./Account')).Account) },
+  { id: 'devices', icon: 'desktop_app', Content: onDemand(async () => (await import('./DevicesTab')).DevicesTab) },
   { id: 'social', icon: 'shield', Content: onDemand(async () => (await import('./SocialTab')).SocialTab) },
   {
     id: 'wellbeing',

@@ -7,7 +7,7 @@ import { Remark } from '../../kit/Remark';
 import { CodeField, isFullCode } from '../CodeField';
 import { type SentCode, showCodeSpent } from '../sentCode';
 
-type Reason = 'account.2fa.fail' | 'account.setpw.sendFail' | 'account.setpw.fail';
+type Reason = 'account.2fa.fail' | 'account.setpw.sendFail' | 'account.setpw.fail' | 'account.name.error';
 
 /** Why the service did not do it; `otherwise` says so where nobody has. */
 export function errorText(result: AccountCallResult | null, otherwise: Reason): string {
