@@ -1,3 +1,4 @@
+import type { AiPayloads, AiRequest, AiResult } from '../ai/request';
 import type { Day } from '../days';
 import type { SkyDay } from './sky';
 
@@ -12,22 +13,13 @@ export interface WordsParts {
   };
   /** Whether the word list has nothing against a text that others may see. */
   isClean(text: string): boolean;
-  complete(request: { feature: 'art_note'; persona: 'cheerful'; payload: unknown; locale: string }): Promise<AiReply>;
+  complete(request: AiRequest<'art_note'>): Promise<AiResult>;
   /** The language that is chosen in the program, never that of the system. */
   lang(): string;
   /** The day was edited: it goes to the other devices with the next push. */
   edited(date: Day): void;
   /** Call before a wait: tells after it whether the same user is still there. */
   markUser(): () => boolean;
-}
-
-interface AiReply {
-  text?: string;
-  /** No AI has answered. */
-  usedFallback: boolean;
-  reason?: string;
-  /** When the service noted that the day has its note. */
-  aiNoteAt?: number;
 }
 
 export type ArtNote = { ok: true; day: SkyDay } | { ok: false; reason: string };
@@ -46,7 +38,7 @@ export function skyWords({ constellation, isClean, complete, lang, edited, markU
       name.trim() && !isClean(name) ? null : change(date, constellation.setName(date, name)),
 
     /** Lets the AI write the note of a day. */
-    async generateArtNote(date: Day, payload: unknown): Promise<ArtNote> {
+    async generateArtNote(date: Day, payload: AiPayloads['art_note']): Promise<ArtNote> {
       const sameUser = markUser();
       const reply = await complete({ feature: 'art_note', persona: 'cheerful', payload, locale: lang() });
       const note = (reply.text ?? '').trim();

@@ -1,22 +1,25 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import type { AiResult, FallbackReason } from '../../../../shared/ai/request';
 import { useTovrin } from '../../store/index';
+import { beginScopeChange } from '../../sync/scope';
 import { fakeCore } from '../../testing/fakeCore';
 import { aTemplate } from '../../testing/fixtures';
 import { TAG_COLORS } from '../kit/labels';
 import { ToastHost } from '../kit/ToastHost';
 import { EntityTemplates } from '../templates/TemplatesView';
-import { type AiAnswer, type AskAi, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
+import { type AskAi, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
 import { AiContext } from './suggestSteps';
 
 const REQUEST = { title: 'Essay', existing: ['Read '], tagNames: [], allTagNames: [], locale: 'en' };
+const answerWith = (answer: Partial<AiResult>): AiResult => ({ usedFallback: false, ...answer });
 const failing = () => Promise.reject(new Error('not now'));
 
-test.each<[what: string, AiAnswer | undefined, kind: string, steps: string[], more?: object]>([
+test.each<[what: string, Partial<AiResult> | undefined, kind: string, steps: string[], more?: object]>([
   [
     'new steps, each once',
-    { chunks: [{ title: 'read' }, { title: 'Plan' }, { title: ' plan' }, {}] },
+    { chunks: [{ title: 'read' }, { title: 'Plan' }, { title: ' plan' }, { title: ' ' }] },
     'added',
     ['Plan'],
   ],
@@ -30,7 +33,7 @@ test.each<[what: string, AiAnswer | undefined, kind: string, steps: string[], mo
   ],
   [
     'a reason of another version',
-    { usedFallback: true, reason: 'x' },
+    { usedFallback: true, reason: 'x' as FallbackReason },
     'refused',
     [],
     { messageKey: 'tasks.ai.unavailable' },
@@ -38,7 +41,7 @@ test.each<[what: string, AiAnswer | undefined, kind: string, steps: string[], mo
   ['no answer', undefined, 'failed', []],
 ])('the AI answers with %s', async (_, answer, kind, steps, more = {}) => {
   const got: string[] = [];
-  const ask: AskAi = answer ? async () => answer : failing;
+  const ask: AskAi = answer ? async () => answerWith(answer) : failing;
   const outcome = await breakDownTask({ ...REQUEST, apply: ({ title }) => got.push(title) }, ask);
   expect(outcome).toMatchObject({ kind, ...more });
   expect(got).toEqual(steps);
@@ -66,7 +69,7 @@ test('steps are suggested where somebody can be asked, and join those that are t
     templates: [aTemplate('Essay', { tags: ['deep'] })],
     tags: [{ id: 'deep', name: 'deep work', color: '#2dd4bf' }],
   });
-  let answer = (_: AiAnswer) => {};
+  let answer = (_: AiResult) => {};
   const ask = vi.fn<AskAi>(() => new Promise((resolve) => (answer = resolve)));
   const list = (asked: AskAi | null) => (
     <AiContext value={asked}>
@@ -93,6 +96,7 @@ test('steps are suggested where somebody can be asked, and join those that are t
       { title: 'Plan', minutes: 5 },
       { title: 'Write', tags: ['Deep work', 'writing'] },
     ],
+    usedFallback: false,
   });
   await expect.element(page.getByText('Added 2 steps · 1 tag reused, 1 new tag created')).toBeVisible();
   const { templates, tags } = useTovrin.getState();
@@ -101,4 +105,12 @@ test('steps are suggested where somebody can be asked, and join those that are t
     { title: 'Long essay', chunks: [{ title: 'Plan', minutes: 5, tags: ['deep'] }, { tags: ['deep', tags[1]?.id] }] },
   ]);
   await expect.element(suggest).toBeVisible();
+
+  // What comes for somebody who has left makes nothing for whoever is here now.
+  await suggest.click();
+  beginScopeChange()();
+  answer({ chunks: [{ title: 'Read', tags: ['theirs'] }], usedFallback: false });
+  await expect.element(suggest).toBeVisible();
+  expect(useTovrin.getState().tags).toEqual(tags);
+  expect(useTovrin.getState().templates).toEqual(templates);
 });

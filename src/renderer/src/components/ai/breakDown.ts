@@ -1,4 +1,5 @@
 import type { CatalogKey } from '../../../../i18n/translate';
+import type { AiRequest, AiResult, ChunkSuggestion } from '../../../../shared/ai/request';
 import { own } from '../../../../shared/read';
 import { LIBRARY_CAP } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
@@ -7,31 +8,7 @@ import type { ToastType } from '../kit/toasts';
 
 /** A task is broken into steps by the AI. Prompts, providers and limits are the core's. */
 
-export interface AiStep {
-  title: string;
-  minutes?: number;
-  /** Names, also of tags that there are not yet. */
-  tags?: readonly string[];
-}
-
-export interface AiQuestion {
-  feature: 'chunk';
-  /** The core puts the user's own choice in its place. */
-  persona: 'cheerful';
-  payload: { title: string; existing: readonly string[]; tags: readonly string[]; allTags: readonly string[] };
-  locale: string;
-}
-
-export interface AiAnswer {
-  /** The steps are fixed ones, as the AI could not be asked; `reason` says why. */
-  usedFallback?: boolean;
-  reason?: string;
-  chunks?: readonly Partial<AiStep>[];
-  /** Why there is nothing to break down. */
-  atomic?: string;
-}
-
-export type AskAi = (question: AiQuestion) => Promise<AiAnswer>;
+export type AskAi = (question: AiRequest<'chunk'>) => Promise<AiResult>;
 
 interface BreakDownRequest {
   title: string;
@@ -42,7 +19,7 @@ interface BreakDownRequest {
   allTagNames: readonly string[];
   locale: string;
   /** Gets every new step, one by one. */
-  apply: (step: AiStep) => void;
+  apply: (step: ChunkSuggestion) => void;
 }
 
 type Refusal = {
@@ -51,7 +28,7 @@ type Refusal = {
 };
 
 export type BreakDownOutcome =
-  | { kind: 'added'; steps: readonly AiStep[]; tagNames: readonly string[] }
+  | { kind: 'added'; steps: readonly ChunkSuggestion[]; tagNames: readonly string[] }
   /** `reason` is the AI's own, or empty. */
   | { kind: 'nothing'; reason: string }
   | ({ kind: 'refused'; reason: string | undefined } & Refusal)
@@ -96,8 +73,8 @@ export async function breakDownTask(
     });
     if (usedFallback) return { kind: 'refused', reason, ...refusalFor(reason) };
     const known = new Set(['', ...existing.map(plain)]);
-    const steps: AiStep[] = [];
-    for (const { title = '', minutes, tags } of chunks) {
+    const steps: ChunkSuggestion[] = [];
+    for (const { title, minutes, tags } of chunks) {
       if (known.has(plain(title))) continue;
       known.add(plain(title));
       const step = { title, minutes, tags };

@@ -1,13 +1,15 @@
 import { createContext, useContext } from 'react';
 import type { Translate } from '../../../../i18n/translate';
+import type { ChunkSuggestion } from '../../../../shared/ai/request';
 import type { Chunk, Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
+import { scopeCurrent, scopeTicket } from '../../sync/scope';
 import { useT } from '../../useT';
 import { existingTagNameSet } from '../kit/labels';
 import { type ToastType, useToast } from '../kit/toasts';
 import { type AskAi, type BreakDownOutcome, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
 
-/** Seam: the core has no AI yet. While nobody can be asked, nothing offers to. */
+/** Seam: the core can be asked, but nobody can turn the AI on yet. Until then nothing offers it. */
 export const AiContext = createContext<AskAi | null>(null);
 
 type NewStep = Pick<Chunk, 'title' | 'minutes' | 'tags'>;
@@ -31,12 +33,16 @@ export function useSuggestSteps(
     const existing = chunks.map((chunk) => chunk.title);
     const namesBefore = existingTagNameSet();
     const made: NewStep[] = [];
-    const apply = ({ title, minutes, tags }: { title: string; minutes?: number; tags?: readonly string[] }) =>
-      made.push({ title: title.trim(), minutes, tags: tags && resolveAiTagNames(tags) });
+    const ticket = scopeTicket();
+    /** The tags of one user are not made for the next. */
+    function apply({ title, minutes, tags }: ChunkSuggestion): void {
+      if (scopeCurrent(ticket)) made.push({ title: title.trim(), minutes, tags: tags && resolveAiTagNames(tags) });
+    }
     const outcome = await breakDownTask(
       { title, existing, tagNames, allTagNames: library.map((tag) => tag.name), locale: lang, apply },
       ask,
     );
+    if (!scopeCurrent(ticket)) return;
     if (outcome.kind === 'added') join(made);
     toast(...said(outcome, namesBefore, t));
     if (outcome.kind !== 'added') return;
