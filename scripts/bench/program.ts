@@ -6,7 +6,8 @@ import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
-import { chromium } from 'playwright-core';
+import { chromium, type Page } from 'playwright-core';
+import type { SettingsTab } from '../../src/renderer/src/store/places';
 import { startBrowser } from '../../src/shell/chromium/browser';
 
 const PORT = 9387;
@@ -73,27 +74,55 @@ async function withProgram<T>(run: (program: ChildProcess, ready: number) => Pro
 /** Milliseconds from the launch until the panel reports ready. */
 export const start = (): Promise<number> => withProgram(async (_, ready) => ready);
 
-async function readFirstScripts(): Promise<number> {
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${PORT}`);
-  const panel = browser
-    .contexts()[0]
-    ?.pages()
-    .find((page) => page.url().includes('mode=panel'));
-  const names = await panel?.evaluate(() => {
+const withPanel = <T>(run: (panel: Page) => Promise<T>): Promise<T> =>
+  withProgram(async () => {
+    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${PORT}`);
+    const pages = browser.contexts().flatMap((context) => context.pages());
+    const panel = pages.find((page) => page.url().includes('mode=panel'));
+    if (!panel) throw new Error('There is no panel');
+    try {
+      return await run(panel);
+    } finally {
+      await browser.close();
+    }
+  }, String(PORT));
+
+async function readFirstScripts(panel: Page): Promise<number> {
+  const names = await panel.evaluate(() => {
     const shown = performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.POSITIVE_INFINITY;
     return performance
       .getEntriesByType('resource')
       .filter((entry) => entry.name.endsWith('.js') && entry.startTime < shown)
       .map((entry) => entry.name);
   });
-  await browser.close();
-  const scripts = (names ?? []).map((name) => join('out', 'pages', 'assets', basename(name))).filter(existsSync);
+  const scripts = names.map((name) => join('out', 'pages', 'assets', basename(name))).filter(existsSync);
   if (scripts.length === 0) throw new Error('The panel loaded no script');
   return scripts.reduce((sum, script) => sum + gzipSync(readFileSync(script)).length, 0);
 }
 
 /** Compressed bytes of all scripts that the panel loads before it shows anything. */
-export const firstScripts = (): Promise<number> => withProgram(readFirstScripts, String(PORT));
+export const firstScripts = (): Promise<number> => withPanel(readFirstScripts);
+
+/** Milliseconds for which the page stands still when a list opens for the first time. */
+const openList = (tab: SettingsTab, name: string, before?: string): Promise<number> =>
+  withPanel(async (panel) => {
+    await panel.evaluate((tab) => window.useTovrin?.getState().goToPage('settings', { tab }), tab);
+    if (before) await panel.getByRole('tab', { name: before }).click();
+    const button = panel.getByRole('button', { name: new RegExp(`^${name}`) });
+    await button.waitFor();
+    // The page has slid in, and rests.
+    await wait(1000);
+    return button.evaluate(async (button: HTMLElement) => {
+      const began = performance.now();
+      button.click();
+      await new Promise((drawn) => queueMicrotask(() => queueMicrotask(() => drawn(null))));
+      if (!document.querySelector<HTMLElement>('[role="listbox"]')?.offsetHeight) throw new Error('No list is open');
+      return performance.now() - began;
+    });
+  });
+
+export const openZones = (): Promise<number> => openList('general', 'Timezone');
+export const openCountries = (): Promise<number> => openList('account', 'Country', 'Phone code');
 
 /** What the core takes while nothing happens: its share of one processor, and its memory in MB. */
 export const atRest = (seconds: number): Promise<{ processor: number; memory: number }> =>

@@ -20,7 +20,7 @@ import type { SettingsTabProps } from './tabs';
 export function Account({ at, onArrived }: Pick<SettingsTabProps, 'at' | 'onArrived'>) {
   const t = useT();
   const account = useTovrin((state) => (state.account?.signedIn ? state.account : null));
-  const [creating, setCreating] = useState(false);
+  const [creating, setCreating] = useState(at === 'signup');
   const [deleting, setDeleting] = useState(false);
   // Whoever is signed in has no need of the form, however they got in; later it is the usual one again.
   if (account && creating) setCreating(false);

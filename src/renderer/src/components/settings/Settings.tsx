@@ -1,10 +1,11 @@
-import { Suspense, startTransition, useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import type { SettingsTab, SettingsTarget } from '../../store/places';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { ModalShell } from '../kit/ModalShell';
 import { Press } from '../kit/Press';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { useModalGuard } from '../kit/useModalGuard';
 import { onDemand } from '../onDemand';
 import { PageOver } from '../panel/PageOver';
@@ -35,11 +36,12 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
   }
 
   const shown = TABS.find(({ id }) => id === picked) ?? TABS[0];
-  const side = useRef<HTMLDivElement>(null);
+  // Whoever is led to another tab by a button of this one goes along.
+  const side = useKeptFocus(shown);
   const [scrolled, setScrolled] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each tab begins at its top.
   useEffect(() => {
-    side.current?.scrollTo(0, 0);
+    side.ref.current?.scrollTo(0, 0);
   }, [shown]);
   if (!shown) return null;
   const { Content } = shown;
@@ -68,21 +70,19 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
             ))}
           </nav>
           <div
-            ref={side}
+            {...side}
             className={`side ${scrolled ? 'is-scrolled' : ''}`}
             onScroll={({ currentTarget }) => setScrolled(currentTarget.scrollTop > 0)}
           >
-            <div className="cards">
-              <Suspense>
-                <Content
-                  key={shown.id}
-                  at={at}
-                  onArrived={() => setAt(undefined)}
-                  showTab={showTab}
-                  openAbout={() => setAbout(true)}
-                  onClose={onClose}
-                />
-              </Suspense>
+            <div className="cards" tabIndex={-1} data-next>
+              <Content
+                key={shown.id}
+                at={at}
+                onArrived={() => setAt(undefined)}
+                showTab={showTab}
+                openAbout={() => startTransition(() => setAbout(true))}
+                onClose={onClose}
+              />
             </div>
           </div>
         </div>
