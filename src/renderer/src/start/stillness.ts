@@ -13,6 +13,10 @@ export function markUnseen(): void {
 const ALONE_MS = 30_000;
 const TURN_MS = 9000;
 
+const WAKE = 'petwake';
+/** Something happens to the pet: it does not rest now. */
+export const wakePet = (): void => void window.dispatchEvent(new Event(WAKE));
+
 /** Nobody has been at the window for a while: the pet breathes for some time, then rests for as long. */
 export function letPetRest(): void {
   let touchedAt = performance.now();
@@ -25,6 +29,7 @@ export function letPetRest(): void {
     touchedAt = performance.now();
     turn(false);
   };
-  for (const type of ['pointermove', 'keydown']) window.addEventListener(type, touch, { capture: true, passive: true });
+  for (const type of ['pointermove', 'keydown', WAKE])
+    window.addEventListener(type, touch, { capture: true, passive: true });
   setInterval(() => turn(!rests && performance.now() - touchedAt > ALONE_MS), TURN_MS);
 }

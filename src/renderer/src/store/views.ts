@@ -12,6 +12,8 @@ export interface Views {
   taskFocus: { id: string; n: number } | null;
   focusTask(id: string): void;
 
+  /** The window is not hidden or minimised. */
+  shown: boolean;
   /** The user has this window before them: it is shown, in front, and has the keyboard. */
   attended: boolean;
   /** The user has the focus tab before them, and nothing over it. */
@@ -57,6 +59,7 @@ export const views: Slice<Views> = (set, get) => {
     setTaskView: (mode, view) => set(({ taskView }) => ({ taskView: { ...taskView, [mode]: view } })),
     taskFocus: null,
     focusTask: (id) => set(({ taskFocus }) => ({ taskFocus: { id, n: (taskFocus?.n ?? 0) + 1 } })),
+    shown: true,
     attended: true,
     focusOnScreen: false,
     modalOpen: 0,

@@ -1,10 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { reducedMotion } from '../kit/motion';
-import { Blob } from '../pet/Blob';
+import { LivePet } from '../pet/LivePet';
 import { PetSays, usePetSpeaks } from '../pet/PetSays';
-import { useGlance } from '../pet/useGlance';
-import { usePetMood } from '../pet/usePetMood';
 
 const HOP = [
   { offset: 0, transform: 'none' },
@@ -18,18 +16,14 @@ const JUMP_MS = 300;
 
 /** The pet on the desktop, as large as the window allows. To say something it makes room for its words. */
 export function CompanionPet() {
-  const mood = usePetMood();
-  const gaze = useGlance(mood === 'idle');
-  const name = useTovrin((state) => state.petName);
   const plus = useTovrin((state) => state.blobSkin === 'plus');
-  const reminds = useTovrin((state) => state.activeNudge !== null);
   const speaks = usePetSpeaks();
   const { pet, hasLanded } = useHop(speaks);
   return (
     <div className={`companion-pet ${plus ? 'is-plus' : ''}`}>
       <div className={`companion-aside ${speaks ? 'is-aside' : ''}`}>
         <div ref={pet} className="h-full origin-bottom">
-          <Blob mood={mood} gaze={gaze} size="fill" thinking={reminds} label={name} />
+          <LivePet size="fill" />
         </div>
         {hasLanded && <PetSays />}
       </div>

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import type { PetMood } from '../../../../shared/pet/look';
-import { clamp, own } from '../../../../shared/read';
-import { Moved } from './gaze';
+import { own } from '../../../../shared/read';
 import { both, closed, INK, Line, open, sparkle, white } from './shapes';
 
 const DEFAULT = both((x) => open(x, 110, 9, 12, [3, -4, 3]));
@@ -48,20 +47,13 @@ export interface FaceProps {
 export const Eyes = ({ mood, style, thinking = false }: FaceProps) =>
   thinking ? THINKING : (MOODS[mood] ?? <OpenEyes style={style} />);
 
-export interface Look {
-  x: number;
-  y: number;
-}
-
 const WHITES = both((x) => white(x, 110, 11, 12.5, 1.5));
 const PUPILS = both((x) => open(x, 111, 5.5, 5.5, [-2, -3, 2]));
 
-/** Eyes whose pupils follow the pointer, as far as their whites go. */
-export const FollowEyes = ({ look = { x: 0, y: 0 } }: { look?: Look }) => (
+/** Eyes whose pupils follow the pointer, as far as their whites go. The style sheet moves them. */
+export const FollowEyes = () => (
   <>
     {WHITES}
-    <Moved dx={clamp(look.x, -5, 5)} dy={clamp(look.y, -6, 6)}>
-      {PUPILS}
-    </Moved>
+    <g className="blob-pupils">{PUPILS}</g>
   </>
 );

@@ -67,7 +67,7 @@ export function FreeBlob({ color, eyes, mouth, accessory, ...state }: Props) {
             <ExpressionEyes e={expression} gaze={gaze} />
           ) : (
             <Moved {...gazeOffset(gaze)}>
-              {follows ? <FollowEyes look={state.look} /> : <Eyes mood={mood} style={eyes} thinking={thinking} />}
+              {follows ? <FollowEyes /> : <Eyes mood={mood} style={eyes} thinking={thinking} />}
             </Moved>
           )}
         </g>

@@ -1,6 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
 import type { Emotion, PetMood } from '../../../../shared/pet/look';
-import type { Look } from './Eyes';
 import type { Gaze } from './gaze';
 import { inSteps } from './inSteps';
 import { SleepyZzz } from './SleepyZzz';
@@ -13,18 +12,19 @@ export interface PetState {
   /** A face for a moment, before every other. */
   expression?: Emotion;
   gaze?: Gaze;
-  /** Where the pointer draws the eyes, while it is near (`engaged`). */
-  look?: Look;
+  /** Its eyes follow the pointer, to where `--look-x` and `--look-y` say. */
   engaged?: boolean;
   thinking?: boolean;
   /** 0 to 1. */
   blush?: number;
   still?: boolean;
+  /** What it has in its hand. */
+  held?: ReactNode;
   /** Its name for those who cannot see it. Without one it is decoration. */
   label?: string;
 }
 
-interface Props extends Pick<PetState, 'mood' | 'size' | 'still' | 'label'> {
+interface Props extends Pick<PetState, 'mood' | 'size' | 'still' | 'held' | 'label'> {
   skin: 'free' | 'plus';
   glow: string;
   children: ReactNode;
@@ -34,7 +34,7 @@ interface Props extends Pick<PetState, 'mood' | 'size' | 'still' | 'label'> {
 const MOTIONS = { '--calm': inSteps(12), '--sway': inSteps(36) } as CSSProperties;
 
 /** What both skins share: the box that floats, the light behind the pet and the letters of its sleep. */
-export function PetFrame({ mood, size = 240, still = false, label, skin, glow, children }: Props) {
+export function PetFrame({ mood, size = 240, still = false, held, label, skin, glow, children }: Props) {
   const side = size === 'fill' ? '100%' : `calc(${size}px * var(--fit, 1))`;
   return (
     <span
@@ -47,6 +47,7 @@ export function PetFrame({ mood, size = 240, still = false, label, skin, glow, c
       <span className="pet-body">
         {children}
         {mood === 'tired' && <SleepyZzz size={size} />}
+        {held}
       </span>
     </span>
   );

@@ -18,16 +18,13 @@ const FACE = `translate(${MIDDLE} 586) scale(6) translate(-120 -110)`;
 
 const LOOKS = { left: [-2.6, 0], right: [2.6, 0], up: [0, -2.2], down: [0, 2.2], center: [0, 0] } as const;
 
-export function PlusFigure({ wears, mood, expression, gaze = 'center', look, still }: PlusState) {
+export function PlusFigure({ wears, mood, expression, gaze = 'center', still }: PlusState) {
   const id = useId().replace(/[^a-z0-9]/gi, '');
   const color = plusColorHex(wears.color);
   const outline = { stroke: shade(color, 0.42), strokeWidth: 20 };
   const face = expression ?? MOOD_FACE[mood] ?? 'neutral';
-  const follows = !expression && mood === 'idle' && look;
   // Per cent of the box.
-  const [x, y] = LOOKS[gaze] ?? LOOKS.center;
-  const dx = x + (follows ? 0.29 * look.x : 0);
-  const dy = y + (follows ? 0.29 * look.y : 0);
+  const [dx, dy] = LOOKS[gaze] ?? LOOKS.center;
   const hat = HATS.find((item) => item.id === wears.hat);
   const glasses = GLASSES.find((item) => item.id === wears.glasses);
   return (
@@ -63,11 +60,13 @@ export function PlusFigure({ wears, mood, expression, gaze = 'center', look, sti
         <circle cx={846} cy={962} r={14} />
       </g>
       <g transform={`translate(${(dx / 100) * BOX} ${(dy / 100) * BOX})`}>
-        <g key={face} className={still ? undefined : 'plus-face'} transform={FACE}>
-          <ellipse cx={84} cy={132} rx={13} ry={8} fill="#ff9db1" opacity={0.6} />
-          <ellipse cx={156} cy={132} rx={13} ry={8} fill="#ff9db1" opacity={0.6} />
-          <ExpressionEyes e={face} />
-          <ExpressionMouth e={face} />
+        <g className={!expression && mood === 'idle' ? 'plus-follows' : undefined}>
+          <g key={face} className={still ? undefined : 'plus-face'} transform={FACE}>
+            <ellipse cx={84} cy={132} rx={13} ry={8} fill="#ff9db1" opacity={0.6} />
+            <ellipse cx={156} cy={132} rx={13} ry={8} fill="#ff9db1" opacity={0.6} />
+            <ExpressionEyes e={face} />
+            <ExpressionMouth e={face} />
+          </g>
         </g>
       </g>
       {glasses && <Worn item={glasses} color={wears.glassesColor} />}

@@ -3,13 +3,13 @@ import { endAll, listen, quietly, type Source } from './source';
 
 /** Whether the user has this window before them: it is shown, and has the keyboard. */
 export const followAttention: Source = () => {
-  let shown = true;
   const look = () => {
+    const { shown, attended: before } = useTovrin.getState();
     const attended = shown && document.visibilityState === 'visible' && document.hasFocus();
-    if (attended !== useTovrin.getState().attended) useTovrin.setState({ attended });
+    if (attended !== before) useTovrin.setState({ attended });
   };
-  const setShown = (answer: boolean) => {
-    shown = answer;
+  const setShown = (shown: boolean) => {
+    useTovrin.setState({ shown });
     look();
   };
   // It stays as it was last known.

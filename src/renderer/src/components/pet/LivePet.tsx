@@ -1,0 +1,113 @@
+import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
+import type { Emotion, PetMood } from '../../../../shared/pet/look';
+import { wakePet } from '../../start/stillness';
+import { useTovrin } from '../../store/index';
+import { onDemand } from '../onDemand';
+import { Blob } from './Blob';
+import { shownBubble, usePetSpeaks } from './PetSays';
+import { useGlance } from './useGlance';
+import { usePetMood } from './usePetMood';
+
+/** What the pet does besides living: by itself, or because somebody plays with it. */
+export interface Acts {
+  /** How it takes being touched. */
+  reaction?: Emotion;
+  /** 0 to 1. */
+  blush: number;
+  /** Its eyes follow the pointer, which is near. */
+  engaged: boolean;
+  /** The thing that it has brought out. */
+  plays: Play | null;
+}
+
+export interface Play {
+  /** Put into its hand. */
+  held: ReactNode;
+  /** The class and the style sheet of what moves the pet and the thing together; empty for a thing that only rocks. */
+  motion: { name: string; css: string };
+  /** The face that goes with the line. */
+  face?: Emotion;
+  /** What it says about the thing; empty until that is in its hand, and from when it is put away. */
+  line: string;
+}
+
+const CALM: Acts = { blush: 0, engaged: false, plays: null };
+
+const PetLife = onDemand(async () => (await import('./play/PetLife')).PetLife);
+
+interface LivePetProps {
+  size?: number | 'fill';
+  /** Instead of what it feels now. */
+  mood?: PetMood;
+  /** It gives way under the pointer. Not where a press is for the window. */
+  touchable?: boolean;
+  /** A page lies over it: nothing is brought out. */
+  covered?: boolean;
+  /** Hears what it says about a thing in its hand, and an empty text when that is over. */
+  onLine?: (line: string) => void;
+}
+
+/**
+ * The user's own pet where it lives: on the focus tab, on a day off, on the desktop. It can be touched, follows the pointer
+ * with its eyes, and plays with little things of its own. Who shows it decides only where it stands.
+ *
+ * Its face is the first that there is: that of what it says, of how it is touched, of the thing in its hand, of its mood.
+ */
+export function LivePet({ size, touchable = false, covered = false, onLine, ...given }: LivePetProps) {
+  const own = usePetMood();
+  const { mood = own } = given;
+  const [{ reaction, blush, engaged, plays }, act] = useState(CALM);
+  const pet = useRef<HTMLDivElement>(null);
+
+  const said = useTovrin((state) => shownBubble(state)?.face);
+  const speaks = usePetSpeaks();
+  const reminds = useTovrin((state) => state.activeNudge !== null);
+  const expression = said ?? (speaks ? undefined : reaction) ?? plays?.face;
+  const follows = useTovrin((state) => state.eyeTracking && state.timer?.kind !== 'focus');
+  const glance = useGlance(mood === 'idle' && !follows && !plays);
+
+  // What lasts a moment is not for a pet at rest.
+  const moment = [speaks, mood === 'celebrating', expression, plays !== null].join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each moment wakes it once.
+  useEffect(wakePet, [moment]);
+
+  const line = plays?.line ?? '';
+  useEffect(() => onLine?.(line), [line, onLine]);
+
+  return (
+    <div ref={pet} className={size === 'fill' ? 'h-full' : undefined}>
+      <div className={`idle-petwrap ${plays?.motion.name ?? ''} ${size === 'fill' ? 'h-full' : ''}`}>
+        {plays?.motion.css && <style>{plays.motion.css}</style>}
+        <Blob
+          mood={mood}
+          size={size}
+          // Open eyes look at what it holds.
+          gaze={plays && !engaged ? 'left' : glance}
+          expression={expression}
+          engaged={engaged}
+          blush={blush}
+          thinking={reminds}
+          held={plays?.held}
+          label={useTovrin((state) => state.petName)}
+        />
+      </div>
+      {useCalmMoment() && (
+        <Suspense>
+          <PetLife pet={pet} mood={mood} follows={follows} touchable={touchable} covered={covered} onAct={act} />
+        </Suspense>
+      )}
+    </div>
+  );
+}
+
+/** Whether the page has been ready and at rest since: only then comes what nobody waits for. */
+function useCalmMoment(): boolean {
+  const ready = useTovrin((state) => state.hydrated);
+  const [calm, setCalm] = useState(false);
+  useEffect(() => {
+    if (!ready) return;
+    const request = requestIdleCallback(() => setCalm(true));
+    return () => cancelIdleCallback(request);
+  }, [ready]);
+  return calm;
+}
