@@ -21,6 +21,9 @@ test('a page asks an AI by key or by account, and nothing of one user shows to t
   await signIn(page, ada);
   expect(await settings()).toMatchObject({ mode: 'hosted' });
   expect(await steps()).toMatchObject({ chunks: [{}, {}, {}], usedFallback: false });
+  expect(await page.evaluate(() => window.api.ai.moderate('What a rude owl'))).toMatchObject({
+    category: 'harassment',
+  });
   await page.evaluate(async (key) => {
     await window.api.ai.setSettings({ interests: 'Owls', persona: 'coach' });
     await window.api.ai.setKey('claude', key);
@@ -38,4 +41,11 @@ test('a page asks an AI by key or by account, and nothing of one user shows to t
   const again = await startApp({ home: app.home, env });
   const later = await again.panel();
   expect(await later.evaluate(() => window.api.ai.test())).toMatchObject({ messageKey: 'ai.test.connected' });
+  const signInToAi = (password: string) =>
+    later.evaluate(([email, secret]) => window.api.ai.signIn(email, secret), [ada.email, password] as const);
+  expect(await signInToAi('guess')).toMatchObject({ ok: false });
+  expect(await signInToAi(ada.password)).toEqual({ ok: true, message: 'Signed in to Tovrin.' });
+  // It is the account's sign-in: there is none beside it.
+  expect(await later.evaluate(() => window.api.account.get())).toMatchObject({ signedIn: true, email: ada.email });
+  expect(await later.evaluate(() => window.api.ai.signOut())).toMatchObject({ mode: 'byo', hasHostedToken: false });
 });

@@ -28,6 +28,8 @@ import { type Bucket, readUsage, summarise, type Usage, utcToday, withCall } fro
  * they are those of somebody who has chosen nothing.
  */
 export interface AiSettingsStore {
+  /** Where the product's service is. Asked before it is known whose documents are in use. */
+  serviceAddress(): string;
   getSettings(): AiSettings;
   /** Takes what is sound of the patch and fit for others, and answers the settings as they are then. */
   setSettings(patch: Patch): AiSettings;
@@ -77,15 +79,18 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
   scope.beforeScopeChange(claim);
   scope.onScopeChange(claim);
 
+  const serviceAddress = (): string => known().settings.hostedBaseUrl ?? SITE;
+
   function getSettings(): AiSettings {
     const { settings, owner } = known();
     const isTheirs = isFree(owner) || owner === scope.currentScope();
-    return { ...settings, ...(!isTheirs && syncedAiDefaults()), hostedBaseUrl: settings.hostedBaseUrl ?? SITE };
+    return { ...settings, ...(!isTheirs && syncedAiDefaults()), hostedBaseUrl: serviceAddress() };
   }
 
   const bucketOfMode = (): Bucket => (getSettings().mode === 'hosted' ? 'hosted' : 'byo');
 
   return {
+    serviceAddress,
     getSettings,
     setSettings(patch) {
       const { hostedBaseUrl, ...settings } = getSettings();

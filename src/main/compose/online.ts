@@ -44,7 +44,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   const secretStore = createSecretStore({ app, secrets, logs });
   const aiSettings = createAiSettings({ app, logs, openDocument, scope });
   const service = createService({
-    address: () => qa.apiBase ?? aiSettings.getSettings().hostedBaseUrl,
+    address: () => qa.apiBase ?? aiSettings.serviceAddress(),
     session: { authToken: () => secretStore.getSecret('hosted:token') },
     gate: createGate({ version: build.version, compat }),
     system,
