@@ -98,10 +98,7 @@ function DeviceRow({ device, onSignOut }: { device: Device; onSignOut: () => voi
   const id = useId();
   const lang = useTovrin((state) => state.lang);
   const when = writeTime(device.lastUsedAt, lang);
-  const facts = [
-    device.platform && t(`devices.platform.${device.platform}`),
-    when && t('devices.lastUsed', { when }),
-  ].filter(Boolean);
+  const platform = device.platform && t(`devices.platform.${device.platform}`);
   return (
     <li className={`device ${device.current ? 'is-here' : ''}`}>
       <span className="device-disc">
@@ -112,7 +109,11 @@ function DeviceRow({ device, onSignOut }: { device: Device; onSignOut: () => voi
           <Private value={device.name || t('devices.unnamed')} className="cut" />
           {device.current && <span className="chip is-accent">{t('devices.thisDevice')}</span>}
         </p>
-        <small className="num">{facts.join(' · ')}</small>
+        <small className="num">
+          {platform}
+          {platform && when && ' · '}
+          {when && <span className="inline-block">{t('devices.lastUsed', { when })}</span>}
+        </small>
       </div>
       {!device.current && (
         <Button size="sm" aria-describedby={id} onClick={onSignOut}>

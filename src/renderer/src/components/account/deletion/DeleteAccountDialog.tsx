@@ -137,12 +137,14 @@ function Code({ deletion, close }: StepProps) {
       <p className="text-xs">{t('account.delete.lastWarning')}</p>
       <footer>
         <Resend code={sent} look="link" busy={busy === 'send'} disabled={busy !== null} onClick={deletion.send} />
-        <Button look="bare" disabled={busy !== null} onClick={close}>
-          {t('account.delete.keep')}
-        </Button>
-        <Button look="danger" busy={deleting} disabled={!deletion.canConfirm} onClick={deletion.confirm}>
-          {t(deleting ? 'account.delete.deleting' : 'account.delete.confirm')}
-        </Button>
+        <span>
+          <Button look="bare" disabled={busy !== null} onClick={close}>
+            {t('account.delete.keep')}
+          </Button>
+          <Button look="danger" busy={deleting} disabled={!deletion.canConfirm} onClick={deletion.confirm}>
+            {t(deleting ? 'account.delete.deleting' : 'account.delete.confirm')}
+          </Button>
+        </span>
       </footer>
     </>
   );

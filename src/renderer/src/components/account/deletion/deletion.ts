@@ -3,6 +3,7 @@ import type { DeletionRefusal } from '../../../../../shared/account';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { isFullCode } from '../CodeField';
+import { useRequest } from '../request';
 import { useSentCode } from '../sentCode';
 
 /**
@@ -15,7 +16,7 @@ export function useDeletion() {
   /** As it was before: the deletion signs this computer out. */
   const [account] = useState(() => useTovrin.getState().account);
   const [step, setStep] = useState<'explain' | 'code' | 'done'>('explain');
-  const [busy, setBusy] = useState<'send' | 'delete' | null>(null);
+  const { busy, ask } = useRequest<'send' | 'delete'>();
   const [channel, setChannel] = useState<'email' | 'phone'>(account?.email ? 'email' : 'phone');
   const [minutes, setMinutes] = useState(0);
   const [code, setCode] = useState('');
@@ -25,14 +26,6 @@ export function useDeletion() {
   const [scheduledFor, setScheduledFor] = useState('');
   const sent = useSentCode(channel);
   const { setAccount } = useTovrin.getState();
-
-  async function ask<Answer>(what: NonNullable<typeof busy>, request: () => Promise<Answer>): Promise<Answer | null> {
-    setError('');
-    setBusy(what);
-    const answer = await request().catch(() => null);
-    setBusy(null);
-    return answer;
-  }
 
   function refuse({ reason, message, websiteUrl = '' }: Omit<DeletionRefusal, 'ok'>): void {
     if (reason === 'unavailable') setWebsiteUrl(websiteUrl);
@@ -63,31 +56,35 @@ export function useDeletion() {
       setCode(code);
       setError('');
     },
-    async send() {
+    send() {
       if (busy) return;
-      const answer = await ask('send', () => window.api.account.deleteAccountCode());
-      if (!answer?.ok) return refuse(answer ?? { reason: 'unknown' });
-      setChannel(answer.channel);
-      setMinutes(answer.expiresInMinutes);
-      setCode('');
-      setLastRefused('');
-      sent.noteSent();
-      setStep('code');
+      setError('');
+      void ask('send', window.api.account.deleteAccountCode(), (answer) => {
+        if (!answer?.ok) return refuse(answer ?? { reason: 'unknown' });
+        setChannel(answer.channel);
+        setMinutes(answer.expiresInMinutes);
+        setCode('');
+        setLastRefused('');
+        sent.noteSent();
+        setStep('code');
+      });
     },
-    async confirm() {
+    confirm() {
       if (!canConfirm) return;
-      const answer = await ask('delete', () => window.api.account.deleteAccount(code));
-      if (answer?.ok) {
-        setAccount(answer.account);
-        setScheduledFor(answer.scheduledFor);
-        setStep('done');
-      } else if (answer?.reason === 'codeWrong' || answer?.reason === 'codeUsedUp') {
-        const spent = answer.reason === 'codeUsedUp';
-        const locked = sent.noteRefused(spent);
-        if (locked || spent) setCode('');
-        else setLastRefused(code);
-        if (!locked) setError(t(spent ? 'account.error.codeSpent' : 'account.error.otp'));
-      } else refuse(answer ?? { reason: 'unknown' });
+      setError('');
+      void ask('delete', window.api.account.deleteAccount(code), (answer) => {
+        if (answer?.ok) {
+          setAccount(answer.account);
+          setScheduledFor(answer.scheduledFor);
+          setStep('done');
+        } else if (answer?.reason === 'codeWrong' || answer?.reason === 'codeUsedUp') {
+          const spent = answer.reason === 'codeUsedUp';
+          const locked = sent.noteRefused(spent);
+          if (locked || spent) setCode('');
+          else setLastRefused(code);
+          if (!locked) setError(t(spent ? 'account.error.codeSpent' : 'account.error.otp'));
+        } else refuse(answer ?? { reason: 'unknown' });
+      });
     },
   };
 }

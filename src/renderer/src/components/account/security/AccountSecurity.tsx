@@ -7,6 +7,7 @@ import { Spinner } from '../../kit/Spinner';
 import { Switch } from '../../kit/Switch';
 import { TextField } from '../../kit/TextField';
 import { Tip } from '../../kit/Tip';
+import { change, useRequest } from '../request';
 import {
   DescriptionDetails,
   DescriptionList,
@@ -94,11 +95,6 @@ function TwoFactorRow() {
   const hasPassword = useTovrin((state) => state.account?.security.hasUsablePassword === true);
   const [mode, setMode] = useState<'idle' | 'turnOff' | 'turnOn' | 'setPassword'>('idle');
   const end = () => setMode('idle');
-  /** The page learns what has changed. */
-  const finish = async () => {
-    await window.api.account.refresh().then(useTovrin.getState().setAccount, () => undefined);
-    end();
-  };
   const edit = () => setMode(isOn ? 'turnOff' : hasPassword ? 'turnOn' : 'setPassword');
   const open = mode === 'turnOn' || mode === 'setPassword';
   return (
@@ -107,7 +103,7 @@ function TwoFactorRow() {
         <Tip text={t('account.2fa.title')}>{t('account.2fa.label')}</Tip>
       </DescriptionTerm>
       {mode === 'turnOff' ? (
-        <TurnOff onDone={finish} onCancel={end} />
+        <TurnOff onDone={end} onCancel={end} />
       ) : (
         <DescriptionDetails edit={{ label: t('account.2fa.edit'), onClick: edit, open }}>
           <StateBadge on={isOn} />
@@ -116,9 +112,9 @@ function TwoFactorRow() {
       {open && (
         <dd className="is-drawer">
           {mode === 'turnOn' ? (
-            <TwoFaEnableBox onDone={finish} onCancel={end} />
+            <TwoFaEnableBox onDone={end} onCancel={end} />
           ) : (
-            <SetPwEnableBox onDone={finish} onCancel={end} />
+            <SetPwEnableBox onDone={end} onCancel={end} />
           )}
         </dd>
       )}
@@ -126,18 +122,17 @@ function TwoFactorRow() {
   );
 }
 
-function TurnOff({ onDone, onCancel }: { onDone: () => Promise<void>; onCancel: () => void }) {
+function TurnOff({ onDone, onCancel }: { onDone: () => void; onCancel: () => void }) {
   const t = useT();
   const [password, setPassword] = useState('');
-  const [busy, setBusy] = useState(false);
+  const { busy, ask } = useRequest<'turnOff'>();
   const [error, setError] = useState('');
-  const turnOff = async () => {
-    setBusy(true);
+  const turnOff = () => {
     setError('');
-    const result = await window.api.account.disableTwoFactor(password).catch(() => null);
-    if (result?.ok) return onDone();
-    setBusy(false);
-    setError(errorText(result, 'account.2fa.fail'));
+    void ask('turnOff', change(window.api.account.disableTwoFactor(password)), (result) => {
+      if (result?.ok) onDone();
+      else setError(errorText(result, 'account.2fa.fail'));
+    });
   };
   return (
     <DescriptionDetails>
@@ -150,7 +145,13 @@ function TurnOff({ onDone, onCancel }: { onDone: () => Promise<void>; onCancel: 
         onChange={setPassword}
         error={error}
       />
-      <Decide save={t('account.2fa.turnOff')} busy={busy} disabled={!password} onCancel={onCancel} onSave={turnOff} />
+      <Decide
+        save={t('account.2fa.turnOff')}
+        busy={busy !== null}
+        disabled={!password}
+        onCancel={onCancel}
+        onSave={turnOff}
+      />
     </DescriptionDetails>
   );
 }

@@ -49,6 +49,8 @@ interface SentFormProps {
   sent: SentCode;
   error: string;
   busy: boolean;
+  /** It is the code that is on its way. */
+  submitting: boolean;
   /** What goes along with the code is fit to be sent. */
   ready?: boolean;
   submit: string;
@@ -68,6 +70,7 @@ export function SentForm({
   sent,
   error,
   busy,
+  submitting,
   ready = true,
   submit,
   resend,
@@ -101,7 +104,7 @@ export function SentForm({
           {resend}
         </Button>
         {!sent.usedUp && (
-          <Button type="submit" look="main" busy={busy} disabled={!can}>
+          <Button type="submit" look="main" busy={submitting} disabled={!can}>
             {submit}
           </Button>
         )}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { AccountCallResult } from '../../../../../shared/account';
-import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { TextField } from '../../kit/TextField';
 import { useKeptFocus } from '../../kit/useKeptFocus';
+import { change, useRequest } from '../request';
 import { passwordValid } from '../rules';
 import { useSentCode } from '../sentCode';
 import { SecurityBox } from './Description';
@@ -42,7 +42,7 @@ function SetPassword({ onDone }: Pick<SetPwEnableBoxProps, 'onDone'>) {
   const [code, setCode] = useState('');
   const [password, setPassword] = useState('');
   const [confirmation, setConfirmation] = useState('');
-  const [busy, setBusy] = useState(false);
+  const { busy, ask } = useRequest<'send' | 'save'>();
   const [error, setError] = useState('');
   const sent = useSentCode(channel);
   const kept = useKeptFocus(`${isSent} ${sent.usedUp}`);
@@ -50,28 +50,23 @@ function SetPassword({ onDone }: Pick<SetPwEnableBoxProps, 'onDone'>) {
 
   const fail = (result: AccountCallResult | null, otherwise: 'account.setpw.sendFail' | 'account.setpw.fail') =>
     setError(result?.rateLimited ? t('account.setpw.throttled') : errorText(result, otherwise));
-  const send = async () => {
-    setBusy(true);
+  const send = () => {
     setError('');
-    const result = await account.requestSetPasswordCode().catch(() => null);
-    setBusy(false);
-    if (!result?.ok) return fail(result, 'account.setpw.sendFail');
-    setChannel(result.channel ?? 'email');
-    sent.noteSent();
-    setCode('');
-    setSent(true);
+    void ask('send', account.requestSetPasswordCode(), (result) => {
+      if (!result?.ok) return fail(result, 'account.setpw.sendFail');
+      setChannel(result.channel ?? 'email');
+      sent.noteSent();
+      setCode('');
+      setSent(true);
+    });
   };
-  const save = async () => {
-    setBusy(true);
+  const save = () => {
     setError('');
-    const result = await account.setPassword(code, password).catch(() => null);
-    if (result?.ok) {
-      await account.refresh().then(useTovrin.getState().setAccount, () => undefined);
-      return onDone();
-    }
-    setBusy(false);
-    if (result?.codeRefused && sent.noteRefused()) setCode('');
-    else fail(result, 'account.setpw.fail');
+    void ask('save', change(account.setPassword(code, password)), (result) => {
+      if (result?.ok) onDone();
+      else if (result?.codeRefused && sent.noteRefused()) setCode('');
+      else fail(result, 'account.setpw.fail');
+    });
   };
 
   return (
@@ -84,9 +79,10 @@ function SetPassword({ onDone }: Pick<SetPwEnableBoxProps, 'onDone'>) {
           onCode={setCode}
           sent={sent}
           error={error}
-          busy={busy}
+          busy={busy !== null}
+          submitting={busy === 'save'}
           ready={passwordValid(password) && password === confirmation}
-          submit={t(busy ? 'account.setpw.saving' : 'account.setpw.submit')}
+          submit={t(busy === 'save' ? 'account.setpw.saving' : 'account.setpw.submit')}
           resend={t('account.setpw.sendNewCode')}
           onSubmit={save}
           onResend={send}
@@ -113,7 +109,7 @@ function SetPassword({ onDone }: Pick<SetPwEnableBoxProps, 'onDone'>) {
           </div>
         </SentForm>
       ) : (
-        <SendForm send={t('account.setpw.sendCode')} busy={busy} error={error} onSend={send} />
+        <SendForm send={t('account.setpw.sendCode')} busy={busy !== null} error={error} onSend={send} />
       )}
     </div>
   );

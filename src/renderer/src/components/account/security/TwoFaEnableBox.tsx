@@ -3,6 +3,7 @@ import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { useKeptFocus } from '../../kit/useKeptFocus';
+import { change, useRequest } from '../request';
 import { useSentCode } from '../sentCode';
 import { SecurityBox } from './Description';
 import { errorText, SendForm, SentForm } from './SentForm';
@@ -31,31 +32,28 @@ export function TwoFaEnableInner({ onDone }: Pick<TwoFaEnableBoxProps, 'onDone'>
   const [channel, setChannel] = useState(channels[0] ?? 'email');
   const [isSent, setSent] = useState(false);
   const [code, setCode] = useState('');
-  const [busy, setBusy] = useState(false);
+  const { busy, ask } = useRequest<'send' | 'turnOn'>();
   const [error, setError] = useState('');
   const sent = useSentCode(channel);
   const kept = useKeptFocus(`${isSent} ${sent.usedUp}`);
   const { account } = window.api;
 
-  const send = async () => {
-    setBusy(true);
+  const send = () => {
     setError('');
-    const result = await account.requestTwoFactorCode(channel).catch(() => null);
-    setBusy(false);
-    if (!result?.ok) return setError(errorText(result, 'account.2fa.fail'));
-    sent.noteSent();
-    setCode('');
-    setSent(true);
+    void ask('send', account.requestTwoFactorCode(channel), (result) => {
+      if (!result?.ok) return setError(errorText(result, 'account.2fa.fail'));
+      sent.noteSent();
+      setCode('');
+      setSent(true);
+    });
   };
-  const turnOn = async () => {
-    setBusy(true);
+  const turnOn = () => {
     setError('');
-    const result = await account.enableTwoFactor(channel, code).catch(() => null);
-    // Whoever shows this takes it away.
-    if (result?.ok) return onDone();
-    setBusy(false);
-    if (result?.codeRefused && sent.noteRefused()) setCode('');
-    else setError(errorText(result, 'account.2fa.fail'));
+    void ask('turnOn', change(account.enableTwoFactor(channel, code)), (result) => {
+      if (result?.ok) onDone();
+      else if (result?.codeRefused && sent.noteRefused()) setCode('');
+      else setError(errorText(result, 'account.2fa.fail'));
+    });
   };
 
   if (channels.length === 0) return <p className="text-muted">{t('account.2fa.ineligible')}</p>;
@@ -69,14 +67,15 @@ export function TwoFaEnableInner({ onDone }: Pick<TwoFaEnableBoxProps, 'onDone'>
           onCode={setCode}
           sent={sent}
           error={error}
-          busy={busy}
+          busy={busy !== null}
+          submitting={busy === 'turnOn'}
           submit={t('account.2fa.turnOn')}
           resend={t('account.2fa.sendNewCode')}
           onSubmit={turnOn}
           onResend={send}
         />
       ) : (
-        <SendForm send={t('account.2fa.sendCode')} busy={busy} error={error} onSend={send}>
+        <SendForm send={t('account.2fa.sendCode')} busy={busy !== null} error={error} onSend={send}>
           {channels.length > 1 && (
             <fieldset className="flex flex-wrap gap-0.5" aria-label={t('account.2fa.channel')}>
               {channels.map((one) => (

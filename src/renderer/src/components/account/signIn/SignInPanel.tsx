@@ -33,11 +33,11 @@ export function SignInPanel({ onSignedIn }: SignInPanelProps) {
   const codes = useCodeSignIn(attempt, email, byPhone);
   const passwords = usePasswordSignIn(attempt, email);
   const providers = useProviderSignIn(attempt);
-  const { pending, status } = attempt;
+  const { busy, status } = attempt;
 
   const digits = tab === 'password' ? passwords.code : codes.code;
-  useAccountSky({ stars: digits.length, shy: hides && !pending });
-  const kept = useKeptFocus(`${pending} ${tab} ${codes.isSent} ${passwords.second?.channel}`);
+  useAccountSky({ stars: digits.length, shy: hides && !busy });
+  const kept = useKeptFocus(`${busy} ${tab} ${codes.isSent} ${passwords.second?.channel}`);
 
   const turnTo = (next: typeof tab) => {
     if (next === tab) return;
@@ -68,7 +68,7 @@ export function SignInPanel({ onSignedIn }: SignInPanelProps) {
   );
   return (
     <div className="waits" {...kept}>
-      <div className="form" inert={pending !== null}>
+      <div className="form" inert={busy !== null}>
         <Segment
           wide
           value={tab}
@@ -100,10 +100,10 @@ export function SignInPanel({ onSignedIn }: SignInPanelProps) {
         <WithProvider offered={providers.offered} onChoose={providers.signIn} />
         {status && <Remark tone={status.tone}>{status.text}</Remark>}
       </div>
-      {pending && (
+      {busy && (
         <div className="waiting" role="status" tabIndex={-1} data-next>
           <Spinner className="size-6" />
-          {pending === 'signingIn' ? (
+          {busy === 'signIn' ? (
             <p>{t('account.signingIn')}</p>
           ) : (
             <>

@@ -52,34 +52,36 @@ export function useCodeSignIn({ ask, fail, clearStatus, succeed }: Attempt, emai
       setCode(code);
       setErrors({ recipient: errors.recipient });
     },
-    async send() {
+    send() {
       clear();
       setCode('');
       if (!(byPhone ? phone : email).trim()) {
         setErrors({ recipient: t(byPhone ? 'account.error.phoneMissing' : 'account.error.emailMissing') });
         return;
       }
-      const answer = await ask(byPhone ? account.requestPhoneOtp(phone, country) : account.requestEmailOtp(email));
-      if (answer?.ok) sent.noteSent();
-      else fail(answer?.message || t('account.error.server'));
-      // Where the service wants no more codes, an earlier one may still be good.
-      if (answer?.ok || answer?.message) setSent(true);
+      const request = byPhone ? account.requestPhoneOtp(phone, country) : account.requestEmailOtp(email);
+      void ask('signIn', request, (answer) => {
+        if (answer?.ok) sent.noteSent();
+        else fail(answer?.message || t('account.error.server'));
+        // Where the service wants no more codes, an earlier one may still be good.
+        if (answer?.ok || answer?.message) setSent(true);
+      });
     },
-    async verify(full = code) {
+    verify(full = code) {
       clear();
       if (!full) {
         setErrors({ code: t('account.error.codeMissing') });
         return;
       }
-      const result = await ask(
-        byPhone ? account.verifyPhoneOtp(phone, full, country) : account.verifyEmailOtp(email, full),
-      );
-      if (result?.ok) {
-        setCode('');
-        succeed(result);
-      } else if (result?.code !== 'otp') fail(errorText(result));
-      else if (sent.noteRefused()) setCode('');
-      else setErrors({ code: errorText(result) });
+      const request = byPhone ? account.verifyPhoneOtp(phone, full, country) : account.verifyEmailOtp(email, full);
+      void ask('signIn', request, (result) => {
+        if (result?.ok) {
+          setCode('');
+          succeed(result);
+        } else if (result?.code !== 'otp') fail(errorText(result));
+        else if (sent.noteRefused()) setCode('');
+        else setErrors({ code: errorText(result) });
+      });
     },
   };
 }

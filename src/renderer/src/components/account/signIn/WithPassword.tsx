@@ -70,7 +70,7 @@ export function usePasswordSignIn({ ask, fail, clearStatus, succeed }: Attempt, 
       setErrors({ password: errors.password });
       if (second) leaveSecond();
     },
-    async signIn() {
+    signIn() {
       clear();
       if (!email.trim() || !password) {
         setErrors({
@@ -79,30 +79,33 @@ export function usePasswordSignIn({ ask, fail, clearStatus, succeed }: Attempt, 
         });
         return;
       }
-      const result = await ask(account.signIn(email, password));
-      if (result?.ok) finish(result);
-      else if (result?.twoFactorRequired) goOn(result);
-      else if (result?.code === 'credentials') setErrors({ password: errorText(result) });
-      else fail(errorText(result));
+      void ask('signIn', account.signIn(email, password), (result) => {
+        if (result?.ok) finish(result);
+        else if (result?.twoFactorRequired) goOn(result);
+        else if (result?.code === 'credentials') setErrors({ password: errorText(result) });
+        else fail(errorText(result));
+      });
     },
-    async verify() {
+    verify() {
       clear();
       if (!code) {
         setErrors({ code: t('account.error.codeMissing') });
         return;
       }
-      const result = await ask(account.verifyTwoFactor(email, password, code));
-      if (result?.ok) finish(result);
-      else if (result?.code !== 'otp') fail(errorText(result));
-      else if (sent.noteRefused()) setCode('');
-      else setErrors({ code: errorText(result) });
+      void ask('signIn', account.verifyTwoFactor(email, password, code), (result) => {
+        if (result?.ok) finish(result);
+        else if (result?.code !== 'otp') fail(errorText(result));
+        else if (sent.noteRefused()) setCode('');
+        else setErrors({ code: errorText(result) });
+      });
     },
-    async resend(channel: string) {
+    resend(channel: string) {
       clear();
       setCode('');
-      const result = await ask(account.resendTwoFactor(email, password, channel));
-      if (result?.twoFactorRequired) goOn({ ...result, channel: result.channel ?? channel });
-      else fail(errorText(result));
+      void ask('signIn', account.resendTwoFactor(email, password, channel), (result) => {
+        if (result?.twoFactorRequired) goOn({ ...result, channel: result.channel ?? channel });
+        else fail(errorText(result));
+      });
     },
   };
 }

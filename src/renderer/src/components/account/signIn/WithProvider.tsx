@@ -7,7 +7,7 @@ import { AppleMark, GoogleMark } from '../marks';
 import { type Attempt, errorText } from './attempt';
 
 /** Signing in at somebody else's, in the user's browser. */
-export function useProviderSignIn({ setPending, fail, succeed }: Attempt) {
+export function useProviderSignIn({ setBusy, fail, succeed, clearStatus }: Attempt) {
   const { account } = window.api;
   const [offered, setOffered] = useState<Providers>({ google: false, apple: false });
   useEffect(() => {
@@ -20,18 +20,19 @@ export function useProviderSignIn({ setPending, fail, succeed }: Attempt) {
     async signIn(provider: keyof Providers) {
       const own = {};
       trip.current = own;
-      setPending(provider);
+      clearStatus();
+      setBusy(provider);
       const result = await account.signInWithProvider(provider).catch(() => null);
       // Nobody waits for this one any more, and perhaps for another.
       if (trip.current !== own) return;
-      setPending(null);
+      setBusy(null);
       if (result?.ok) succeed(result);
       else fail(errorText(result));
     },
     cancel() {
       trip.current = null;
       account.cancelOauth().catch(() => undefined);
-      setPending(null);
+      setBusy(null);
     },
   };
 }

@@ -2,24 +2,17 @@ import { useState } from 'react';
 import type { Providers, SignInResult } from '../../../../../shared/account';
 import { useTovrin } from '../../../store/index';
 import { enter, type SignedIn } from '../enter';
+import { useRequest } from '../request';
 
 /** What all ways to sign in share: one request at a time, and a line for what no field is to blame for. */
 export function useAttempt(onSignedIn?: (account: SignedIn) => void) {
-  const [pending, setPending] = useState<'signingIn' | keyof Providers | null>(null);
+  const request = useRequest<'signIn' | keyof Providers>();
   const [status, setStatus] = useState<{ tone: 'good' | 'wrong'; text: string } | null>(null);
   return {
-    pending,
-    setPending,
+    ...request,
     status,
     clearStatus: () => setStatus(null),
     fail: (text: string) => setStatus({ tone: 'wrong', text }),
-    /** Null when the question did not even reach the core. */
-    async ask<Answer>(request: Promise<Answer>): Promise<Answer | null> {
-      setPending('signingIn');
-      const answer = await request.catch(() => null);
-      setPending(null);
-      return answer;
-    },
     succeed({ account }: Pick<SignInResult, 'account'>): void {
       setStatus({ tone: 'good', text: useTovrin.getState().t('account.signedIn') });
       enter(account, onSignedIn);

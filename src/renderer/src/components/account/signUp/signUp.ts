@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { SignupFailure } from '../../../../../shared/account';
 import { useT } from '../../../useT';
 import { enter, type SignedIn } from '../enter';
+import { useRequest } from '../request';
 import { canCreateAccount, looksLikeEmail } from '../rules';
 import { useSentCode } from '../sentCode';
 
@@ -33,17 +34,11 @@ export function useSignUp(onSignedIn?: (account: SignedIn) => void) {
   const [firstName, setFirstName] = useState('');
   const [lastName, setLastName] = useState('');
   const [accepted, setAccepted] = useState(false);
-  const [busy, setBusy] = useState<'send' | 'verify' | 'create' | null>(null);
+  const { busy, ask } = useRequest<'send' | 'verify' | 'create'>();
   const [refused, setRefused] = useState<Refusals>({});
   const sent = useSentCode('email');
   const { account } = window.api;
 
-  async function ask<Answer>(what: NonNullable<typeof busy>, request: () => Promise<Answer>): Promise<Answer | null> {
-    setBusy(what);
-    const answer = await request().catch(() => null);
-    setBusy(null);
-    return answer;
-  }
   function fail(code: SignupFailure | undefined, text?: string): void {
     if (code === 'unavailable') setRefused({ unavailable: true });
     else if (code === 'throttled') setRefused({ status: text || t('signup.error.tooMany') });
@@ -84,51 +79,54 @@ export function useSignUp(onSignedIn?: (account: SignedIn) => void) {
       setStep('email');
     },
 
-    async send() {
+    send() {
       if (busy) return;
       setRefused({});
       if (!email.trim()) return setRefused({ email: t('account.error.emailMissing') });
       if (!looksLikeEmail(email)) return setRefused({ email: t('signup.error.emailInvalid') });
-      const answer = await ask('send', () => account.signupRequestEmail(email));
-      if (answer?.ok) {
-        setCode('');
-        sent.noteSent();
-        setStep('code');
-      } else if (answer?.code === 'exists' || answer?.code === 'invalid') {
-        // It is said where the address stands, also when a code was asked for once more.
-        setStep('email');
-        setRefused(
-          answer.code === 'exists' ? { exists: true } : { email: answer.message || t('signup.error.emailInvalid') },
-        );
-      } else fail(answer?.code, answer?.message);
+      void ask('send', account.signupRequestEmail(email), (answer) => {
+        if (answer?.ok) {
+          setCode('');
+          sent.noteSent();
+          setStep('code');
+        } else if (answer?.code === 'exists' || answer?.code === 'invalid') {
+          // It is said where the address stands, also when a code was asked for once more.
+          setStep('email');
+          setRefused(
+            answer.code === 'exists' ? { exists: true } : { email: answer.message || t('signup.error.emailInvalid') },
+          );
+        } else fail(answer?.code, answer?.message);
+      });
     },
-    async verify(full = code) {
+    verify(full = code) {
       if (busy) return;
       setRefused({});
       if (!full) return setRefused({ code: t('account.error.codeMissing') });
-      const answer = await ask('verify', () => account.signupVerifyEmail(email, full));
-      if (answer?.ok && answer.signupToken) {
-        setToken(answer.signupToken);
-        setStep('about');
-      } else if (answer?.code === 'usedUp' || answer?.code === 'otp') {
-        if (sent.noteRefused(answer.code === 'usedUp')) setCode('');
-        else setRefused({ code: t('account.error.otp') });
-      } else fail(answer?.code);
+      void ask('verify', account.signupVerifyEmail(email, full), (answer) => {
+        if (answer?.ok && answer.signupToken) {
+          setToken(answer.signupToken);
+          setStep('about');
+        } else if (answer?.code === 'usedUp' || answer?.code === 'otp') {
+          if (sent.noteRefused(answer.code === 'usedUp')) setCode('');
+          else setRefused({ code: t('account.error.otp') });
+        } else fail(answer?.code);
+      });
     },
-    async create() {
+    create() {
       if (busy) return;
       setRefused({});
       if (!firstName.trim()) return setRefused({ name: t('signup.error.firstName') });
       if (!canCreateAccount(firstName, accepted)) return;
       const newcomer = { signupToken, email, firstName, lastName, accepted };
-      const result = await ask('create', () => account.signupComplete(newcomer));
-      if (result?.ok) enter(result.account, onSignedIn);
-      else if (result?.signupCode === 'name') setRefused({ name: result.message });
-      else if (result?.signupCode === 'expired') {
-        setToken('');
-        setStep('email');
-        setRefused({ status: t('signup.error.expired') });
-      } else fail(result?.signupCode);
+      void ask('create', account.signupComplete(newcomer), (result) => {
+        if (result?.ok) enter(result.account, onSignedIn);
+        else if (result?.signupCode === 'name') setRefused({ name: result.message });
+        else if (result?.signupCode === 'expired') {
+          setToken('');
+          setStep('email');
+          setRefused({ status: t('signup.error.expired') });
+        } else fail(result?.signupCode);
+      });
     },
   };
 }

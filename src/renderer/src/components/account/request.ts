@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import type { AccountCallResult } from '../../../../shared/account';
+import { useTovrin } from '../../store/index';
+
+/**
+ * One request at a time. `settle` gets its answer, or null when the question did not even reach the core; what it changes is
+ * drawn together with the end of the wait, so that the keyboard finds the field that needs it.
+ */
+export function useRequest<What extends string>() {
+  const [busy, setBusy] = useState<What | null>(null);
+  return {
+    busy,
+    setBusy,
+    async ask<Answer>(what: What, request: Promise<Answer>, settle: (answer: Answer | null) => void): Promise<void> {
+      setBusy(what);
+      const answer = await request.catch(() => null);
+      setBusy(null);
+      settle(answer);
+    },
+  };
+}
+
+/** A change of the account, until the page knows what has become of it. */
+export async function change(request: Promise<AccountCallResult>): Promise<AccountCallResult> {
+  const result = await request;
+  if (result.ok) await window.api.account.refresh().then(useTovrin.getState().setAccount, () => undefined);
+  return result;
+}
