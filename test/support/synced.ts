@@ -244,6 +244,15 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
   function openPage() {
     const { life, areas } = core;
     const own: World = { api: null as unknown as Api, kept, alive: true };
+    let last: Promise<void> = Promise.resolve();
+    /** Each answer is an event of its own: all that it leads to at once happens before the next. */
+    const inTurn = (): Promise<void> => {
+      const turn = last;
+      last = turn.then(async () => {
+        for (let step = 0; step < 50; step += 1) await null;
+      });
+      return turn;
+    };
     /** As a bridge does: everything arrives in order, and as a copy. */
     const ask =
       (area: string, operation: string) =>
@@ -252,6 +261,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
         await null;
         if (!life.alive) return forever;
         const answer = sent(await areas[area]?.[operation]?.(arguments_, from));
+        await inTurn();
         return own.alive ? answer : forever;
       };
     const area = (name: string) => new Proxy({}, { get: (_, operation) => ask(name, String(operation)) });
@@ -271,6 +281,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
         notAnEdit(() => store.setState(readPreferences(stored)));
         await state.checkDayRollover();
         await state.loadLists();
+        await state.loadNudges();
         store.setState({ hydrated: true });
       };
       const begin = async () => {

@@ -27,7 +27,13 @@ vi.mock('../../i18n/load', async () => {
 const ids = vi.hoisted(() => ({ next: (): string => '' }));
 vi.mock('node:crypto', async (load) => ({ ...(await load<object>()), randomUUID: () => ids.next() }));
 
+const idsFrom = (seed: number) => {
+  const names = randomFrom(seed);
+  ids.next = () => `${names.below(1e9)}-${names.below(1e9)}`;
+};
+
 beforeEach(() => {
+  idsFrom(1);
   vi.spyOn(crypto, 'randomUUID').mockImplementation(() => ids.next() as ReturnType<typeof crypto.randomUUID>);
   stopTime('2026-03-04T09:00:00Z');
   openWindows();
@@ -138,6 +144,7 @@ function act(device: SyncedDevice, { random, fresh, truth: all }: Scene): void {
       () => state.setPreferences({ focusLength: 1 + random.below(90) }),
       () => state.setPreferences({ petName: title }),
       () => void state.setAiPrefs({ interests: title }).catch(() => undefined),
+      () => state.setQuietEnabled(random.chance(0.5)),
       () => void state.makeTemplate({ title, chunks: [] }).catch(() => undefined),
       () => {
         if (!template) return;
@@ -233,8 +240,7 @@ function expectLedger(device: SyncedDevice, { service, truth }: Scene): void {
 
 test.each(seeds(10))('devices that were apart end up equal, and nothing is lost (seed %i)', async (seed) => {
   const random = randomFrom(seed);
-  const names = randomFrom(seed + 1);
-  ids.next = () => `${names.below(1e9)}-${names.below(1e9)}`;
+  idsFrom(seed + 1);
   const service = startSyncService();
   const { ada, ben } = service.people;
   const scene: Scene = { fresh: [], service, random, truth: new Map([ada, ben].map((person) => [person, new Map()])) };
@@ -310,5 +316,28 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
 
     await pass(HOUR);
     expect(service.received.slice(before).filter((call) => call.startsWith('PUT'))).toEqual([]);
+  }
+});
+
+test('whoever signs in while a page is starting gets nothing of the one before', async () => {
+  const service = startSyncService();
+  const { ada, ben } = service.people;
+  const device = startSyncedDevice(service, 'desk');
+  await pass(1000);
+  void device.signIn(ada);
+  await pass(5000);
+  device.run((state) => state.addTask('Essay'));
+  await pass(5000);
+  for (let delay = 0; delay < 12; delay += 1) {
+    device.kill();
+    device.start();
+    for (let turn = 0; turn < delay * 3; turn += 1) await null;
+    void device.signIn(ben);
+    await pass(10_000);
+    expect(device.state().tasks, String(delay)).toEqual([]);
+    expect(JSON.stringify(service.sync.document(ben))).not.toContain('Essay');
+    void device.signIn(ada);
+    await pass(10_000);
+    expect(device.state().tasks, String(delay)).toMatchObject([{ title: 'Essay' }]);
   }
 });

@@ -4,6 +4,8 @@ import {
   minuteOfDay,
   type NudgeSetting,
   type QuietHours,
+  readNudgeSettings,
+  readQuietHours,
 } from '../../../shared/nudges';
 import type { NudgeKind } from '../../../shared/progression/nudges';
 import { notAnEdit } from '../sync/notAnEdit';
@@ -28,6 +30,8 @@ export interface Nudges {
   resetNudgeIntervals(): void;
   /** As for somebody new. */
   resetNudges(): void;
+  /** Takes over what another device has of them. */
+  adoptNudges(sent: { nudges?: unknown; quiet?: unknown }): void;
 }
 
 const DEFAULTS = { nudges: DEFAULT_NUDGES.settings, quiet: DEFAULT_NUDGES.quiet };
@@ -78,5 +82,10 @@ export const nudges: Slice<Nudges> = (set, get) => {
       change(DEFAULTS);
       get().takeUpNudges({});
     },
+    adoptNudges: ({ nudges, quiet }) =>
+      change({
+        ...(nudges !== undefined && { nudges: readNudgeSettings(nudges) }),
+        ...(quiet !== undefined && { quiet: readQuietHours(quiet) }),
+      }),
   };
 };

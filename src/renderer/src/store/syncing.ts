@@ -18,6 +18,9 @@ export const SETTINGS: readonly TravellingSetting<Tovrin>[] = [
     of: (state: Tovrin) => state[field],
     apart: name === 'minimalist',
   })),
+  // Before they are read there is nothing to tell.
+  { name: 'nudges', of: ({ nudges }) => (nudges.length > 0 ? nudges : undefined) },
+  { name: 'quiet', of: ({ nudges, quiet }) => (nudges.length > 0 ? quiet : undefined) },
   { name: 'lang', of: ({ lang }) => lang, unwatched: true },
   { name: 'customization', of: cosmeticsFromState, apart: true },
 ];
@@ -52,6 +55,7 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
       if (taken.length > 0) get().setPreferences(preferences);
       const { focusLength } = preferences;
       if (focusLength !== undefined) api.config.set({ focus: focusLength }).catch(() => undefined);
+      if (sent.nudges || sent.quiet) get().adoptNudges(sent);
       if (isLang(sent.lang)) get().adoptLang(sent.lang);
       get().notePetNameModerated(text(sent.petNameModeratedAt));
     },

@@ -78,6 +78,7 @@ export function createUserChange(store: Pick<StoreApi<Tovrin>, 'getState' | 'get
       const preferences = Object.fromEntries(fields.map((field) => [field, readPreference(field, undefined)]));
       notAnEdit(() => {
         get().setPreferences(preferences);
+        get().resetNudges();
         set(DEFAULT_COSMETICS);
       });
       window.api.config.set({ focus: get().focusLength }).catch(() => undefined);

@@ -86,5 +86,5 @@ export interface TravellingSetting<State> {
 
 export type Core = Pick<
   Api,
-  'ai' | 'constellation' | 'history' | 'nudges' | 'progression' | 'projects' | 'sync' | 'syncPending' | 'tags'
+  'ai' | 'constellation' | 'history' | 'progression' | 'projects' | 'sync' | 'syncPending' | 'tags'
 >;

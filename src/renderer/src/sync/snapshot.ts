@@ -1,6 +1,5 @@
 import { accountIdentity } from '../../../shared/account';
 import { AI_SYNC_KEYS } from '../../../shared/ai/settings';
-import type { NudgeSettings } from '../../../shared/nudges';
 import type { EditKind, PendingKind, SyncPending } from '../../../shared/pending';
 import { type Json, listOf, record } from '../../../shared/read';
 import { readTask } from '../../../shared/readTasks';
@@ -31,29 +30,18 @@ export async function buildSnapshot<State extends SyncedState>(
   const { core } = page;
   const state = page.store.getState();
   // Asked in one go: the core answers in order, and nothing comes in between.
-  const [
-    growth,
-    tagTime,
-    projectTime,
-    history,
-    gallery,
-    deletedGalleryDates,
-    deletedMomentIds,
-    nudges,
-    aiSettings,
-    pending,
-  ] = await Promise.all([
-    core.progression.getRaw(),
-    core.tags.getTime(),
-    core.projects.getTime(),
-    core.history.list(),
-    core.constellation.list(),
-    core.constellation.deletedDates(),
-    core.constellation.deletedMomentIds(),
-    core.nudges.load().catch(() => undefined),
-    core.ai.getSettings(),
-    core.syncPending.get(),
-  ]);
+  const [growth, tagTime, projectTime, history, gallery, deletedGalleryDates, deletedMomentIds, aiSettings, pending] =
+    await Promise.all([
+      core.progression.getRaw(),
+      core.tags.getTime(),
+      core.projects.getTime(),
+      core.history.list(),
+      core.constellation.list(),
+      core.constellation.deletedDates(),
+      core.constellation.deletedMomentIds(),
+      core.ai.getSettings(),
+      core.syncPending.get(),
+    ]);
   const settings = page.settings.filter(({ apart }) => !apart).map(({ name, of }) => [name, of(state)]);
   const apart = (name: string) => page.settings.find((setting) => setting.name === name)?.of(state) as Json;
   const named = (list: unknown) => list as readonly Named[];
@@ -64,7 +52,6 @@ export async function buildSnapshot<State extends SyncedState>(
     minimalist: { desktop: apart('minimalist') },
     settings: {
       ...Object.fromEntries(settings),
-      ...(nudges && { nudges: nudges.settings, quiet: nudges.quiet }),
       ...pick(aiSettings, AI_IN_SETTINGS),
     },
     customization: apart('customization'),
@@ -171,7 +158,7 @@ function applyLists<State extends SyncedState>({ store, save }: Page<State>, { m
   save(lists.filter((list) => changed[list]));
 }
 
-function applySettings<State extends SyncedState>(page: Page<State>, { local, merged, ...since }: Applying): void {
+function applySettings<State extends SyncedState>(page: Page<State>, { merged, ...since }: Applying): void {
   const state = page.store.getState();
   const sent: Json = { ...merged.settings, minimalist: merged.minimalist?.desktop };
   const changed = page.settings.filter(
@@ -181,11 +168,6 @@ function applySettings<State extends SyncedState>(page: Page<State>, { local, me
   notAnEdit(() =>
     page.adopt({ ...Object.fromEntries(changed.map(({ name }) => [name, sent[name]])), petNameModeratedAt }),
   );
-  const { nudges, quiet } = sent;
-  const known = record(local.settings);
-  if (!nudges || !quiet || (sameValue(nudges, known.nudges) && sameValue(quiet, known.quiet))) return;
-  // The core takes them if they are sound.
-  page.core.nudges.save({ settings: nudges, quiet } as NudgeSettings);
 }
 
 async function applyAi<State extends SyncedState>(page: Page<State>, applying: Applying): Promise<void> {
