@@ -1,8 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { Suspense, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { reducedMotion } from '../kit/motion';
+import { onDemand } from '../onDemand';
 import { LivePet } from '../pet/LivePet';
 import { PetSays, usePetSpeaks } from '../pet/PetSays';
+
+const IdleLineBubble = onDemand(async () => (await import('../pet/play/IdleLineBubble')).IdleLineBubble);
 
 const HOP = [
   { offset: 0, transform: 'none' },
@@ -19,14 +22,20 @@ export function CompanionPet() {
   const plus = useTovrin((state) => state.blobSkin === 'plus');
   const speaks = usePetSpeaks();
   const { pet, hasLanded } = useHop(speaks);
+  const [line, setLine] = useState<string>();
   return (
     <div className={`companion-pet ${plus ? 'is-plus' : ''}`}>
       <div className={`companion-aside ${speaks ? 'is-aside' : ''}`}>
         <div ref={pet} className="h-full origin-bottom">
-          <LivePet size="fill" />
+          <LivePet size="fill" onLine={setLine} />
         </div>
         {hasLanded && <PetSays />}
       </div>
+      {line !== undefined && (
+        <Suspense>
+          <IdleLineBubble line={line} />
+        </Suspense>
+      )}
     </div>
   );
 }

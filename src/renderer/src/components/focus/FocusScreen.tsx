@@ -1,8 +1,10 @@
+import { Suspense, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { useT } from '../../useT';
 import { Tip } from '../kit/Tip';
 import { useKeptFocus } from '../kit/useKeptFocus';
+import { onDemand } from '../onDemand';
 import { PetSays, usePetSpeaks } from '../pet/PetSays';
 import { BreakSuggestionCard } from './BreakSuggestionCard';
 import { Pet } from './Pet';
@@ -11,11 +13,13 @@ import { Timer } from './Timer';
 import { useAttachedTitle } from './useAttachedTitle';
 import { useLockNotice } from './useLockNotice';
 
+const TypedLine = onDemand(async () => (await import('../pet/play/TypedLine')).TypedLine);
+
 /** How large all is drawn: smaller near the panel's least height, and so small that the longest texts have room. */
 const FIT = '[--fit:min(1,100cqh/675px)] [@media(max-height:870px)]:[--fit:min(0.82,100cqh/675px)]';
 const FITS = '[zoom:var(--fit)]';
 
-export function FocusScreen() {
+export function FocusScreen({ covered }: { covered: boolean }) {
   const minimalist = useTovrin((state) => state.minimalist);
   const speaks = usePetSpeaks();
   useLockNotice();
@@ -24,25 +28,36 @@ export function FocusScreen() {
       className={`@container-[size] flex h-full flex-col items-center justify-center ${minimalist ? '' : 'pb-9'}`}
       {...useKeptFocus(speaks)}
     >
-      {!minimalist && <PetBlock />}
+      {!minimalist && <PetBlock covered={covered} />}
       <Controls />
       {minimalist && <PetSays placement="bottom" />}
     </div>
   );
 }
 
-function PetBlock() {
+function PetBlock({ covered }: { covered: boolean }) {
   const t = useT();
   const status = useTovrin(pickFocusStatus);
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const title = useAttachedTitle();
+  const [line, setLine] = useState<string>();
   return (
     <div className={`flex flex-col items-center ${FIT}`}>
-      <Pet />
+      <Pet covered={covered} onLine={setLine} />
       <div className={`-mt-0.5 flex flex-col items-center text-center ${FITS}`}>
-        <p className="font-medium text-lg/7 tracking-[-0.01em]" role="status">
-          {t(status)}
-        </p>
+        <div className="relative font-medium text-lg/7 tracking-[-0.01em]">
+          <p className={line ? 'opacity-0' : ''} role="status">
+            {t(status)}
+          </p>
+          {line && (
+            // One that is long grows upwards, where there is room.
+            <div className="absolute bottom-0 left-1/2 w-max max-w-[100cqw] -translate-x-1/2 text-balance">
+              <Suspense>
+                <TypedLine line={line} />
+              </Suspense>
+            </div>
+          )}
+        </div>
         {/* Its place is kept before the start, so that nothing moves then. */}
         {title !== undefined && (
           <Tip

@@ -19,7 +19,7 @@ export function FocusView({ overlayOpen = false }: FocusViewProps) {
   useFocusOnScreen(overlayOpen);
   return (
     <>
-      {resting && idle ? <RestDay /> : <FocusScreen />}
+      {resting && idle ? <RestDay /> : <FocusScreen covered={overlayOpen} />}
       {/* A page that opens over the tab closes the drawer. */}
       {canLog && !resting && <LogDrawer key={String(overlayOpen)} />}
     </>

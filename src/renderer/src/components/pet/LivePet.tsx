@@ -43,8 +43,8 @@ interface LivePetProps {
   touchable?: boolean;
   /** A page lies over it: nothing is brought out. */
   covered?: boolean;
-  /** Hears what it says about a thing in its hand, and an empty text when that is over. */
-  onLine?: (line: string) => void;
+  /** Hears what it says about the thing in its hand: nothing at first and in the end, and undefined without one. */
+  onLine?: (line?: string) => void;
 }
 
 /**
@@ -71,7 +71,7 @@ export function LivePet({ size, touchable = false, covered = false, onLine, ...g
   // biome-ignore lint/correctness/useExhaustiveDependencies: each moment wakes it once.
   useEffect(wakePet, [moment]);
 
-  const line = plays?.line ?? '';
+  const line = plays?.line;
   useEffect(() => onLine?.(line), [line, onLine]);
 
   return (
@@ -93,7 +93,7 @@ export function LivePet({ size, touchable = false, covered = false, onLine, ...g
       </div>
       {useCalmMoment() && (
         <Suspense>
-          <PetLife pet={pet} mood={mood} follows={follows} touchable={touchable} covered={covered} onAct={act} />
+          <PetLife pet={pet} mood={mood} touchable={touchable} covered={covered} onAct={act} />
         </Suspense>
       )}
     </div>

@@ -1,0 +1,35 @@
+import './line.css';
+import { useEffect, useRef } from 'react';
+import { announce } from '../../kit/announce';
+
+/** Between two letters. */
+const TYPE_MS = 55;
+
+/**
+ * A line that is typed letter by letter. It has its place from the first letter on, so that nothing moves for it, and screen
+ * readers get it once and whole. The letters go straight to their element.
+ */
+export function TypedLine({ line }: { line: string }) {
+  const typed = useRef<HTMLSpanElement>(null);
+  const rest = useRef<HTMLSpanElement>(null);
+  useEffect(() => {
+    announce(line);
+    let length = 0;
+    const write = () => {
+      if (typed.current) typed.current.textContent = line.slice(0, length);
+      if (rest.current) rest.current.textContent = line.slice(length);
+      if (length++ === line.length) clearInterval(timer);
+    };
+    const timer = setInterval(write, TYPE_MS);
+    write();
+    return () => clearInterval(timer);
+  }, [line]);
+  return (
+    <span className="typed-line" aria-hidden="true">
+      <span ref={typed} />
+      <span ref={rest} className="untyped">
+        {line}
+      </span>
+    </span>
+  );
+}
