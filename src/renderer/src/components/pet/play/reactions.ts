@@ -1,6 +1,24 @@
 import type { Emotion } from '../../../../../shared/pet/look';
 import { reducedMotion } from '../../kit/motion';
-import * as poses from './poses';
+import {
+  dragPose,
+  elasticBound,
+  farOrigin,
+  onBody,
+  onCheek,
+  type PetPose,
+  pokePeak,
+  poseToTransform,
+  REDUCED_HINT,
+  REST,
+  type Spot,
+  scalePose,
+  settleKeyframes,
+  TAP_PEAKS,
+  TICKLE_PEAK,
+  tapKeyframes,
+  tickleKeyframes,
+} from './poses';
 
 /**
  * The pet answers the pointer like a soft toy.
@@ -44,7 +62,7 @@ type Kind = 'tap' | 'tickle' | 'poke' | 'cheek-drag' | 'body-drag';
 const BLUSH: Readonly<Record<Kind, number>> = { 'cheek-drag': 0.9, tickle: 0.75, tap: 0.45, poke: 0.3, 'body-drag': 0 };
 const FACE: Partial<Record<Kind, Emotion>> = { tap: 'delighted', tickle: 'laugh' };
 
-interface Gesture extends poses.Spot {
+interface Gesture extends Spot {
   pointer: number;
   x: number;
   y: number;
@@ -52,7 +70,7 @@ interface Gesture extends poses.Spot {
   reach: number;
   phase: 'pressed' | 'poking' | 'dragging';
   /** In which it is held, around `origin`. */
-  pose: poses.PetPose;
+  pose: PetPose;
   origin: string;
 }
 
@@ -111,7 +129,7 @@ export function reactToPointer(element: HTMLElement, { calm, isTired, onAccent }
   }
   function answer(kind: Kind, frames: Keyframe[], ms: number, origin: string): void {
     const reduced = reducedMotion();
-    if (reduced) play(poses.REDUCED_HINT, REDUCED_MS, CENTER);
+    if (reduced) play(REDUCED_HINT, REDUCED_MS, CENTER);
     else play(frames, lasting(ms), origin);
     accent(kind, reduced ? REDUCED_ACCENT_MS : lasting(ms));
   }
@@ -119,11 +137,11 @@ export function reactToPointer(element: HTMLElement, { calm, isTired, onAccent }
   function poke(): void {
     if (gesture?.phase !== 'pressed') return;
     gesture.phase = 'poking';
-    gesture.pose = poses.scalePose(poses.pokePeak(gesture), amplitude);
-    gesture.origin = poses.farOrigin(gesture);
+    gesture.pose = scalePose(pokePeak(gesture), amplitude);
+    gesture.origin = farOrigin(gesture);
     stop();
     style.transformOrigin = gesture.origin;
-    const frames = [poses.REST, gesture.pose].map((pose) => ({ transform: poses.poseToTransform(pose) }));
+    const frames = [REST, gesture.pose].map((pose) => ({ transform: poseToTransform(pose) }));
     // It stays dented for as long as it is pressed.
     running = element.animate(frames, { duration: POKE_PRESS_MS, easing: 'ease-out', fill: 'forwards' });
     accent('poke', POKE_ACCENT_MS);
@@ -131,15 +149,14 @@ export function reactToPointer(element: HTMLElement, { calm, isTired, onAccent }
 
   function tickle(): void {
     taps = [];
-    const peak = poses.scalePose(poses.TICKLE_PEAK, amplitude);
-    answer('tickle', poses.tickleKeyframes(peak, calm), TICKLE_MS, FEET);
+    const peak = scalePose(TICKLE_PEAK, amplitude);
+    answer('tickle', tickleKeyframes(peak, calm), TICKLE_MS, FEET);
   }
   function tap(): void {
-    const { TAP_PEAKS } = poses;
     const drawn = Math.floor(Math.random() * TAP_PEAKS.length);
     lastVariant = drawn === lastVariant ? (drawn + 1) % TAP_PEAKS.length : drawn;
-    const peak = poses.scalePose(TAP_PEAKS[lastVariant] ?? poses.REST, amplitude);
-    answer('tap', poses.tapKeyframes(peak, calm), TAP_MS, FEET);
+    const peak = scalePose(TAP_PEAKS[lastVariant] ?? REST, amplitude);
+    answer('tap', tapKeyframes(peak, calm), TAP_MS, FEET);
   }
 
   const spotOf = ({ clientX, clientY }: PointerEvent) => {
@@ -151,9 +168,9 @@ export function reactToPointer(element: HTMLElement, { calm, isTired, onAccent }
   function onPointerDown(event: PointerEvent): void {
     if (gesture || (event.pointerType === 'mouse' && event.button !== 0)) return;
     const spot = spotOf(event);
-    if (!poses.onBody(spot)) return;
+    if (!onBody(spot)) return;
     const { pointerId: pointer, clientX: x, clientY: y } = event;
-    gesture = { ...spot, pointer, x, y, phase: 'pressed', pose: poses.REST, origin: CENTER };
+    gesture = { ...spot, pointer, x, y, phase: 'pressed', pose: REST, origin: CENTER };
     try {
       element.setPointerCapture(pointer);
     } catch {
@@ -166,34 +183,34 @@ export function reactToPointer(element: HTMLElement, { calm, isTired, onAccent }
   }
 
   function onPointerMove(event: PointerEvent): void {
-    if (!gesture) style.cursor = poses.onBody(spotOf(event)) ? 'grab' : 'default';
+    if (!gesture) style.cursor = onBody(spotOf(event)) ? 'grab' : 'default';
     if (gesture?.pointer !== event.pointerId) return;
     const { reach } = gesture;
     const [dx, dy] = [event.clientX - gesture.x, event.clientY - gesture.y];
-    const cheek = poses.onCheek(gesture);
+    const cheek = onCheek(gesture);
     if (gesture.phase !== 'dragging') {
       if (Math.hypot(dx, dy) <= DRAG_THRESHOLD_PX) return;
       clearTimeout(hold);
       gesture.phase = 'dragging';
-      gesture.origin = cheek ? poses.farOrigin(gesture) : CENTER;
+      gesture.origin = cheek ? farOrigin(gesture) : CENTER;
       style.transformOrigin = gesture.origin;
       accent(cheek ? 'cheek-drag' : 'body-drag', DRAG_ACCENT_MS);
     }
     if (reducedMotion()) return;
     stop();
-    const bound = (way: number) => poses.elasticBound(way, reach);
-    gesture.pose = poses.dragPose(bound(dx), bound(dy), reach, (cheek ? 1 : BODY_WEIGHT) * amplitude);
-    style.transform = poses.poseToTransform(gesture.pose);
+    const bound = (way: number) => elasticBound(way, reach);
+    gesture.pose = dragPose(bound(dx), bound(dy), reach, (cheek ? 1 : BODY_WEIGHT) * amplitude);
+    style.transform = poseToTransform(gesture.pose);
   }
 
   function onPointerUp({ pointerId }: PointerEvent): void {
     if (gesture?.pointer !== pointerId) return;
     const { phase, pose, origin } = gesture;
-    const cheek = poses.onCheek(gesture);
+    const cheek = onCheek(gesture);
     gesture = undefined;
     clearTimeout(hold);
     style.cursor = 'grab';
-    const frames = poses.settleKeyframes(pose, calm);
+    const frames = settleKeyframes(pose, calm);
     if (phase === 'pressed') {
       const now = performance.now();
       taps = [...taps, now].filter((at) => now - at <= TICKLE_WINDOW_MS);
