@@ -29,12 +29,14 @@ async function startService() {
   const { startStandIn } = await import(pathToFileURL(join(folder, 'service.mjs')).href);
   rmSync(folder, { recursive: true });
 
-  const { address, people, letters, friends, groups, models } = await startStandIn();
+  const { address, account, people, letters, friends, groups, models } = await startStandIn();
   const { ada, ben } = people;
+  account.of(ada).phone = '5550142';
   friends.befriend(ada, ben);
   const { name } = groups.found('Early birds', ada, ben);
   console.log(`The service answers at ${address}. Sign in as`);
   for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
+  console.log(`or with ${ada.firstName}'s phone, ${account.of(ada).phone} in any country,`);
   console.log(`or sign up. ${ada.firstName} and ${ben.firstName} are friends and share the group "${name}".`);
   console.log('To be two people, run this command once more beside it: it opens a second program on this service.');
   console.log(`An AI with a key of your own takes ${models.key}; Ollama answers at ${address}/ollama.`);
