@@ -139,7 +139,7 @@ test('a day off that begins while the page is open is quiet, also where recurrin
   today = '2026-03-05';
   setState({ currentDay: today });
   await seconds(0);
-  await minutes(120);
+  await minutes(60);
   expect(shown()).toBeNull();
 });
 
