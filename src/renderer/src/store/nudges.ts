@@ -9,6 +9,7 @@ import {
 } from '../../../shared/nudges';
 import type { NudgeKind } from '../../../shared/progression/nudges';
 import { notAnEdit } from '../sync/notAnEdit';
+import { scopeCurrent, settledTicket } from '../sync/scope';
 import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
 
@@ -32,10 +33,19 @@ export interface Nudges {
   resetNudges(): void;
   /** Takes over what another device has of them. */
   adoptNudges(sent: { nudges?: unknown; quiet?: unknown }): void;
+  /** Brings what the account has of them, for a user who is being welcomed: the first sync comes later. Never fails. */
+  pullAccountNudges(): Promise<void>;
 }
 
 const DEFAULTS = { nudges: DEFAULT_NUDGES.settings, quiet: DEFAULT_NUDGES.quiet };
 const usualInterval = (at: number) => DEFAULTS.nudges[at]?.intervalMin;
+
+/** The settings that the account has, as far as this version can read them. */
+async function pullSettings() {
+  const { parseSnapshot } = await import('../../../shared/snapshot');
+  const { payload } = await window.api.sync.pull();
+  return parseSnapshot(payload ?? '')?.settings;
+}
 
 export const nudges: Slice<Nudges> = (set, get) => {
   function change(changed: Partial<Pick<Nudges, 'nudges' | 'quiet'>>): void {
@@ -82,10 +92,20 @@ export const nudges: Slice<Nudges> = (set, get) => {
       change(DEFAULTS);
       get().takeUpNudges({});
     },
-    adoptNudges: ({ nudges, quiet }) =>
+    adoptNudges({ nudges, quiet }) {
+      const before = get().nudges;
       change({
         ...(nudges !== undefined && { nudges: readNudgeSettings(nudges) }),
         ...(quiet !== undefined && { quiet: readQuietHours(quiet) }),
-      }),
+      });
+      const switched = get().nudges.filter(({ enabled }, at) => enabled !== before[at]?.enabled);
+      if (switched.length > 0) get().restartNudges(switched.map(({ kind }) => kind));
+    },
+    async pullAccountNudges() {
+      if (!get().account?.signedIn) return;
+      const ticket = await settledTicket();
+      const settings = await pullSettings().catch(() => undefined);
+      if (settings && scopeCurrent(ticket)) notAnEdit(() => get().adoptNudges(settings));
+    },
   };
 };

@@ -5,7 +5,7 @@ import { DEFAULT_NUDGES, isQuietAt, type NudgeSettings } from '../../../../share
 import type { NudgeKind } from '../../../../shared/progression/nudges';
 import type { Answers } from '../../testing/fakeCore';
 import { type CoreWithTimer, coreWithTimer } from '../../testing/fakeTimer';
-import { aTimeOff } from '../../testing/fixtures';
+import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { useTovrin } from '../index';
 import { followNudges } from './nudges';
 import { endAll } from './source';
@@ -252,6 +252,26 @@ test('what could not be read is read later, and never written over', async () =>
   ]);
   state().resetNudges();
   expect(state()).toMatchObject({ nudges: DEFAULT_NUDGES.settings, quiet: DEFAULT_NUDGES.quiet });
+});
+
+test('what another device has set counts here from now on, and what makes no sense does not', async () => {
+  const elsewhere = [{ kind: 'water', enabled: false }, { kind: 'eyeRest', enabled: true, intervalMin: 'often' }, 7];
+  const payload = JSON.stringify({ v: 2, settings: { nudges: elsewhere, quiet: { startMin: 60, endMin: 1e9 } } });
+  const pull = () => ({ signedIn: true, ok: true, payload, version: 1, purgedAt: null });
+  const { core } = await open(['water'], { sync: { pull } });
+  await minutes(60);
+  expect(shown()).toBe('water');
+  await state().pullAccountNudges();
+  expect(shown()).toBe('water');
+  setState({ account: anAccount({ signedIn: true }) });
+  await state().pullAccountNudges();
+  expect([shown(), state().quiet]).toEqual([null, { enabled: true, startMin: 60, endMin: 1439 }]);
+  expect(core.sent('nudges.save').at(-1)).toMatchObject([{ settings: wanting('eyeRest').settings }]);
+  setState({ quiet: { ...state().quiet, enabled: false } });
+  await minutes(19);
+  expect(shown()).toBeNull();
+  await minutes(1);
+  expect(shown()).toBe('eyeRest');
 });
 
 test.each([
