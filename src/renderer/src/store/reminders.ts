@@ -27,7 +27,7 @@ export interface Reminders {
   respondNudge(response: NudgeResponse): void;
   /** The intervals of these kinds begin now, or of all. */
   restartNudges(kinds?: readonly NudgeKind[]): void;
-  /** Goes on from what is held of the kinds; those without begin now. */
+  /** Goes on from what is held of the kinds; those without begin now. What was due is forgotten. */
   takeUpNudges(held: NudgeRuntime): void;
 }
 
@@ -141,6 +141,7 @@ export const reminders: Slice<Reminders> = (set, get) => {
     restartNudges: (kinds = get().nudges.map(({ kind }) => kind)) => restart(kinds),
     takeUpNudges(held) {
       const lastFired = Date.now();
+      set({ nudgeQueue: [], activeNudge: null });
       keepRuntime(Object.fromEntries(get().nudges.map(({ kind }) => [kind, held[kind] ?? { ...NEW, lastFired }])));
     },
   };

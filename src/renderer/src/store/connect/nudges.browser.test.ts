@@ -250,7 +250,11 @@ test('what could not be read is read later, and never written over', async () =>
   expect(core.sent('nudges.save').at(-1)).toEqual([
     { ...wanting('water', 'posture'), quiet: { enabled: true, startMin: 10, endMin: 1420 } },
   ]);
+  state().setQuietEnabled(false);
+  await minutes(50);
+  expect(shown()).toBe('posture');
   state().resetNudges();
+  expect(shown()).toBeNull();
   expect(state()).toMatchObject({ nudges: DEFAULT_NUDGES.settings, quiet: DEFAULT_NUDGES.quiet });
 });
 
