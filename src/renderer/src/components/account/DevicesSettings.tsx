@@ -1,5 +1,6 @@
 import { useEffect, useId, useState } from 'react';
 import { accountIdentity, type Device, type DeviceList } from '../../../../shared/account';
+import { own } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
@@ -9,6 +10,7 @@ import { Private } from '../kit/Private';
 import { Question } from '../kit/Question';
 import { SettingsGroup } from '../kit/SettingsGroup';
 import { SkeletonRows } from '../kit/Skeleton';
+import { useKeptFocus } from '../kit/useKeptFocus';
 
 interface DevicesSettingsProps {
   onGoToAccount: () => void;
@@ -41,54 +43,67 @@ const fetchDevices = (): Promise<DeviceList> =>
   window.api.account.devices().catch(() => ({ ok: false, reason: 'failed' }));
 
 function Devices() {
-  const t = useT();
   const [list, setList] = useState<DeviceList | null>(null);
-  const [chosen, setChosen] = useState<Device | null>(null);
-  const load = () => fetchDevices().then(setList);
+  const kept = useKeptFocus(list);
   useEffect(() => {
     fetchDevices().then(setList);
   }, []);
-
-  if (!list) return <SkeletonRows count={2} height={56} className="px-2 py-1" />;
-  if (!list.ok) {
-    const lasts = list.reason === 'unavailable' || list.reason === 'signed-out';
-    return (
-      <div className="device-line" role="alert">
-        <p>
-          {t(
-            lasts
-              ? list.reason === 'unavailable'
-                ? 'devices.error.unavailable'
-                : 'devices.signedOut'
-              : 'devices.error.load',
-          )}
-        </p>
-        {!lasts && (
-          <Button
-            size="sm"
-            onClick={() => {
-              setList(null);
-              void load();
-            }}
-          >
-            {t('devices.retry')}
-          </Button>
-        )}
+  const retry = () => {
+    setList(null);
+    fetchDevices().then(setList);
+  };
+  return (
+    <div {...kept}>
+      <div className="outline-none" tabIndex={-1} data-next>
+        {!list && <SkeletonRows count={2} height={56} className="px-2 py-1" />}
+        {list?.ok && <List devices={list.devices} onList={setList} />}
+        {list?.ok === false && <NoList reason={list.reason} onRetry={retry} />}
       </div>
-    );
-  }
+    </div>
+  );
+}
+
+type Reason = Extract<DeviceList, { ok: false }>['reason'];
+
+/** Where asking again would change nothing, nothing offers to. */
+const LASTING = { unavailable: 'devices.error.unavailable', 'signed-out': 'devices.signedOut' } as const;
+
+function NoList({ reason, onRetry }: { reason: Reason; onRetry: () => void }) {
+  const t = useT();
+  const lasting = own(LASTING, reason);
+  return (
+    <div className="device-line" role="alert">
+      <p>{t(lasting ?? 'devices.error.load')}</p>
+      {!lasting && (
+        <Button size="sm" onClick={onRetry}>
+          {t('devices.retry')}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+interface ListProps {
+  devices: readonly Device[];
+  /** Gets the devices as they are now. */
+  onList: (list: DeviceList) => void;
+}
+
+function List({ devices, onList }: ListProps) {
+  const t = useT();
+  const [chosen, setChosen] = useState<Device | null>(null);
+  if (devices.length === 0) return <p className="device-line">{t('devices.empty')}</p>;
   return (
     <>
-      {list.devices.length === 0 && <p className="device-line">{t('devices.empty')}</p>}
       <ul>
-        {list.devices.map((device) => (
+        {devices.map((device) => (
           <DeviceRow key={device.id} device={device} onSignOut={() => setChosen(device)} />
         ))}
       </ul>
-      {list.devices.some(({ current }) => !current) && (
+      {devices.some(({ current }) => !current) && (
         <p className="px-2 pt-2 pb-1 text-muted text-xs">{t('devices.dontRecognise')}</p>
       )}
-      {chosen && <SignOutQuestion device={chosen} onList={setList} onClose={() => setChosen(null)} />}
+      {chosen && <SignOutQuestion device={chosen} onList={onList} onClose={() => setChosen(null)} />}
     </>
   );
 }
@@ -130,10 +145,8 @@ function writeTime(iso: string | null, lang: string): string | undefined {
   return at.toLocaleString(lang, { dateStyle: 'medium', timeStyle: 'short' });
 }
 
-interface SignOutQuestionProps {
+interface SignOutQuestionProps extends Pick<ListProps, 'onList'> {
   device: Device;
-  /** Gets the devices as they are now. */
-  onList: (list: DeviceList) => void;
   onClose: () => void;
 }
 

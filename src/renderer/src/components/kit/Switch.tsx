@@ -2,10 +2,11 @@ interface SwitchProps {
   checked: boolean;
   onChange: (checked: boolean) => void;
   ariaLabel: string;
+  'data-next'?: true;
 }
 
 /** Acts at once. */
-export const Switch = ({ checked, onChange, ariaLabel }: SwitchProps) => (
+export const Switch = ({ checked, onChange, ariaLabel, ...rest }: SwitchProps) => (
   <button
     type="button"
     className="switch"
@@ -13,5 +14,6 @@ export const Switch = ({ checked, onChange, ariaLabel }: SwitchProps) => (
     aria-checked={checked}
     aria-label={ariaLabel}
     onClick={() => onChange(!checked)}
+    {...rest}
   />
 );

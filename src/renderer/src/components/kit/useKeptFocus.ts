@@ -1,7 +1,8 @@
 import { useLayoutEffect, useRef } from 'react';
 
 /** A field that is wrong comes before whatever else would be next. */
-const NEXT = ['[aria-invalid="true"]:not([aria-disabled])', '[data-next]'];
+const WRONG = '[aria-invalid="true"]:not([aria-disabled="true"], [inert] *)';
+const NEXT = '[data-next]:not([inert] *)';
 
 /**
  * For a group whose controls give way to others when `state` changes: who used one with the keyboard stays in the group, on
@@ -13,10 +14,14 @@ export function useKeptFocus(state: unknown) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the state only says when the buttons have changed.
   useLayoutEffect(() => {
     const { activeElement } = document;
-    const isLost = activeElement === document.body || activeElement?.closest('[inert], [aria-disabled="true"]');
-    if (!inside.current || !isLost) return;
-    const found = NEXT.map((next) => ref.current?.querySelector<HTMLElement>(`${next}:not([inert] *)`));
-    found.find(Boolean)?.focus();
+    if (!inside.current || !ref.current) return;
+    const find = (selector: string) => ref.current?.querySelector<HTMLElement>(selector);
+    const isLost = activeElement === document.body || activeElement?.closest('[inert]');
+    if (isLost) (find(WRONG) ?? find(NEXT))?.focus();
+    // It can still be reached, but there is somewhere to go on.
+    else if (activeElement?.ariaDisabled === 'true') {
+      (find(WRONG) ?? find(`${NEXT}:not([aria-disabled="true"])`))?.focus();
+    }
   }, [state]);
   return {
     ref,

@@ -80,7 +80,7 @@ function SyncRow() {
         </DescriptionDetails>
       ) : (
         <DescriptionDetails>
-          <Switch checked={draft} onChange={setDraft} ariaLabel={t('account.sync.label')} />
+          <Switch checked={draft} onChange={setDraft} ariaLabel={t('account.sync.label')} data-next />
           <span className="flex-1">{t(draft ? 'account.badge.on' : 'account.badge.off')}</span>
           <Decide save={t('account.name.save')} busy={busy} onCancel={() => setDraft(null)} onSave={save} />
         </DescriptionDetails>

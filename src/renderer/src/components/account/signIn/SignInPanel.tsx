@@ -97,8 +97,8 @@ export function SignInPanel({ onSignedIn }: SignInPanelProps) {
             )}
           </WithCode>
         )}
-        <WithProvider offered={providers.offered} onChoose={providers.signIn} />
         {status && <Remark tone={status.tone}>{status.text}</Remark>}
+        <WithProvider offered={providers.offered} onChoose={providers.signIn} />
       </div>
       {busy && (
         <div className="waiting" role="status" tabIndex={-1} data-next>

@@ -28,7 +28,7 @@ export function SignUpPanel({ onSignedIn, onBackToSignIn }: SignUpPanelProps) {
   const t = useT();
   const form = useSignUp(onSignedIn);
   const { step, refused } = form;
-  useAccountSky({ stars: form.code.length, joined: step === 'about' });
+  useAccountSky({ stars: step === 'code' ? form.code.length : 0, joined: step === 'about' });
   const kept = useKeptFocus(`${step} ${form.busy} ${form.sent.usedUp}`);
   const Step = STEPS[step];
   return (
