@@ -1,9 +1,9 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { PetSays, usePetSpeaks } from '../bubbles/PetSays';
 import { reducedMotion } from '../kit/motion';
 import { onDemand } from '../onDemand';
 import { LivePet } from '../pet/LivePet';
-import { PetSays, usePetSpeaks } from '../pet/PetSays';
 
 const IdleLineBubble = onDemand(async () => (await import('../pet/play/IdleLineBubble')).IdleLineBubble);
 

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
+import { PetSays } from '../bubbles/PetSays';
 import { LivePet } from '../pet/LivePet';
-import { PetSays } from '../pet/PetSays';
 
 /** The user's own pet, with its shadow on the ground. */
 export const Pet = (pet: ComponentProps<typeof LivePet>) => (

@@ -2,9 +2,9 @@ import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
 import type { Emotion, PetMood } from '../../../../shared/pet/look';
 import { wakePet } from '../../start/stillness';
 import { useTovrin } from '../../store/index';
+import { shownBubble, usePetSpeaks } from '../bubbles/PetSays';
 import { onDemand } from '../onDemand';
 import { Blob } from './Blob';
-import { shownBubble, usePetSpeaks } from './PetSays';
 import { useGlance } from './useGlance';
 import { usePetMood } from './usePetMood';
 

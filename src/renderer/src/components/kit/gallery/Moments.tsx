@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import { type Action, PanelCard } from '../../bubbles/cards';
 import { ReflectionCard } from '../../global/ReflectionCard';
 import { ServerUnreachableDrawer } from '../../global/ServerUnreachableDrawer';
-import { type Action, PanelCard } from '../../pet/cards';
 import { Button } from '../Button';
 import { ErrorLottie, SuccessLottie } from '../Lottie';
 import { SpotlightCoach } from '../SpotlightCoach';
