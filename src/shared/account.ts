@@ -66,10 +66,11 @@ export interface SignInResult {
   channels?: string[];
 }
 
-/** Whether a one-time code was asked for; `message` is the service's reason to wait. */
+/** Whether a one-time code was asked for; `message` is the service's reason to wait, `code` why it was not reached. */
 export interface CodeRequest {
   ok: boolean;
   message?: string;
+  code?: 'network' | 'timeout';
 }
 
 /** This device and the one that holds the focus, by the ids of their sign-ins. */

@@ -120,7 +120,7 @@ test.each<[Fault, object]>([
   [refused(429, {}), { ok: false }],
   [refused(426), { ok: false }],
   [refused(500), { ok: false }],
-  [{ cut: 'before-answering' }, { ok: false }],
+  [{ cut: 'before-answering' }, { ok: false, code: 'network' }],
 ])('asking for a code, answered with %j, is %j', async (fault, answer) => {
   const { service, ask } = await start();
   service.fail('POST /api/auth/otp/email/request', fault);

@@ -60,6 +60,7 @@ export function createSignIn({ attempts, account }: { attempts: Attempts; accoun
 
     async requestCode(to) {
       const outcome = await post(`otp/${kindOf(to)}/request`, bodyOf(to));
+      if (outcome.kind === 'no-answer') return { ok: false, code: outcome.why === 'timeout' ? 'timeout' : 'network' };
       if (outcome.kind !== 'answer') return { ok: false };
       if (outcome.status === 429) return { ok: false, message: readRefusal(outcome.body).message || undefined };
       // Any other refusal would tell strangers who has an account; 426 says that this version is served no more.

@@ -62,7 +62,7 @@ export function useCodeSignIn({ ask, fail, clearStatus, succeed }: Attempt, emai
       const request = byPhone ? account.requestPhoneOtp(phone, country) : account.requestEmailOtp(email);
       void ask('signIn', request, (answer) => {
         if (answer?.ok) sent.noteSent();
-        else fail(answer?.message || t('account.error.server'));
+        else fail(answer?.message || t(`account.error.${answer?.code ?? 'server'}`));
         // Where the service wants no more codes, an earlier one may still be good.
         if (answer?.ok || answer?.message) setSent(true);
       });
