@@ -41,6 +41,11 @@ print('scripts before the first frame of the panel, compressed', (await program.
 const [countries, zones] = await mediansInTurn(5, program.openCountries, program.openZones);
 print('the list of time zones opens; three times that of countries', zones, 3 * countries, 'ms');
 
+const few = await program.recurringTasks(20);
+const all = await program.recurringTasks(200);
+print('the page of 200 recurring tasks opens; twice that of 20', all.opens, 2 * few.opens, 'ms');
+print('frames dropped while it scrolls', all.dropped, 0, '');
+
 const { changeTasks, readYear } = measureDocuments();
 print('one change to 1,000 tasks with 5,000 steps', changeTasks, 15, 'ms');
 print('a year of days read', readYear, 100, 'ms');

@@ -8,7 +8,9 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
 import { chromium, type Page } from 'playwright-core';
 import type { SettingsTab } from '../../src/renderer/src/store/places';
+import { today } from '../../src/shared/days';
 import { startBrowser } from '../../src/shell/chromium/browser';
+import { many } from './documents';
 
 const PORT = 9387;
 
@@ -123,6 +125,59 @@ const openList = (tab: SettingsTab, name: string, before?: string): Promise<numb
 
 export const openZones = (): Promise<number> => openList('general', 'Timezone');
 export const openCountries = (): Promise<number> => openList('account', 'Country', 'Phone code');
+
+/**
+ * The page of so many recurring tasks, each with ten steps: the milliseconds until it shows them, and the frames that are
+ * dropped while it scrolls from end to end. Each is the best of a few, as nothing but the machine makes one better.
+ */
+export const recurringTasks = (count: number): Promise<{ opens: number; dropped: number }> =>
+  withPanel(async (panel) => {
+    const templates = many(count, (n) => ({
+      id: String(n),
+      title: `Recurring task ${n}`,
+      chunks: many(10, (at) => ({ title: `Step ${at}`, minutes: 5 })),
+      recurrence: { type: 'daily' as const },
+      lastSpawned: today(),
+    }));
+    await panel.evaluate(async (all) => {
+      await window.api.templates.setAll(all);
+      await window.api.prefs.set({ onboarded: true, tourSeen: true });
+    }, templates);
+    await panel.reload();
+    await panel.getByRole('tab', { name: 'Today' }).click();
+    // It is loaded once, while nobody waits.
+    await panel.waitForLoadState('networkidle');
+    const runs: Awaited<ReturnType<typeof openAndScroll>>[] = [];
+    for (let run = 0; run < 5; run++) runs.push(await panel.evaluate(openAndScroll));
+    const best = (of: 'opens' | 'dropped') => Math.min(...runs.map((run) => run[of]));
+    return { opens: best('opens'), dropped: best('dropped') };
+  });
+
+/** Runs in the page. */
+async function openAndScroll() {
+  const frame = () => new Promise<number>(requestAnimationFrame);
+  const press = (button: string) => document.querySelector<HTMLElement>(button)?.click();
+  const rows = () => document.querySelectorAll('.page .task').length;
+  const before = performance.now();
+  press('[aria-label="Recurring tasks"]');
+  while (rows() === 0) await frame();
+  await frame();
+  const opens = performance.now() - before;
+  // The page has slid in.
+  await new Promise((slid) => setTimeout(slid, 500));
+  const list = document.querySelector('.page-scroller') as HTMLElement;
+  let dropped = 0;
+  let last = await frame();
+  for (let top = 0; top < list.scrollHeight - list.clientHeight; top += 60) {
+    list.scrollTop = top;
+    const now = await frame();
+    dropped += Math.max(0, Math.round((now - last) / (1000 / 60)) - 1);
+    last = now;
+  }
+  press('.back-chevron');
+  while (rows() > 0) await frame();
+  return { opens, dropped };
+}
 
 /** What the core takes while nothing happens: its share of one processor, and its memory in MB. */
 export const atRest = (seconds: number): Promise<{ processor: number; memory: number }> =>

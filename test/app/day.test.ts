@@ -42,6 +42,39 @@ test('tasks of yesterday are in the history at the next start, and at midnight w
   expect(found.droppedTaskIds).toContain('call');
 });
 
+test('a recurring task is announced for tomorrow, and stands in Today with its alarm when its day has come', async () => {
+  const app = await startApp();
+  const page = await app.panel();
+  await page.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
+  await page.reload();
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click();
+  await page.getByRole('tab', { name: 'Today' }).click();
+  await press('Recurring tasks');
+  await page.getByPlaceholder('Add a recurring task…').fill('Water the plants');
+  await page.keyboard.press('Enter');
+  await press('Water the plants');
+  await press('Add a time');
+  // A right click leads back.
+  await page.getByText('Times of day').click({ button: 'right' });
+  await page.getByRole('tab', { name: 'Tomorrow' }).click();
+  await press('Water the plants');
+  await page.getByText('This is a recurring task.').waitFor();
+
+  // As if that had been yesterday.
+  const rule = await page.evaluate(
+    async (yesterday) => {
+      const [made] = await window.api.templates.list();
+      await window.api.templates.markSpawned(made?.id ?? '', yesterday);
+      return made?.recurrence;
+    },
+    addDays(today(), -1),
+  );
+  await app.kill();
+  const again = await (await startApp({ home: app.home })).panel();
+  const due = { title: 'Water the plants', scheduledAt: `${today()}T${rule?.times?.[0]}:00` };
+  await expect.poll(() => again.evaluate(() => window.api.tasks.load())).toMatchObject({ tasks: [due] });
+});
+
 test('what there is to celebrate waits for the page that plays it', async () => {
   const app = await startApp();
   const page = await app.panel();

@@ -85,7 +85,7 @@ function useSetting(tagId: string | undefined): CardSetting {
 
 /** Of a long list only what is near the window is drawn whole. */
 const TemplateRow = memo(function TemplateRow({ early, ...card }: TemplateCardProps & { early: boolean }) {
-  const { near, ref } = useNear(early || card.defaultOpen);
+  const { near, ref } = useNear(early || card.defaultOpen, true);
   if (near) return <TemplateCard {...card} />;
   return (
     <li ref={card.ref} className="task">
