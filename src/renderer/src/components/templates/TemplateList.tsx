@@ -7,7 +7,9 @@ import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { NotRead } from '../kit/NotRead';
+import { SkeletonRows } from '../kit/Skeleton';
 import { useLeaving } from '../kit/useLeaving';
+import { useLong } from '../kit/useLong';
 import { useNear } from '../kit/useNear';
 import { useOrder } from '../kit/useOrder';
 import { useReveal } from '../kit/useReveal';
@@ -44,6 +46,7 @@ export const TemplateList = memo(function TemplateList({ templates, empty, tagId
   return (
     <>
       {failed && <NotRead onRetry={() => loadLists().then(spawnDueTemplates)} />}
+      {!read && !failed && <Waiting />}
       {read && rows.length === 0 && <p className="px-6 py-14 text-center text-muted">{t(empty)}</p>}
       <ul ref={list} className="rows relative">
         {rows.map((template, index) => (
@@ -71,6 +74,16 @@ export const TemplateList = memo(function TemplateList({ templates, empty, tagId
     </>
   );
 });
+
+function Waiting() {
+  const t = useT();
+  const long = useLong();
+  return (
+    <div role="status" aria-label={t('common.loading')}>
+      {long && <SkeletonRows height={44} rounded={14} gap={6} />}
+    </div>
+  );
+}
 
 function useSetting(tagId: string | undefined): CardSetting {
   const projects = useTovrin((state) => state.projects);

@@ -1,6 +1,7 @@
 import type { Template } from '../../../../shared/templates';
 import { changeOne, insertAfter, moveTo } from '../../store/taskList';
 import { useT } from '../../useT';
+import { useArrivals } from '../ai/useArrivals';
 import { EditableText } from '../kit/EditableText';
 import { Grip } from '../kit/Grip';
 import { TagPicker } from '../kit/TagPicker';
@@ -20,10 +21,9 @@ type TemplateStepsProps = Pick<
 export function TemplateSteps({ template, library, inheritTagId, onPatch, ...props }: TemplateStepsProps) {
   const t = useT();
   const { rows, edit } = useStepRows(template.chunks, (chunks: Template['chunks']) => onPatch({ chunks }));
-  const { row, grip } = useOrder(
-    rows.map(({ id }) => id),
-    (id, over) => edit((rows) => moveTo(rows, id, over)),
-  );
+  const ids = rows.map(({ id }) => id);
+  const { row, grip } = useOrder(ids, (id, over) => edit((rows) => moveTo(rows, id, over)));
+  const { suggest, arrival } = useArrivals(ids, props.onSuggestSteps);
   const set = (id: string, patch: Partial<StepRow>) =>
     edit((rows) => changeOne(rows, id, (step) => ({ ...step, ...patch })));
   const add = (title: string) =>
@@ -37,7 +37,7 @@ export function TemplateSteps({ template, library, inheritTagId, onPatch, ...pro
       {rows.length > 0 ? (
         <ul>
           {rows.map(({ id, title, minutes, tags = [] }) => (
-            <li key={id} ref={row(id)} className="step">
+            <li key={id} ref={row(id)} className="step" style={arrival(id)}>
               <Grip {...grip} />
               <div className="step-text">
                 <EditableText value={title} onSave={(title) => set(id, { title })} className="step-title cut" />
@@ -62,7 +62,7 @@ export function TemplateSteps({ template, library, inheritTagId, onPatch, ...pro
       ) : (
         <TagPicker tagIds={template.tags ?? []} onChange={(tags) => onPatch({ tags })} {...library} />
       )}
-      <AddStep label={props.addStepLabel ?? t('today.addStep')} onAdd={add} onSuggest={props.onSuggestSteps} />
+      <AddStep label={props.addStepLabel ?? t('today.addStep')} onAdd={add} onSuggest={suggest} />
     </div>
   );
 }

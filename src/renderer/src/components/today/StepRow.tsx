@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import type { CSSProperties, Ref } from 'react';
 import type { Chunk } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { EditableText } from '../kit/EditableText';
@@ -20,12 +20,13 @@ interface StepRowProps {
   /** Can only be looked at, as its task. */
   locked: boolean;
   grip: GripHandlers;
+  style: CSSProperties | undefined;
   /** The tour points at it. */
   tour: string | undefined;
 }
 
 /** One step of a task. Its tags stand in the line if there is room, else below the title. */
-export function StepRow({ ref, taskId, chunk, mode, locked, grip, tour }: StepRowProps) {
+export function StepRow({ ref, taskId, chunk, mode, locked, grip, style, tour }: StepRowProps) {
   const { id, title, done, minutes, tags = [] } = chunk;
   const active = useTovrin((state) => state.activeId === id) && !locked;
   const { toggleChunk, renameChunk, setChunkMinutes, setChunkTags, duplicateChunk, deleteChunk } = useTovrin.getState();
@@ -33,6 +34,7 @@ export function StepRow({ ref, taskId, chunk, mode, locked, grip, tour }: StepRo
     <li
       ref={ref}
       className={`step ${done ? 'is-done' : ''} ${active ? 'is-active' : ''}`}
+      style={style}
       aria-current={active || undefined}
       data-todaytour={tour}
     >

@@ -1,6 +1,7 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { useSuggestSteps } from '../ai/suggestSteps';
+import { useArrivals } from '../ai/useArrivals';
 import { TagPicker } from '../kit/TagPicker';
 import { useOrder } from '../kit/useOrder';
 import { AddStep } from './AddStep';
@@ -15,10 +16,11 @@ export function TaskBody({ task, mode, first, locked }: TaskBodyProps) {
   const { id, chunks, tags = [], templateId } = task;
   const t = useT();
   const { reorderChunks, setTaskTags, addChunk } = useTovrin.getState();
-  const suggest = useSuggestSteps(task, (steps) => {
+  const ask = useSuggestSteps(task, (steps) => {
     for (const { title, ...more } of steps) addChunk(id, title, more);
   });
   const ids = chunks.map((chunk) => chunk.id);
+  const { suggest, arrival } = useArrivals(ids, ask);
   const { row, grip } = useOrder(ids, (chunkId, over) => reorderChunks(id, chunkId, over));
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a click beside the steps is none on the task.
@@ -29,6 +31,7 @@ export function TaskBody({ task, mode, first, locked }: TaskBodyProps) {
           {chunks.map((chunk, index) => (
             <StepRow
               key={chunk.id}
+              style={arrival(chunk.id)}
               ref={row(chunk.id)}
               taskId={id}
               chunk={chunk}
