@@ -20,6 +20,14 @@ test('what was set in the last moment holds at the next start, and travels', asy
   await more.focus();
   for (let presses = 0; presses < 5; presses += 1) await panel.keyboard.press('Enter');
   await panel.getByRole('checkbox', { name: 'Close to tray' }).press('Space');
+  // A zone that the account knows of is not back when the system's own was chosen after it.
+  const choose = async (zone: string) => {
+    await panel.getByRole('button', { name: /^Timezone/ }).click();
+    await panel.getByRole('option', { name: zone }).click();
+  };
+  await choose('Asia/Tokyo');
+  await vi.waitFor(() => expect(service.received('POST /api/me/tz')).toHaveLength(1));
+  await choose('System default');
   await first.quit();
 
   const second = await startApp({ home: first.home, env });
@@ -34,4 +42,5 @@ test('what was set in the last moment holds at the next start, and travels', asy
   await vi.waitFor(() => expect(JSON.stringify(record(service.sync.document(ada)))).toContain('"focusLength":30'), {
     timeout: 20_000,
   });
+  await again.getByRole('button', { name: 'Timezone: System default' }).waitFor();
 });

@@ -2,6 +2,7 @@ import { isLang, type Lang } from '../../../i18n/languages';
 import { type AccountView, type ActiveDevice, accountIdentity } from '../../../shared/account';
 import { isZone } from '../../../shared/days';
 import { notAnEdit } from '../sync/notAnEdit';
+import { forgetSaid, hear, noteTold } from './accountNews';
 import { keep, readKept } from './kept';
 import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
@@ -54,8 +55,17 @@ export const account: Slice<Account> = (set, get, store) => {
     get().maybeAskChurn();
     quietly(get().applyAccountCustomization());
     quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));
-    if (tz && isZone(tz) && tz !== get().tz) get().setPreferences({ tz });
-    if (isLang(locale) && locale !== get().lang) get().adoptLang(locale);
+    if (isSignIn) forgetSaid();
+    if (tz && isZone(tz)) {
+      const said = hear('tz', tz);
+      if (said === 'news' && tz !== get().tz) get().setPreferences({ tz });
+      else if (said === 'lacks') quietly(api.account.setTz(get().tz));
+    }
+    if (isLang(locale)) {
+      const said = hear('locale', locale);
+      if (said === 'news' && locale !== get().lang) get().adoptLang(locale);
+      else if (said === 'lacks') get().sendLocale(get().lang);
+    }
     quietly(api.account.activeDevice().then((activeDevice) => set({ activeDevice })));
     // Who has turned it off does without until the next sign-in.
     if (isSignIn || !get().isSyncOff()) get().setSyncOn(true);
@@ -102,13 +112,16 @@ export const account: Slice<Account> = (set, get, store) => {
     async setAccount(account) {
       const { emailConfirmed = true } = get().account ?? {};
       set({ account });
-      while (ownerOf(get().account) !== shown) await follow();
+      while (get().account && ownerOf(get().account) !== shown) await follow();
       if (account.emailConfirmed && !emailConfirmed) get().requestWake();
     },
     async refreshAccount() {
       await refresh().catch(() => undefined);
     },
-    sendLocale: (lang) => quietly(window.api.account.setLocale(lang)),
+    sendLocale(lang) {
+      noteTold('locale', lang);
+      quietly(window.api.account.setLocale(lang));
+    },
     adoptLang(language) {
       notAnEdit(() => get().setPreferences({ language }));
       quietly(get().speak(language));

@@ -7,6 +7,7 @@ import { type Json, own, record, text, whole } from '../../../shared/read';
 import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
 import { resolveLang, systemLang } from '../text';
+import { noteTold } from './accountNews';
 import type { Slice } from './slice';
 
 export const MIN_MINUTES = 1;
@@ -214,6 +215,9 @@ export const preferences: Slice<Preferences> = (set, get) => {
     },
     setTz(tz) {
       setPreferences({ tz });
+      // The system's own is each device's own.
+      if (!tz || !get().account?.signedIn) return;
+      noteTold('tz', tz);
       window.api.account.setTz(tz).catch(() => undefined);
     },
     restoreDefaults() {

@@ -11,19 +11,21 @@ interface StepperProps {
   onChange: (value: number) => void;
   /** Bare in a row of settings; `soft` where it stands alone; `large` beside a large button. */
   look?: 'soft' | 'large';
+  /** What its buttons say: with `timer` also how they are held. */
+  words?: 'timer' | 'common';
   /** The value in words, or the button that uses it. */
   children: ReactNode;
 }
 
 /** Less and more, held to go faster. */
-export function Stepper({ value, min, max, onChange, look, children }: StepperProps) {
+export function Stepper({ value, min, max, onChange, look, words = 'timer', children }: StepperProps) {
   const t = useT();
   const step = (by: 1 | -1) => {
     const next = clamp(value + by, min, max);
     const size = look === 'large' ? 18 : 16;
     return (
       <HoldButton
-        title={t(by > 0 ? 'timer.more' : 'timer.less')}
+        title={t(`${words}.${by > 0 ? 'more' : 'less'}`)}
         className={`icon-btn round ${look ? 'soft' : ''} ${next === value ? 'opacity-40' : ''}`}
         onStep={() => next !== value && onChange(next)}
       >

@@ -23,12 +23,19 @@ export function GeneralTab() {
     <>
       <SettingsGroup>
         <SettingRow title={t('settings.focusLength')}>
-          <Stepper value={focusLength} min={MIN_MINUTES} max={MAX_FOCUS_MINUTES} onChange={setFocusLength}>
+          <Stepper
+            words="common"
+            value={focusLength}
+            min={MIN_MINUTES}
+            max={MAX_FOCUS_MINUTES}
+            onChange={setFocusLength}
+          >
             {focusLength} {t('unit.min')}
           </Stepper>
         </SettingRow>
         <SettingRow title={t('settings.breakLength')}>
           <Stepper
+            words="common"
             value={breakLength}
             min={MIN_MINUTES}
             max={MAX_BREAK_MINUTES}

@@ -41,6 +41,7 @@ export function WellbeingSettings() {
           >
             {enabled && (
               <Stepper
+                words="common"
                 value={intervalMin}
                 min={MIN_INTERVAL}
                 max={MAX_INTERVAL}
@@ -81,7 +82,7 @@ interface TimeStepperProps {
 function TimeStepper({ minutes, onAdjust }: TimeStepperProps) {
   const two = (count: number) => String(count).padStart(2, '0');
   return (
-    <Stepper value={0} min={-1} max={1} onChange={(steps) => onAdjust(steps * STEP)}>
+    <Stepper words="common" value={0} min={-1} max={1} onChange={(steps) => onAdjust(steps * STEP)}>
       {two(Math.floor(minutes / 60))}:{two(minutes % 60)}
     </Stepper>
   );

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { forgetSaid, hear, noteTold } from './accountNews';
+
+test('an account brings what was chosen elsewhere, and nothing back that was chosen here', () => {
+  expect(hear('tz', 'Asia/Tokyo')).toBe('news');
+  expect(hear('tz', 'Asia/Tokyo')).toBeUndefined();
+  // It never heard of this one.
+  noteTold('tz', 'Europe/Paris');
+  expect(hear('tz', 'Asia/Tokyo')).toBe('lacks');
+  expect(hear('tz', 'Europe/Paris')).toBeUndefined();
+  expect(hear('tz', 'Europe/Paris')).toBeUndefined();
+  expect(hear('tz', 'Asia/Tokyo')).toBe('news');
+  expect(hear('locale', 'de')).toBe('news');
+  forgetSaid();
+  expect(hear('tz', 'Asia/Tokyo')).toBe('news');
+});

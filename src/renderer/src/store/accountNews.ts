@@ -1,0 +1,36 @@
+import { record, text } from '../../../shared/read';
+import { keep, readKept } from './kept';
+
+/** What the user chooses on one device and their account hands on to the others. */
+type Field = 'locale' | 'tz';
+
+const SAYS = 'tovrin.accountSays';
+
+function readAll(): Record<string, unknown> {
+  try {
+    return record(JSON.parse(readKept(SAYS) ?? 'null'));
+  } catch {
+    return {};
+  }
+}
+const write = (field: Field, known: { said: string; told?: string }) =>
+  keep(SAYS, JSON.stringify({ ...readAll(), [field]: known }));
+
+/** The user has chosen it here. The account may not hear of it. */
+export function noteTold(field: Field, told: string): void {
+  write(field, { said: text(record(readAll()[field]).said), told });
+}
+
+/**
+ * What it means that the account says this: `news` of another device, or that it `lacks` what was chosen here. Else what holds
+ * here may well be another, such as the system's own zone.
+ */
+export function hear(field: Field, value: string): 'news' | 'lacks' | undefined {
+  const { said, told } = record(readAll()[field]);
+  if (value === said) return told === undefined ? undefined : 'lacks';
+  write(field, { said: value });
+  return value === told ? undefined : 'news';
+}
+
+/** Whoever signs in takes over what their account says. */
+export const forgetSaid = (): void => keep(SAYS, null);
