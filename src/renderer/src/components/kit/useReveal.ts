@@ -39,8 +39,13 @@ export function useReveal<Target extends string | object>(
     // A long list may still be drawing it.
     const goThere = () => {
       const row = list.current?.querySelector('.is-shown');
-      if (row) row.scrollIntoView({ block: 'center', behavior });
-      else frame = requestAnimationFrame(goThere);
+      if (!row) {
+        frame = requestAnimationFrame(goThere);
+        return;
+      }
+      // Of one that is too high for the middle, its head is seen.
+      const block = row.clientHeight > window.innerHeight / 2 ? 'start' : 'center';
+      row.scrollIntoView({ block, behavior });
     };
     // By then it has begun to unfold.
     let frame = requestAnimationFrame(() => {

@@ -207,7 +207,8 @@ test('on the page of a tag, the first step has the tag too', async () => {
 });
 
 test('the user is led to one of many, which is open', async () => {
-  const many = Array.from({ length: 200 }, (_, at) => aTemplate(`Task ${at}`));
+  const chunks = Array.from({ length: 20 }, (_, at) => ({ title: `Step ${at}` }));
+  const many = Array.from({ length: 200 }, (_, at) => aTemplate(`Task ${at}`, { chunks }));
   await open(many, { view: <TemplatesView onClose={() => {}} scrollTo="Task 150" /> });
   await expect.element(card('Task 150')).toHaveClass(/is-shown/);
   await expect.element(named('Task 150')).toHaveAttribute('aria-expanded', 'true');
