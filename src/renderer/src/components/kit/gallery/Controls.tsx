@@ -1,4 +1,5 @@
 import { Fragment, useState } from 'react';
+import { AddField } from '../AddField';
 import { Button } from '../Button';
 import { EditableText } from '../EditableText';
 import { Icon } from '../Icon';
@@ -219,6 +220,12 @@ export function Fields() {
             <Icon name="add" size={18} />
           </label>
         ))}
+        <AddField
+          placeholder={say('Add a recurring task…')}
+          label={say('Add task')}
+          hint={say('Type the task title to add')}
+          onAdd={() => Promise.reject(new Error('It comes back into the field'))}
+        />
         <TextField
           clears
           label={say('Email')}

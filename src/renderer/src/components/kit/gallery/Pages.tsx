@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { FoldCard } from '../FoldCard';
 import { InfoButton } from '../InfoButton';
 import { ModalShell } from '../ModalShell';
+import { NotRead } from '../NotRead';
 import { SkeletonGrid, SkeletonImage, SkeletonRows } from '../Skeleton';
 import { Part, say } from './parts';
 
@@ -49,6 +50,9 @@ export const Pages = () => (
             <SkeletonImage src={undefined} className="h-20" />
           </div>
         </ModalShell>
+      </Frame>
+      <Frame className="h-52">
+        <NotRead onRetry={() => new Promise((done) => setTimeout(done, 1000))} />
       </Frame>
     </div>
   </Part>
