@@ -38,7 +38,10 @@ test('whoever signs in is still there after a kill, with documents of their own 
 
 /** The files below this folder that hold the text as it is. */
 function filesWith(text: string, folder: string): string[] {
-  const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter((entry) => entry.isFile());
+  // What is just being written takes the place of its document at any moment.
+  const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(
+    (entry) => entry.isFile() && !entry.name.endsWith('.tmp'),
+  );
   expect(files.length).toBeGreaterThan(5);
   return files
     .map(({ parentPath, name }) => join(parentPath, name))
