@@ -39,9 +39,9 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs }: Start = {}) {
     earlierGpuDeaths: before,
     hangWatch: { hold: (on) => did.push(on ? 'hold' : 'release') },
     logs: { to: (file, level, message) => did.push(`${file} [${level}] ${message}`) },
-    seat: {
-      holdsAPlace: () => seated,
-      async releaseOnQuit() {
+    lastWords: {
+      pending: () => seated,
+      async say() {
         seated = false;
         await new Promise((resolve) => setTimeout(resolve, seatMs));
         did.push('seat left');
@@ -175,16 +175,22 @@ test.each<[string, (program: ReturnType<typeof start>) => void]>([
   expect([program.shell.ended, program.asked()]).toEqual([true, 0]);
 });
 
-test('a seat among strangers is left before the program quits, however often it is asked to', async () => {
-  const { quit, engine, shell, did } = start({ seatMs: 1200 });
-  engine.cancel();
-  quit();
-  quit();
-  await pass(1199);
-  expect(shell.ended).toBe(false);
-  await pass(1);
-  expect([shell.ended, did]).toEqual([true, ['seat left']]);
-});
+test.each([
+  { seatMs: 1000, waits: 1000, said: ['seat left'] },
+  { seatMs: 5000, waits: 1200, said: [] },
+])(
+  'a seat that takes $seatMs ms to leave holds the end up for $waits ms, however often it is asked for',
+  async ({ seatMs, waits, said }) => {
+    const { quit, engine, shell, did } = start({ seatMs });
+    engine.cancel();
+    quit();
+    quit();
+    await pass(waits - 1);
+    expect(shell.ended).toBe(false);
+    await pass(1);
+    expect([shell.ended, did]).toEqual([true, said]);
+  },
+);
 
 test('an update asks first, and is installed when the seat among strangers is free', async () => {
   const { ending, page, did, asked } = start({ seatMs: 500 });

@@ -25,11 +25,13 @@ export interface Ending {
   handlers: QuitQuestion['handlers'];
 }
 
-/** This device's place among strangers who focus together: they must not wait for somebody who has left. */
-export interface StrangerSeat {
-  holdsAPlace(): boolean;
-  /** Forgets the place at once, and tells the service for as long as quitting may wait for it. */
-  releaseOnQuit(): Promise<void>;
+/**
+ * What the service must still hear: that this device leaves its place among strangers, who would wait for it, and that
+ * somebody has signed out.
+ */
+export interface LastWords {
+  pending(): boolean;
+  say(): Promise<void>;
 }
 
 interface EndingParts extends QuestionParts {
@@ -37,21 +39,23 @@ interface EndingParts extends QuestionParts {
   guard: Pick<StartupGuard, 'markRelaunch' | 'gpuDeaths'>;
   log: Pick<StartupLog, 'note'>;
   engine: Pick<PomodoroEngine, 'snapshot' | 'cancel'>;
-  seat: StrangerSeat;
+  lastWords: LastWords;
   /** How often the graphics process died in the run before. */
   earlierGpuDeaths: number;
 }
 
 /** How long after its announcement the system's end is still under way. */
 const SHUTDOWN_MS = 60_000;
+/** So long quitting waits for what the service must still hear. */
+const WORDS_MS = 1_200;
 
 export function createEnding(parts: EndingParts): Ending {
-  const { shell, guard, log, engine, seat, windows } = parts;
+  const { shell, guard, log, engine, lastWords, windows } = parts;
   const { app, power, updates } = shell;
   const question = createQuitQuestion(parts);
   let quitting = false;
   let closeConfirmed = false;
-  let leavingSeat = false;
+  let speaking = false;
   let shutdownAt = Number.NEGATIVE_INFINITY;
 
   const markQuitting = () => {
@@ -68,16 +72,20 @@ export function createEnding(parts: EndingParts): Ending {
     });
   }
 
-  async function leaveSeat() {
-    if (!seat.holdsAPlace()) return;
-    console.log('[stranger] releasing our place in the pool before quitting');
-    leavingSeat = true;
-    await seat.releaseOnQuit().catch(() => {});
-    leavingSeat = false;
+  async function sayLastWords() {
+    if (!lastWords.pending()) return;
+    speaking = true;
+    let late: ReturnType<typeof setTimeout> | undefined;
+    const patience = new Promise<void>((resolve) => {
+      late = setTimeout(resolve, WORDS_MS);
+    });
+    await Promise.race([lastWords.say().catch(() => {}), patience]);
+    clearTimeout(late);
+    speaking = false;
   }
 
   async function install() {
-    await leaveSeat();
+    await sayLastWords();
     updates?.installAndRestart();
   }
 
@@ -95,11 +103,11 @@ export function createEnding(parts: EndingParts): Ending {
     if (!hurried && !quitting && asks('quit', quitNow)) return quit.hold();
     markQuitting();
     if (hurried) return;
-    if (leavingSeat) {
+    if (speaking) {
       quit.hold();
-    } else if (seat.holdsAPlace()) {
+    } else if (lastWords.pending()) {
       quit.hold();
-      void leaveSeat().then(app.quit);
+      void sayLastWords().then(app.quit);
     }
   });
 

@@ -1,4 +1,5 @@
 import { listeners } from '../../lib/listeners';
+import { createTurns } from '../../lib/turns';
 import { type AccountView, type ActiveDevice, accountIdentity } from '../../shared/account';
 import { isNumber, isRecord, type Json, text } from '../../shared/read';
 import type { ShellApp } from '../../shell/contract';
@@ -36,6 +37,10 @@ export interface Account {
   adoptToken(token: string, email: string, usedDesktopBefore: boolean): Promise<boolean>;
   /** Forgets the account at once; the service hears of it afterwards. */
   signOut(): AccountView;
+  /** Something is still said in the name of somebody who has signed out, or their token is not revoked yet. */
+  isLeaving(): boolean;
+  /** Ends when all that is said. */
+  hasLeft(): Promise<void>;
   /** The user has thought better of the sign-in that gave this token, however far it has come. */
   takeBack(token: string): void;
   /** Keeps the language and offers it to the service until that takes it. */
@@ -96,6 +101,7 @@ export function createAccount(parts: Parts): Account {
   const document = openDocument({ file: FILE, scoped: false, empty: () => NO_ACCOUNT, clean: readRecord });
   const signIns = listeners<[signedIn: boolean]>();
   const authToken = () => secretStore.getSecret(TOKEN);
+  const inTurn = createTurns();
   let run = newRun();
 
   function known(): AccountRecord {
@@ -122,13 +128,19 @@ export function createAccount(parts: Parts): Account {
   }
 
   /** A token that is no longer used here. */
-  const revoke = (token: string): void =>
-    void callService({ method: 'DELETE', path: '/api/auth/token', as: { token }, timeoutMs: ACCOUNT_TIMEOUT_MS });
+  const revoke = (token: string): Promise<unknown> =>
+    callService({ method: 'DELETE', path: '/api/auth/token', as: { token }, timeoutMs: ACCOUNT_TIMEOUT_MS });
+
+  const leaving = new Set<Promise<unknown>>();
 
   /** What was kept for a user goes; their token stays good until all is said in their name. */
   function leave(token: string | null): void {
     signIns.call(false);
-    if (token) void Promise.allSettled(farewell.map((speak) => speak())).then(() => revoke(token));
+    if (!token) return;
+    const left = Promise.allSettled(farewell.map((speak) => speak()))
+      .then(() => revoke(token))
+      .finally(() => leaving.delete(left));
+    leaving.add(left);
   }
 
   /** A sign-in comes before its documents: the growth of whoever was here meanwhile is not the account's. */
@@ -163,11 +175,16 @@ export function createAccount(parts: Parts): Account {
     if (namesSomebody(me)) run.emailConfirmed = true;
   }
 
-  async function sendLocale(locale: string): Promise<void> {
+  /** One after the other, so that the service keeps the last choice. */
+  const sendLocale = (locale: string): Promise<void> => {
     const since = markSession();
-    const outcome = await callService({ path: '/api/me/locale', body: { locale }, timeoutMs: ACCOUNT_TIMEOUT_MS });
-    if (isSettled(outcome) && since.sameToken() && known().locale === locale) save({ localeUnsent: false });
-  }
+    const isWanted = () => since.sameToken() && known().locale === locale;
+    return inTurn(async () => {
+      if (!isWanted()) return;
+      const outcome = await callService({ path: '/api/me/locale', body: { locale }, timeoutMs: ACCOUNT_TIMEOUT_MS });
+      if (isSettled(outcome) && isWanted()) save({ localeUnsent: false });
+    });
+  };
 
   function signOut(): AccountView {
     const token = authToken();
@@ -181,9 +198,11 @@ export function createAccount(parts: Parts): Account {
     getAccount,
     ownsDocuments,
     signOut,
+    isLeaving: () => leaving.size > 0,
+    hasLeft: async () => void (await Promise.allSettled(leaving)),
     takeBack(token) {
       if (authToken() === token) signOut();
-      else revoke(token);
+      else void revoke(token);
     },
     bootIdentity(hasData) {
       const { signedIn, email, id } = getAccount();
@@ -211,7 +230,7 @@ export function createAccount(parts: Parts): Account {
       }
       const me = kept ? await readProfile() : 'late';
       if (me === 'late') {
-        revoke(token);
+        void revoke(token);
         return false;
       }
       if (typeof me === 'object') learnProfile(me);

@@ -22,6 +22,16 @@ export type Silence = 'signedOut' | 'network' | 'timeout' | 'unknown';
 /** Asks the service something that the user waits for. It never fails. */
 export type Ask = (call: Omit<ServiceCall, 'timeoutMs'> & { timeoutMs?: number }) => Promise<Reply>;
 
+const silent = (silence: Silence, message = ''): Reply => ({
+  ok: false,
+  status: 0,
+  silence,
+  body: {},
+  refusal: readRefusal({ message }),
+});
+
+export const NOBODY = silent('signedOut');
+
 export const createAsk =
   (callService: CallService): Ask =>
   async (call) => {
@@ -30,14 +40,7 @@ export const createAsk =
       const { ok, status, body } = outcome;
       return { ok, status, body: ok ? record(body) : {}, refusal: readRefusal(body) };
     }
-    const silent = (silence: Silence, message = ''): Reply => ({
-      ok: false,
-      status: 0,
-      silence,
-      body: {},
-      refusal: readRefusal({ message }),
-    });
-    if (outcome.kind === 'signed-out') return silent('signedOut');
+    if (outcome.kind === 'signed-out') return NOBODY;
     if (outcome.kind === 'cooling-down') return silent('unknown');
     return silent(outcome.why === 'timeout' ? 'timeout' : 'network', text(Object(outcome.error).message));
   };

@@ -52,7 +52,7 @@ test.each<[Fault, object]>([
   [said(429), { reason: 'throttled' }],
   [said(500), { reason: 'server' }],
   [said(201, { ok: true }), { reason: 'unknown' }],
-  [said(200, { ok: 'true' }), { reason: 'server' }],
+  [said(200, { ok: 'true', code: 'code_wrong' }), { reason: 'server' }],
   [{ cut: 'before-answering' }, { reason: 'network' }],
 ])('a deletion answered with %j is refused: %j', async (fault, refusal) => {
   const { service, ask } = await startSignedIn();

@@ -37,11 +37,12 @@ export function createDeletion({ ask, account, markSession, apiBase }: Parts): D
       return { ...because('unavailable'), websiteUrl: `${apiBase()}/dashboard/settings?tab=security` };
     }
     if (status === 401) return because('signedOut');
+    // A success that does not say what it did is none, whatever else it says.
+    if (status === 200) return because('server');
     const named = own(REFUSALS, refusal.code);
     if (named) return { ...because(named), message: refusal.message.trim() ? refusal.message : undefined };
     if (status === 429) return because('throttled');
-    // A success that does not say what it did is none.
-    return because(status === 200 || status >= 500 ? 'server' : 'unknown');
+    return because(status >= 500 ? 'server' : 'unknown');
   }
   const isDone = ({ status, body }: Reply) => status === 200 && body.ok === true;
 

@@ -36,6 +36,25 @@ test('what the user says of themselves reaches the service, and is known here at
   expect(opened.map((address) => new URL(address).pathname)).toEqual(paths);
 });
 
+test('of two quick changes the service keeps the later, however slow the first', async () => {
+  const { service, ada, ask } = await startSignedIn();
+  const slow = (['POST /api/me/locale', 'POST /api/me/tz', 'PATCH /api/me/name'] as const).map((call) =>
+    service.hold(call),
+  );
+  const changes = [
+    ask('setLocale', 'de'),
+    ask('setTz', 'Europe/Berlin'),
+    ask('setName', 'Ada', 'Winter'),
+    ask('setLocale', 'fr'),
+    ask('setTz', 'Europe/Paris'),
+    ask('setName', 'Ada', 'Summer'),
+  ];
+  for (const answer of slow) answer();
+  await Promise.all(changes);
+  expect(service.account.of(ada)).toMatchObject({ locale: 'fr', tz: 'Europe/Paris' });
+  expect(await ask('refresh')).toMatchObject({ name: 'Ada Summer' });
+});
+
 test('the keepsake that another device chose first is the account’s', async () => {
   const { service, ada, ask } = await startSignedIn();
   service.account.of(ada).keepsake = 'shell';

@@ -1,9 +1,10 @@
+import { createTurns } from '../../lib/turns';
 import type { AccountCallResult, AccountView, SignInResult } from '../../shared/account';
 import { type Json, text } from '../../shared/read';
 import { SOCIAL } from '../service/forward';
 import type { MarkSession } from '../service/since';
 import type { Account } from './account';
-import { type Ask, refused } from './calls';
+import { type Ask, NOBODY, refused } from './calls';
 
 /** What the user tells the service of themselves. What a success changes here is kept only for whoever asked. */
 export interface Profile {
@@ -27,6 +28,17 @@ interface Parts {
 
 export function createProfile({ ask, account, markSession }: Parts): Profile {
   const { getAccount, learn } = account;
+  /** One after the other, so that the service keeps the last choice; none is sent for somebody else. */
+  const oneAfterAnother = (): Ask => {
+    const inTurn = createTurns();
+    return (call) => {
+      const since = markSession();
+      return inTurn(async () => (since.sameToken() ? ask(call) : NOBODY));
+    };
+  };
+  const askName = oneAfterAnother();
+  const askTz = oneAfterAnother();
+  const askPeek = oneAfterAnother();
   return {
     async acceptTerms() {
       const since = markSession();
@@ -55,7 +67,7 @@ export function createProfile({ ask, account, markSession }: Parts): Profile {
     },
     async setName(firstName, lastName) {
       const since = markSession();
-      const reply = await ask({
+      const reply = await askName({
         method: 'PATCH',
         path: '/api/me/name',
         body: { first_name: firstName, last_name: lastName },
@@ -71,13 +83,13 @@ export function createProfile({ ask, account, markSession }: Parts): Profile {
     },
     async setTz(tz) {
       const since = markSession();
-      if (tz && (await ask({ path: '/api/me/tz', body: { tz } })).ok) learn(since, { tz });
+      if (tz && (await askTz({ path: '/api/me/tz', body: { tz } })).ok) learn(since, { tz });
     },
     async seedPreferences(preferences) {
       if (preferences.locale || preferences.tz) await ask({ path: '/api/me/preferences/seed', body: preferences });
     },
     isPeekOpen: async () => Boolean((await ask({ path: '/api/me', ...SOCIAL })).body.publicProfilePeek),
     setPeekOpen: async (open) =>
-      (await ask({ path: '/api/me/public-profile-peek', body: { publicProfilePeek: open }, ...SOCIAL })).ok,
+      (await askPeek({ path: '/api/me/public-profile-peek', body: { publicProfilePeek: open }, ...SOCIAL })).ok,
   };
 }

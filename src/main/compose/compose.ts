@@ -24,8 +24,8 @@ export function compose(shell: Shell, launch: Launch) {
   const { logs, qa, flags } = launch;
 
   const ground = composeGround(shell, launch, (hasData) => online.account.bootIdentity(hasData), {
-    holdsAPlace: () => online.stranger.holdsAPlace(),
-    releaseOnQuit: () => online.stranger.releaseOnQuit(),
+    pending: () => online.stranger.holdsAPlace() || online.account.isLeaving(),
+    say: async () => void (await Promise.all([online.stranger.releaseOnQuit(), online.account.hasLeft()])),
   });
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
   const days = composeDays(shell, ground, online);

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import type { PageFacts } from '../../bridge/index';
 import type { Shell } from '../../shell/contract';
-import { createEnding, type StrangerSeat } from '../ending';
+import { createEnding, type LastWords } from '../ending';
 import { createLanguage } from '../language';
 import { createSettings } from '../settings';
 import type { Launch } from '../startup/launch';
@@ -19,7 +19,7 @@ export type Ground = ReturnType<typeof composeGround>;
 type BootIdentity = Parameters<typeof createDataScope>[0]['bootIdentity'];
 
 /** Joins what everything else stands on: the user's documents, the language, the main window, the timer and the end. */
-export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity, seat: StrangerSeat) {
+export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity, lastWords: LastWords) {
   const { app, build, secrets } = shell;
   const { logs, log, qa, safe } = launch;
 
@@ -49,7 +49,7 @@ export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootId
     main,
     engine,
     mt,
-    seat,
+    lastWords,
   });
 
   return { store, scope, openDocument, settings, language, windows, handshakes, pages, main, engine, ending };

@@ -132,17 +132,6 @@ test('the warning of a limit does not name the session', async () => {
   expect(warn).toHaveBeenCalledWith(expect.stringContaining('1× /api/stranger/session/:token/sync'));
 });
 
-test('quitting waits 1.2 s at most', async () => {
-  const { answer, ask, stranger } = await start();
-  answer('/queue', WAITING);
-  await ask('stranger.join', 25);
-  const letGo = answer('/queue/leave', {}, { slow: true });
-  const began = performance.now();
-  await stranger.releaseOnQuit();
-  expect(performance.now() - began).toBeGreaterThan(1_100);
-  letGo();
-});
-
 test('who signs out while a place is being taken leaves it in their own name; a guest stays', async () => {
   const { service, answer, asked, ask, connection, stranger } = await start();
   const letGo = answer('/queue', MATCHED, { slow: true });

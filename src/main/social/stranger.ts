@@ -1,9 +1,7 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import type { stranger as area } from '../../bridge/stranger';
 import { type Json, record, text } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
 import type { DeviceId } from '../device';
-import type { StrangerSeat } from '../ending';
 import { at } from '../service/address';
 import type { ServiceCall } from '../service/contract';
 import type { Forward } from '../service/forward';
@@ -15,7 +13,10 @@ import { createGuest } from './guest';
  * This device's place among strangers who focus together: in the queue, then in a session. It counts as held from before
  * the request leaves until the service says that it is over, so that no stranger waits for somebody who is gone.
  */
-export interface Stranger extends StrangerSeat {
+export interface Stranger {
+  holdsAPlace(): boolean;
+  /** Forgets the place at once, and tells the service. */
+  releaseOnQuit(): Promise<void>;
   /** Gives back the place that was taken with the account of somebody who has signed out. */
   leave(): Promise<void>;
   handlers: HandlersOf<typeof area>;
@@ -41,8 +42,6 @@ interface Parts {
   openDocument: OpenDocument;
   deviceId: DeviceId;
 }
-
-const QUIT_MS = 1_200;
 
 export function createStranger({ forward: { run }, markSession, openDocument, deviceId }: Parts): Stranger {
   const asGuest = createGuest({ run, openDocument, deviceId });
@@ -104,7 +103,7 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
       held = null;
       if (!place) return;
       place.left = true;
-      await Promise.race([giveBack(place, true), wait(QUIT_MS, null, { ref: false })]);
+      await giveBack(place, true);
     },
     async leave() {
       const place = held;
