@@ -58,10 +58,20 @@ export function localeWeekStart(locale: string): number {
   }
 }
 
+/** Kept: to make one takes longer than to write a whole month of days. */
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+function formatOf(locale: string, how: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const key = [locale, ...Object.entries(how)].join();
+  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...how, timeZone: 'UTC' });
+  formats.set(key, format);
+  return format;
+}
+
 /** Days as the locale writes them; `otherwise` where it cannot. */
 function written(days: Day[], locale: string, how: Intl.DateTimeFormatOptions, otherwise: (at: number) => string) {
   try {
-    const format = new Intl.DateTimeFormat(locale, { ...how, timeZone: 'UTC' });
+    const format = formatOf(locale, how);
     return days.map((day) => format.format(new Date(day)));
   } catch {
     return days.map((_, at) => otherwise(at));

@@ -114,6 +114,13 @@ test('a recurring task or a plan that the core does not keep is not there, and w
     answers: { templates: { add: refuse }, tags: { list: () => [], saveLibrary: refuse } },
   });
   await expect(state().makeTemplate(aTask('Swim'))).rejects.toThrow();
+  // Whoever has gone on with it loses nothing.
+  const made = state().makeTemplate(aTask('Row'));
+  const { id = '' } = state().templates.at(-1) ?? {};
+  state().updateTemplate(id, { chunks: [{ title: 'Warm up' }] });
+  await made;
+  expect(titles()).toEqual(['Run', 'Read', 'Row']);
+  state().removeTemplate(id);
   const plan = { projects: [], tags: [{ id: 'x', name: 'x', color: '' }], templates: [] };
   await expect(state().applyPlanWrite(plan)).rejects.toThrow('not now');
   expect([titles(), state().tags]).toEqual([['Run', 'Read'], []]);

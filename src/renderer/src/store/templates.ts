@@ -79,7 +79,9 @@ export const templates: Slice<Templates> = (set, get) => {
       const { id } = template;
       set(({ templates }) => ({ templates: [...templates, template] }));
       const kept = await window.api.templates.add(template).catch(() => []);
-      if (kept.some((one) => one.id === id)) return;
+      // With a change that was made meanwhile, it is sent again until it is kept.
+      const isChanged = get().templates.some((one) => one.id === id && one !== template);
+      if (isChanged || kept.some((one) => one.id === id)) return;
       set(({ templates }) => ({ templates: templates.filter((one) => one.id !== id) }));
       throw new Error('The template was not kept');
     },

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useDeferredValue, useRef, useState } from 'react';
 import { addDays, type Day } from '../../../../shared/days';
 import { formatShort } from '../../../../shared/months';
 import type { TemplatePeriod } from '../../../../shared/templates';
@@ -32,6 +32,8 @@ export function TemplatePeriods({ periods = [], today, onChange }: TemplatePerio
   /** The place of the period that is changed; a new one has the place after the last. */
   const [edited, edit] = useState<number | null>(null);
   const [pending, setPending] = useState({ from: '', to: '' });
+  /** The card opens without waiting for its calendars. */
+  const drawn = useDeferredValue(true, false);
   const opener = useRef<HTMLElement>(null);
 
   const open = (at: number, button: HTMLElement, { from = '', to = '' }: TemplatePeriod = {}) => {
@@ -94,28 +96,30 @@ export function TemplatePeriods({ periods = [], today, onChange }: TemplatePerio
         </ul>
       )}
       <Collapse open={edited !== null}>
-        <div className="period-editor">
-          <LeaveRangePicker
-            {...pending}
-            first={today}
-            last={addDays(today, HORIZON_DAYS)}
-            blocked={periods.filter((_, at) => at !== edited)}
-            blockedLabel={t('recur.period.title')}
-            fromLabel={t('recur.period.from')}
-            toLabel={t('recur.period.to')}
-            onChange={(patch) => setPending({ ...pending, ...patch })}
-            onClose={close}
-          />
-          <footer>
-            <p>{t('recur.period.openEndHint')}</p>
-            <Button look="bare" onClick={close}>
-              {t('common.cancel')}
-            </Button>
-            <Button look="main" disabled={!pending.from} onClick={save}>
-              {t('common.save')}
-            </Button>
-          </footer>
-        </div>
+        {(drawn || edited !== null) && (
+          <div className="period-editor">
+            <LeaveRangePicker
+              {...pending}
+              first={today}
+              last={addDays(today, HORIZON_DAYS)}
+              blocked={periods.filter((_, at) => at !== edited)}
+              blockedLabel={t('recur.period.title')}
+              fromLabel={t('recur.period.from')}
+              toLabel={t('recur.period.to')}
+              onChange={(patch) => setPending({ ...pending, ...patch })}
+              onClose={close}
+            />
+            <footer>
+              <p>{t('recur.period.openEndHint')}</p>
+              <Button look="bare" onClick={close}>
+                {t('common.cancel')}
+              </Button>
+              <Button look="main" disabled={!pending.from} onClick={save}>
+                {t('common.save')}
+              </Button>
+            </footer>
+          </div>
+        )}
       </Collapse>
     </section>
   );
