@@ -67,6 +67,8 @@ export function TemplateCard({ template, setting, leaving, shown, onRemove, ...r
           owner?.archived && !next ? setAsks(true) : act.updateTemplate(id, { archived: next })
         }
         onAddToToday={() => {
+          // A list that could not be read keeps nothing.
+          if (!act.hasRead('tasks')) return toast(t('error.generic'), 'error');
           act.addTemplateToToday(template);
           toast(t('templates.addedToast', { title }));
         }}

@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react';
 import type { Project } from '../../../../shared/tags';
 import type { Template } from '../../../../shared/templates';
 import { useTovrin } from '../../store/index';
-import { aTemplate } from '../../testing/fixtures';
+import { aTemplate, aTimeOff } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
 import { ToastHost } from '../kit/ToastHost';
 import { EntityTemplates, TemplatesView } from './TemplatesView';
@@ -192,6 +192,20 @@ test('one whose project is archived asks where it is to come back', async () => 
   useTovrin.getState().updateProject('default', { name: 'Inbox' });
   await unarchive('Move to Inbox (default project) & unarchive');
   expect(kept()[0]).toMatchObject({ projectId: 'default', archived: false });
+});
+
+test('a copy is added to today, unless that is off', async () => {
+  await open([aTemplate('Run', { minutes: 20 })]);
+  const add = async () => {
+    await named('Task options').click();
+    return named('Add to today now');
+  };
+  await (await add()).click();
+  await expect.element(page.getByText('Added "Run" to today')).toBeVisible();
+  expect(useTovrin.getState().tasks).toMatchObject([{ title: 'Run', minutes: 20 }]);
+  expect(useTovrin.getState().tasks[0]).not.toHaveProperty('templateId');
+  useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: ['2026-03-04'] }) });
+  await expect.element(await add()).toHaveAccessibleDescription('Today is time off. Enjoy your rest.');
 });
 
 test('on the page of a tag, the first step has the tag too', async () => {
