@@ -2,6 +2,7 @@ import { account } from './account';
 import { ai, fun } from './ai';
 import { alarms, scheduledNotifier } from './alarms';
 import { app, crashReporter, dataScope, pageStart } from './app';
+import { backgrounds } from './backgrounds';
 import { bugReports } from './bugReports';
 import { celebrations } from './celebrations';
 import { clientCompat } from './clientCompat';
@@ -13,6 +14,7 @@ import { focusLock } from './focusLock';
 import { friends } from './friends';
 import { groups } from './groups';
 import { moments } from './moments';
+import { music } from './music';
 import { nav } from './nav';
 import { net } from './net';
 import { mail, notifications } from './notifications';
@@ -86,6 +88,8 @@ export const areas = {
   clientCompat,
   ai,
   fun,
+  music,
+  backgrounds,
 };
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */

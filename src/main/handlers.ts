@@ -57,6 +57,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
       ready() {
         scope.markScopeReady();
         core.celebrations.lane.flush();
+        core.media.refresh();
         core.sky.noteFinished();
         // A shape that came before could not be saved.
         core.sky.noteDayRollover();
@@ -65,6 +66,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
     account,
     bugReports: bugReportHandlers(core.service),
     ...core.people,
+    ...core.media.handlers,
     net: core.service.net,
     social: core.service.social,
     clientCompat: core.clientStatus.handlers,

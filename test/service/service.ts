@@ -10,8 +10,10 @@ import { createLive } from './live';
 import { accountPaths } from './paths/account';
 import { aiPaths } from './paths/ai';
 import { authPaths } from './paths/auth';
+import { backgroundPaths } from './paths/backgrounds';
 import { focusPaths } from './paths/focus';
 import { modelPaths } from './paths/models';
+import { musicPaths } from './paths/music';
 import { opinionPaths } from './paths/opinions';
 import { programPaths } from './paths/program';
 import { skyPaths } from './paths/sky';
@@ -47,6 +49,8 @@ export async function startStandIn() {
     ai,
     models,
     opinions: opinionPaths(),
+    music: musicPaths(live),
+    backgrounds: backgroundPaths(live),
     ...companyPaths({ live, people, accounts, focus, sync }),
   };
   const faults = createFaults();
@@ -54,7 +58,7 @@ export async function startStandIn() {
     faults.setGone(gone);
     live.set(gone ? 'refusing' : 'well');
   };
-  const switches = switchPaths({ program, people, accounts, ai, models, setGone });
+  const switches = switchPaths({ ...families, people, accounts, setGone });
   const routes = [...Object.values(families), switches].flatMap((family) => family.routes);
   const requests: Received[] = [];
 

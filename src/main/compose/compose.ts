@@ -1,4 +1,5 @@
 import type { Shell } from '../../shell/contract';
+import { createMedia } from '../media/media';
 import { createPreferences } from '../preferences';
 import { createRecovery } from '../recovery/recovery';
 import type { Launch } from '../startup/launch';
@@ -30,6 +31,7 @@ export function compose(shell: Shell, launch: Launch) {
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
   const days = composeDays(shell, ground, online);
   const people = composePeople({ ...ground, ...online, ...days });
+  const media = createMedia({ ...ground, ...online, ...online.service });
   const ai = composeAi(shell, launch, { ...ground, ...online, ...days });
 
   const recovery = createRecovery({
@@ -56,5 +58,17 @@ export function compose(shell: Shell, launch: Launch) {
   });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 
-  return { ...ground, ...online, ...days, people, ai, recovery, timer, preferences, desktop, village: createVillage() };
+  return {
+    ...ground,
+    ...online,
+    ...days,
+    people,
+    media,
+    ai,
+    recovery,
+    timer,
+    preferences,
+    desktop,
+    village: createVillage(),
+  };
 }

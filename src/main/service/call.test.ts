@@ -54,13 +54,13 @@ test.each([
   expect(await callService(get)).toMatchObject({ kind: 'answer', ...outcome });
 });
 
-test('a file comes as bytes, and whoever waits hears of its pieces', async () => {
+test('a file comes in pieces, and whoever waits hears of them', async () => {
   const file = Buffer.alloc(300_000, 7);
   const { callService } = await start({ answer: reply(200, file) });
   const heard: number[][] = [];
   const download = (...progress: number[]) => void heard.push(progress);
   const outcome = await callService({ ...get, timeoutMs: null, download });
-  expect(outcome.kind === 'answer' && file.equals(outcome.body as Uint8Array)).toBe(true);
+  expect(outcome.kind === 'answer' && file.equals(Buffer.concat(outcome.body as Uint8Array[]))).toBe(true);
   expect(heard.at(-1)).toEqual([file.length, file.length]);
   expect(heard.length).toBeGreaterThan(1);
 });

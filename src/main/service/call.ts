@@ -26,7 +26,14 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
     if (refusal) return { kind: 'answer', ok: false, status: 426, body: refusal, headers: new Headers() };
 
     rateLimits.trackRequest(call.label ?? path);
-    const signal = call.timeoutMs === null ? null : AbortSignal.timeout(call.timeoutMs);
+    const patience = call.timeoutMs === null ? whileItFlows() : { signal: AbortSignal.timeout(call.timeoutMs) };
+    const { signal } = patience;
+    const download: ServiceCall['download'] =
+      call.download &&
+      ((...progress) => {
+        patience.renew?.();
+        call.download?.(...progress);
+      });
     let response: Response | null = null;
     try {
       response = await fetch(apiBase() + path, {
@@ -36,7 +43,7 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
         signal,
       });
       const { ok, status, headers } = response;
-      const body = await readBody(response, call.download);
+      const body = await readBody(response, download);
       if (!call.aside) reachability.reportStatus(status);
       gate.observe({ status, headers, body });
       if (status === 429 && cooldown && !readRefusal(body).reason) rateLimits.noteRateLimited(headers, cooldown);
@@ -45,13 +52,30 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
       const why = call.aside ? reachability.causeOf(error) : reachability.reportUnreachable(error);
       return {
         kind: 'no-answer',
-        why: signal?.aborted ? 'timeout' : why,
+        why: signal.aborted ? 'timeout' : why,
         sent: response !== null || !neverLeft(error),
         status: response?.status ?? null,
         error,
       };
+    } finally {
+      patience.end?.();
     }
   };
+}
+
+const STALLED_MS = 30_000;
+
+interface Patience {
+  signal: AbortSignal;
+  renew?(): void;
+  end?(): void;
+}
+
+/** Waits as long as something comes. */
+function whileItFlows(): Patience {
+  const stalled = new AbortController();
+  const timer = setTimeout(() => stalled.abort(), STALLED_MS);
+  return { signal: stalled.signal, renew: () => timer.refresh(), end: () => clearTimeout(timer) };
 }
 
 function headersOf({ body, headers, download }: ServiceCall, token: string | null, client: Gate['headers']): Headers {
@@ -65,7 +89,7 @@ function headersOf({ body, headers, download }: ServiceCall, token: string | nul
 
 /** What the answer says as JSON, or undefined. Fails when a success breaks off; of a refusal its status is news enough. */
 export async function readBody(response: Response, download?: ServiceCall['download']): Promise<unknown> {
-  if (response.ok && download) return readBytes(response, download);
+  if (response.ok && download) return readPieces(response, download);
   const text = await response.text().catch((error) => {
     if (response.ok) throw error;
     return '';
@@ -77,7 +101,7 @@ export async function readBody(response: Response, download?: ServiceCall['downl
   }
 }
 
-async function readBytes({ body, headers }: Response, onPiece: (received: number, total: number) => void) {
+async function readPieces({ body, headers }: Response, onPiece: (received: number, total: number) => void) {
   const total = Number(headers.get('content-length')) || 0;
   const pieces: Uint8Array[] = [];
   let received = 0;
@@ -87,7 +111,7 @@ async function readBytes({ body, headers }: Response, onPiece: (received: number
     received += next.value.length;
     onPiece(received, total);
   }
-  return Buffer.concat(pieces, received);
+  return pieces;
 }
 
 /** How a browser engine says that it found no way to the service. */

@@ -21,7 +21,7 @@ export interface ServiceCall {
    * nobody's, or that of a token which is not, or no longer, the stored one.
    */
   as?: 'account' | 'anybody' | 'nobody' | { token: string };
-  /** Covers sending and reading the whole answer. Null for a file, which may take as long as it flows. */
+  /** Covers sending and reading the whole answer. Null for a file, which may take as long as it flows: 30 s without a piece end it. */
   timeoutMs: number | null;
   /** The cool-down that the call heeds and that a 429 starts. Account and sync calls have none. */
   cooldown?: Bucket;
@@ -31,7 +31,10 @@ export interface ServiceCall {
   aside?: boolean;
   /** Names the call in the log of recent requests where its path says too little. */
   label?: string;
-  /** The answer is a file: the `body` of a success is its bytes. Told of each piece; `total` is 0 while unknown. */
+  /**
+   * The answer is a file: the `body` of a success is a list of its pieces, as long files are never in one. Told of each;
+   * `total` is 0 while unknown.
+   */
   download?: (received: number, total: number) => void;
 }
 

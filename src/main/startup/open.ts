@@ -41,6 +41,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   step('timer', timer.wireEngine);
   step('telemetry', core.telemetry.startTelemetry);
 
+  step('music', core.media.refreshMusic);
   step('window', () => main.open(settings.getSettings().mode));
   if (!windows.get('main')) {
     log.note('error', 'no window could be made: closing so the next launch starts clean');

@@ -2,7 +2,9 @@ import type { Account, Accounts } from '../accounts';
 import type { People } from '../people';
 import { type Reply, reply, route } from '../router';
 import type { aiPaths } from './ai';
+import type { backgroundPaths } from './backgrounds';
 import type { modelPaths } from './models';
+import type { musicPaths } from './music';
 import type { programPaths } from './program';
 
 interface Parts {
@@ -11,6 +13,8 @@ interface Parts {
   accounts: Accounts;
   ai: ReturnType<typeof aiPaths>;
   models: ReturnType<typeof modelPaths>;
+  music: ReturnType<typeof musicPaths>;
+  backgrounds: ReturnType<typeof backgroundPaths>;
   /** Whether the service can be reached. */
   setGone(gone: boolean): void;
 }
@@ -18,7 +22,7 @@ interface Parts {
 const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString();
 
 /** What a person who tries the program by hand can change of the service: links on the page /try. */
-export function switchPaths({ program, people, accounts, ai, models, setGone }: Parts) {
+export function switchPaths({ program, people, accounts, ai, models, music, backgrounds, setGone }: Parts) {
   const everybody = (change: Partial<Account>) => {
     for (const person of people.all) Object.assign(accounts.of(person), change);
   };
@@ -28,6 +32,8 @@ export function switchPaths({ program, people, accounts, ai, models, setGone }: 
       ai.setThere(true);
       models.say(null);
       program.judge({ status: 'ok' });
+      music.restore();
+      backgrounds.restore();
       everybody({ termsAccepted: true, deletionAt: null });
     },
     'This version is outdated': () => program.judge({ status: 'outdated', updateBy: inDays(14).slice(0, 10) }),
@@ -36,6 +42,9 @@ export function switchPaths({ program, people, accounts, ai, models, setGone }: 
     'Every account is to be deleted': () => everybody({ deletionAt: inDays(30) }),
     'The AI of the service is gone': () => ai.setThere(false),
     'The AIs of others write nonsense': () => models.say('OUT_OF_SCOPE'),
+    'The first soundscape is withdrawn': () => music.withdraw(1),
+    'The first soundscape sounds otherwise': () => music.record(1, { hertz: 330, seconds: 20 }),
+    'The first scene is withdrawn': () => backgrounds.withdraw(1),
     'The service is gone': () => setGone(true),
   };
   const page = (chosen: string): Reply => {
