@@ -15,6 +15,9 @@ export const own = <T>(map: Readonly<Record<string, T>>, key: string): T | undef
 
 export const text = (value: unknown, otherwise = ''): string => (typeof value === 'string' ? value : otherwise);
 
+/** No longer than this, and never with half of a character: nobody reads JSON that holds one. */
+export const cut = (whole: string, max: number): string => whole.slice(0, max).replace(/\p{Surrogate}/gu, '');
+
 /** A text that says something. */
 export const word = (value: unknown): string | undefined => text(value) || undefined;
 

@@ -150,7 +150,7 @@ test('a test of the connection says what is wrong, and never the key', async () 
   service.fail('GET /claude/v1/models', { answer: reply(400, { error: 'Not sk-wrong again' }) }, 1);
   expect(await listModels()).toEqual({ ok: false, message: 'Claude 400: Not … again', models: [] });
   secretStore.setSecret('byo:claude', 'sk-\nwrong');
-  expect((await test()).message).not.toContain('wrong');
+  expect(await test()).toEqual({ ok: false, message: '', messageKey: 'ai.test.failed' });
   secretStore.clearSecret('byo:claude');
   expect(await test()).toEqual({ ok: false, message: 'no claude key' });
   expect(await listModels()).toMatchObject({ ok: false, messageKey: 'ai.models.needKey' });

@@ -20,7 +20,8 @@ export interface HostedAi {
 export function createHostedAi(callService: CallService): HostedAi {
   async function answered(call: Omit<ServiceCall, 'timeoutMs'>, timeoutMs = TIMEOUT_MS) {
     const outcome = await callService({ ...call, timeoutMs, aside: true });
-    if (outcome.kind === 'no-answer') throw outcome.error;
+    // Without a word: those of the system say nothing to the user.
+    if (outcome.kind === 'no-answer') throw new Error();
     if (outcome.kind !== 'answer') throw new Error('not signed in');
     return outcome;
   }

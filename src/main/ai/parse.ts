@@ -1,9 +1,9 @@
 import type { AiResult, ChunkSuggestion } from '../../shared/ai/request';
 import { isEmotion } from '../../shared/pet/look';
-import { type Json, list, own, record, text, texts } from '../../shared/read';
+import { cut, type Json, list, own, record, text, texts } from '../../shared/read';
 import { FUN_ACTIONS } from '../progression/taste';
 import { OUT_OF_SCOPE } from './prompts/prompts';
-import { cut, oneLine } from './text';
+import { oneLine } from './text';
 
 /**
  * Makes an answer of what the user's own AI has written, in the forms that the prompts ask for. It throws where there is

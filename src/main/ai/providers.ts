@@ -1,5 +1,4 @@
-import { messageOf } from '../../lib/errors';
-import type { AiProvider, AiSettings } from '../../shared/ai/settings';
+import { type AiProvider, type AiSettings, DEFAULT_AI_SETTINGS } from '../../shared/ai/settings';
 import { type Json, list, record, text, texts } from '../../shared/read';
 import type { System } from '../../shell/contract';
 import type { SecretStore } from '../secretStore';
@@ -112,21 +111,20 @@ export function createProviders({ fetch, secretStore, elsewhere }: Parts): Provi
     const { label, headers } = PROVIDERS[provider];
     const key = keyOf(provider) ?? '';
     if (!key && provider !== 'ollama') throw new Error(`no ${provider} key`);
-    const base = addressOf(provider) ?? ollamaUrl.replace(/\/$/, '');
-    try {
+    const base = addressOf(provider) ?? (ollamaUrl.trim() || DEFAULT_AI_SETTINGS.ollamaUrl).replace(/\/$/, '');
+    const request = async () => {
       const response = await fetch(base + path, {
         method: body ? 'POST' : 'GET',
         headers: { ...headers(key), ...(body && { 'content-type': 'application/json' }) },
         body: body && JSON.stringify(body),
         signal: AbortSignal.timeout(timeoutMs),
       });
-      const reply = record(await readBody(response));
-      if (!response.ok) throw failure(label, response.status, reply.error);
-      return reply;
-    } catch (error) {
-      // What a provider or the system complains of may hold the key, and is shown to the user.
-      throw key ? new Error(messageOf(error).replaceAll(key, '…')) : error;
-    }
+      return { ok: response.ok, status: response.status, reply: record(await readBody(response)) };
+    };
+    // The system's words for that say nothing to the user, and may hold the key.
+    const { ok, status, reply } = await request().catch(() => Promise.reject(new Error()));
+    if (!ok) throw failure(label, status, reply.error, key);
+    return reply;
   }
 
   return {
@@ -144,8 +142,9 @@ export function createProviders({ fetch, secretStore, elsewhere }: Parts): Provi
   };
 }
 
-/** Who refused, how, and why in their own words. */
-function failure(label: string, status: number, error: unknown): Error {
-  const why = text(error) || text(record(error).message);
+/** Who refused, how, and why in their own words, which may hold the key. */
+function failure(label: string, status: number, error: unknown, key: string): Error {
+  const said = text(error) || text(record(error).message);
+  const why = key ? said.replaceAll(key, '…') : said;
   return new Error(`${label} ${status}${why && `: ${why}`}`);
 }

@@ -61,6 +61,8 @@ export const MODEL_DEFAULTS: Readonly<Record<AiProvider, string>> = {
 export const DAILY_CAP_DEFAULT = 50;
 export const DAILY_CAP_MIN = 1;
 export const DAILY_CAP_MAX = 10_000;
+/** What a call is reckoned to cost. */
+export const AVG_TOKENS_PER_CALL = 600;
 
 const PREFERENCES: AiPreferences = {
   persona: 'cheerful',

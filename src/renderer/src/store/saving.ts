@@ -9,7 +9,7 @@ export interface Saving {
   /** Call after every change of the task list, the active item or the day. Many changes are saved once, soon after. */
   schedulePersist(): void;
   /** Saves at once, and after many changes in a row once more: then the `save` of the last call runs. */
-  saveSoon(what: ListName | 'preferences' | 'config' | 'nudges', save: () => void): void;
+  saveSoon(what: ListName | 'preferences' | 'config' | 'nudges' | 'ai', save: () => void): void;
   /** Saves at once what is still to be saved. */
   flushPendingPersist(): void;
   /** Runs as soon as the core has all that is still to be saved. */

@@ -10,7 +10,6 @@ import { TAG_COLORS } from '../kit/labels';
 import { ToastHost } from '../kit/ToastHost';
 import { EntityTemplates } from '../templates/TemplatesView';
 import { type AskAi, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
-import { AiContext } from './suggestSteps';
 
 const REQUEST = { title: 'Essay', existing: ['Read '], tagNames: [], allTagNames: [], locale: 'en' };
 const answerWith = (answer: Partial<AiResult>): AiResult => ({ usedFallback: false, ...answer });
@@ -62,34 +61,27 @@ test('tags are found by their names, and new ones get colours that no other has'
   expect(resolveAiTagNames(['7', 'new'])).toEqual(['7']);
 });
 
-test('steps are suggested where somebody can be asked, and join those that are there by then', async () => {
-  fakeCore();
+test('suggested steps join those that are there by then', async () => {
+  let answer = (_: AiResult) => {};
+  const ask = vi.fn(() => new Promise<AiResult>((resolve) => (answer = resolve)));
+  const core = fakeCore({ ai: { complete: ask } });
   const { updateTemplate } = useTovrin.getState();
   useTovrin.setState({
     templates: [aTemplate('Essay', { tags: ['deep'] })],
     tags: [{ id: 'deep', name: 'deep work', color: '#2dd4bf' }],
   });
-  let answer = (_: AiResult) => {};
-  const ask = vi.fn<AskAi>(() => new Promise((resolve) => (answer = resolve)));
-  const list = (asked: AskAi | null) => (
-    <AiContext value={asked}>
+  await render(
+    <>
       <EntityTemplates tagId="deep" />
       <ToastHost />
-    </AiContext>
+    </>,
   );
-  const { rerender } = await render(list(null));
   await page.getByRole('button', { name: 'Essay', exact: true }).click();
   const suggest = page.getByRole('button', { name: 'Suggest steps with AI' });
-  await expect.element(suggest).not.toBeInTheDocument();
-  await rerender(list(ask));
   await suggest.click();
   await expect.element(page.getByRole('button', { name: 'Thinking…' })).toHaveAttribute('aria-busy', 'true');
-  expect(ask.mock.lastCall?.[0].payload).toEqual({
-    title: 'Essay',
-    existing: [],
-    tags: ['deep work'],
-    allTags: ['deep work'],
-  });
+  const payload = { title: 'Essay', existing: [], tags: ['deep work'], allTags: ['deep work'] };
+  expect(core.sent('ai.complete')).toMatchObject([[{ payload }]]);
   updateTemplate('Essay', { title: 'Long essay' });
   answer({
     chunks: [

@@ -1,4 +1,3 @@
-import { createContext, useContext } from 'react';
 import type { Translate } from '../../../../i18n/translate';
 import type { ChunkSuggestion } from '../../../../shared/ai/request';
 import type { Chunk, Task } from '../../../../shared/tasks';
@@ -7,25 +6,20 @@ import { scopeCurrent, scopeTicket } from '../../sync/scope';
 import { useT } from '../../useT';
 import { existingTagNameSet } from '../kit/labels';
 import { type ToastType, useToast } from '../kit/toasts';
-import { type AskAi, type BreakDownOutcome, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
-
-/** Seam: the core can be asked, but nobody can turn the AI on yet. Until then nothing offers it. */
-export const AiContext = createContext<AskAi | null>(null);
+import { type BreakDownOutcome, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
 
 type NewStep = Pick<Chunk, 'title' | 'minutes' | 'tags'>;
 
 /**
  * Has steps suggested for a task or a recurring task, and says what became of it. `join` gets them when the answer is
- * there: by then the user may have changed others. Undefined while nobody can be asked.
+ * there: by then the user may have changed others.
  */
 export function useSuggestSteps(
   { title, tags = [], chunks }: Pick<Task, 'title' | 'tags'> & { chunks: readonly NewStep[] },
   join: (steps: NewStep[]) => void,
-): (() => Promise<void>) | undefined {
-  const ask = useContext(AiContext);
+): () => Promise<void> {
   const t = useT();
   const toast = useToast();
-  if (!ask) return undefined;
   return async () => {
     const { tags: library, lang, maybeAskAiFeedback } = useTovrin.getState();
     const nameOf = (id: string) => library.find((tag) => tag.id === id)?.name ?? [];
@@ -40,7 +34,7 @@ export function useSuggestSteps(
     }
     const outcome = await breakDownTask(
       { title, existing, tagNames, allTagNames: library.map((tag) => tag.name), locale: lang, apply },
-      ask,
+      window.api.ai.complete,
     );
     if (!scopeCurrent(ticket)) return;
     if (outcome.kind === 'added') join(made);

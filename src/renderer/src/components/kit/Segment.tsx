@@ -1,6 +1,7 @@
 import type { CSSProperties, KeyboardEvent } from 'react';
 import { Icon } from './Icon';
 import type { IconName } from './icons';
+import { Press } from './Press';
 
 interface SegmentProps<Value extends string> {
   value: Value;
@@ -18,6 +19,8 @@ export interface SegmentOption<Value extends string> {
   icon?: IconName;
   /** The icon's colour while its view is shown. */
   tint?: string;
+  /** Why it cannot be shown now. It can still be pressed, and then leads to what it needs. */
+  needs?: string | false;
   'data-tour'?: string;
 }
 
@@ -27,17 +30,20 @@ export function Segment<Value extends string>({ value, options, onChange, label,
     const by = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
     if (!by) return;
     event.preventDefault();
-    const at = (options.findIndex((option) => option.value === value) + by + options.length) % options.length;
+    const parts = [...event.currentTarget.children] as HTMLElement[];
+    const at = (parts.indexOf(event.target as HTMLElement) + by + options.length) % options.length;
     const next = options[at];
-    if (next) onChange(next.value);
-    (event.currentTarget.children[at] as HTMLElement).focus();
+    if (next && !next.needs) onChange(next.value);
+    parts[at]?.focus();
   };
   return (
     <div className={`segment ${wide ? 'is-wide' : ''}`} role="tablist" aria-label={label} onKeyDown={turn}>
-      {options.map(({ value: own, label, icon, tint, ...rest }) => (
-        <button
+      {options.map(({ value: own, label, icon, tint, needs, ...rest }) => (
+        <Press
           key={own}
-          type="button"
+          className={needs ? 'is-away' : undefined}
+          tip={needs || undefined}
+          aria-description={needs || undefined}
           role="tab"
           aria-selected={own === value}
           tabIndex={own === value ? 0 : -1}
@@ -47,7 +53,7 @@ export function Segment<Value extends string>({ value, options, onChange, label,
         >
           {icon && <Icon name={icon} size={14} />}
           {icon ? <span className="cut">{label}</span> : label}
-        </button>
+        </Press>
       ))}
     </div>
   );

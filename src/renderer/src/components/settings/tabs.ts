@@ -37,6 +37,7 @@ export const TABS: readonly TabEntry[] = [
     icon: 'wellbeing',
     Content: onDemand(async () => (await import('./WellbeingSettings')).WellbeingSettings),
   },
+  { id: 'ai', icon: 'ai', Content: onDemand(async () => (await import('./ai/AiSettings')).AiSettings) },
   {
     id: 'minimalist',
     icon: 'fullscreen_exit',

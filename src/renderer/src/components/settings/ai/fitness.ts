@@ -1,0 +1,7 @@
+/** What is wrong with a text that others or an AI will see; empty when it is fit for them. */
+export async function fitness(text: string): Promise<string> {
+  if (!text.trim()) return '';
+  // The core looks once more when it is kept.
+  const hit = await window.api.ai.moderate(text).catch(() => null);
+  return hit?.category ?? '';
+}
