@@ -19,12 +19,15 @@ export const timeOff = {
 
   /** Without an end it is open. A leave that is not over yet pauses the recurring templates. */
   addLeave: request<(from: Day, to: Day | null, note?: string) => TimeOffState>('timeoff:add-leave'),
-  /** `index` is the leave's place in the state, here and below. */
-  updateLeave: request<(index: number, patch?: LeavePatch) => TimeOffState>('timeoff:update-leave'),
+  /**
+   * `index` is the leave's place in the state, here and below. With `from`, the day that it begins on there, a leave that
+   * has come to that place since is not taken for it: nothing changes then.
+   */
+  updateLeave: request<(index: number, patch?: LeavePatch, from?: Day) => TimeOffState>('timeoff:update-leave'),
   /** The user is back from it. */
-  endLeave: request<(index: number) => TimeOffState>('timeoff:end-leave'),
+  endLeave: request<(index: number, from?: Day) => TimeOffState>('timeoff:end-leave'),
   /** Only while it is ahead. */
-  removeLeave: request<(index: number) => TimeOffState>('timeoff:remove-leave'),
+  removeLeave: request<(index: number, from?: Day) => TimeOffState>('timeoff:remove-leave'),
   /** Answers the ids of the templates that are back in use since this was last asked. */
   restoreTemplates: request<() => string[]>('timeoff:restore-templates'),
 

@@ -19,6 +19,10 @@ export const shiftMonth = (year: number, month: number, by: number): Month => {
   return { year: Number(first.slice(0, 4)), month: Number(first.slice(5, 7)) - 1 };
 };
 
+/** The same day of another month; where that month is too short, as many days into the next. */
+export const shiftMonths = (day: Day, by: number): Day =>
+  toYmd(Number(day.slice(0, 4)), Number(day.slice(5, 7)) - 1 + by, Number(day.slice(8)));
+
 export const daysInMonth = (year: number, month: number): number => Number(toYmd(year, month + 1, 0).slice(8));
 
 export interface CalendarCell {
@@ -100,10 +104,14 @@ export function monthTitle(year: number, month: number, locale: string): string 
   return written([first], locale, { month: 'long', year: 'numeric' }, () => first.slice(0, 7)).join('');
 }
 
+/** A day with the parts that are asked for; as it is stored, where the locale cannot write it. */
+export const writeDay = (day: Day, locale: string, how: Intl.DateTimeFormatOptions): string =>
+  written([day], locale, how, () => day).join('');
+
 /** "March 14". */
 export const fmtUntilDate = (day: Day, locale: string): string =>
-  written([day], locale, { month: 'long', day: 'numeric' }, () => day).join('');
+  writeDay(day, locale, { month: 'long', day: 'numeric' });
 
 /** "Mar 14, 2026". */
 export const formatShort = (day: Day, locale: string): string =>
-  written([day], locale, { day: 'numeric', month: 'short', year: 'numeric' }, () => day).join('');
+  writeDay(day, locale, { day: 'numeric', month: 'short', year: 'numeric' });

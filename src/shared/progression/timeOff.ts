@@ -1,6 +1,10 @@
 import type { Day } from '../days';
 import type { RestSchedule } from './document';
 
+export const MAX_REST_DAYS_PER_WEEK = 2;
+/** How far back a leave can begin. */
+export const TIME_OFF_REACH_MONTHS = 6;
+
 export interface RestDay {
   date: Day;
   /** 0 is Sunday. */

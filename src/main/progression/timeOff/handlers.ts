@@ -32,6 +32,12 @@ const dayOrOpen = (value: unknown): Day | null | undefined => (value === null ? 
 const words = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
 const weekday = (value: unknown): number | undefined => [0, 1, 2, 3, 4, 5, 6].find((known) => known === value);
 
+/** Where the leave stands that a page means: nowhere, if another one has taken its place. */
+function placeOf({ document }: Growth, index: unknown, from: unknown): number {
+  const at = finite(index, -1);
+  return (from ?? null) === null || document.leaves[at]?.from === from ? at : -1;
+}
+
 /** What pages ask of the user's time off; `notifyResting` is the tray's. */
 export function timeOffHandlers({
   progression: { look, grow },
@@ -91,13 +97,13 @@ export function timeOffHandlers({
       }
       return state();
     },
-    updateLeave([index, changes]) {
+    updateLeave([index, changes, start]) {
       const { from, to, note } = record(changes);
       const patch: LeavePatch = { from: day(from), to: dayOrOpen(to), note: note === null ? '' : words(note) };
-      return change((growth) => updateLeave(growth, finite(index, -1), patch), BADGES);
+      return change((growth) => updateLeave(growth, placeOf(growth, index, start), patch), BADGES);
     },
-    endLeave: ([index]) => change((growth) => endLeave(growth, finite(index, -1)), BADGES),
-    removeLeave: ([index]) => change((growth) => removeLeave(growth, finite(index, -1))),
+    endLeave: ([index, from]) => change((growth) => endLeave(growth, placeOf(growth, index, from)), BADGES),
+    removeLeave: ([index, from]) => change((growth) => removeLeave(growth, placeOf(growth, index, from))),
 
     restoreTemplates() {
       const ids = [...back, ...templates.restoreFromLeave()];

@@ -1,16 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { addDays, type Day } from '../../../shared/days';
 import { without } from '../../../shared/maps';
+import { shiftMonths } from '../../../shared/months';
 import type { Leave } from '../../../shared/progression/document';
-import type { LeavePatch, LeaveStatus } from '../../../shared/progression/timeOff';
+import { type LeavePatch, type LeaveStatus, TIME_OFF_REACH_MONTHS } from '../../../shared/progression/timeOff';
 import { own } from '../../../shared/read';
 import type { Growth } from '../growth';
 import { laterStep } from '../marks';
-import { monthsBack } from './calendar';
 import { clearWorkDay } from './workDays';
-
-/** How far back a leave can begin. */
-const TIME_OFF_REACH_MONTHS = 6;
 
 /** Compares as the last day of a leave that has none. */
 export const endOf = ({ to }: Pick<Leave, 'to'>): Day => to ?? '9999-12-31';
@@ -49,7 +46,7 @@ function fitBetween(others: readonly Leave[], { from, to }: Range): Range | null
   return { from, to: next && next <= endOf({ to }) ? addDays(next, -1) : to };
 }
 
-const earliestStart = ({ today }: Growth): Day => monthsBack(today, TIME_OFF_REACH_MONTHS);
+const earliestStart = ({ today }: Growth): Day => shiftMonths(today, -TIME_OFF_REACH_MONTHS);
 
 const later = (a: Day, b: Day): Day => (a > b ? a : b);
 

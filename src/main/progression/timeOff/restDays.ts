@@ -1,12 +1,11 @@
 import { addDays, type Day } from '../../../shared/days';
 import { without } from '../../../shared/maps';
+import { MAX_REST_DAYS_PER_WEEK } from '../../../shared/progression/timeOff';
 import { own } from '../../../shared/read';
 import type { Growth } from '../growth';
 import { daysOfWeek, weekOf } from './calendar';
 import { isEmptyDay, isOnLeave, restDates } from './dates';
 import { clearWorkDay, setWorkDay } from './workDays';
-
-const MAX_REST_DAYS_PER_WEEK = 2;
 
 /** This week stays open; the one before takes a single correction. */
 export const isOpenWeek = ({ document, today }: Pick<Growth, 'document' | 'today'>, monday: Day): boolean =>

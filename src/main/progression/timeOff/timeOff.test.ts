@@ -131,6 +131,17 @@ test('coming back ends a leave yesterday, or takes away one that began today; wh
   expect(Object.keys(document().leavesRemoved)).toEqual([TODAY, '2026-07-20']);
 });
 
+test('a leave is not taken for another one that has come to its place', () => {
+  call('addLeave', '2026-07-20', '2026-07-21', 'seen');
+  call('addLeave', TODAY, '2026-07-16', 'from another device');
+  const before = document().leaves;
+  call('removeLeave', 0, '2026-07-20');
+  call('endLeave', 0, '2026-07-20');
+  call('updateLeave', 0, { note: 'late' }, '2026-07-20');
+  expect(document().leaves).toEqual(before);
+  expect(leaves(call('removeLeave', 1, '2026-07-20'))).toEqual([`${TODAY} 2026-07-16`]);
+});
+
 test('templates pause when a leave is filed that is not over, and come back as soon as none is left', () => {
   const { templates } = device;
   const restored = () => device.timeOff.restoreTemplates([], from);

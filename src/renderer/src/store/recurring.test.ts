@@ -138,8 +138,8 @@ test('a leave takes the recurring tasks away, and its end brings them back', asy
   await state().checkDayRollover();
   await vi.waitFor(() => expect(state().timeOff?.templatesPausedToday).toBe(true));
   expect(state().tasks).toEqual([]);
-  const index = state().timeOff?.leaves.findIndex(({ status }) => status === 'active') ?? -1;
-  await state().endLeave(index);
+  const running = state().timeOff?.leaves.filter(({ status }) => status === 'active') ?? [];
+  for (const leave of running) await state().endLeave(leave);
   expect(archived()).toEqual([false, false]);
   expect(state().tasks.map(({ title }) => title)).toEqual(['Run', 'Read']);
 });

@@ -1,6 +1,6 @@
 import { type Day, today, weekdayOf } from '../../../shared/days';
 import type { Stretch } from '../../../shared/progression/absence';
-import type { LeavePatch, TimeOffState } from '../../../shared/progression/timeOff';
+import type { LeaveEntry, LeavePatch, TimeOffState } from '../../../shared/progression/timeOff';
 import { withinRange } from '../../../shared/recurrence';
 import { notAnEdit } from '../sync/notAnEdit';
 import { keep, readKept } from './kept';
@@ -21,9 +21,9 @@ export interface TimeOff {
   setRestWeek(weekStart: Day, dates: readonly Day[]): Promise<TimeOffState>;
   setRestSchedule(weekdays: readonly number[]): Promise<TimeOffState>;
   addLeave(from: Day, to: Day | null, note?: string): Promise<TimeOffState>;
-  updateLeave(index: number, patch: LeavePatch): Promise<TimeOffState>;
-  endLeave(index: number): Promise<TimeOffState>;
-  removeLeave(index: number): Promise<TimeOffState>;
+  updateLeave(leave: LeavePlace, patch: LeavePatch): Promise<TimeOffState>;
+  endLeave(leave: LeavePlace): Promise<TimeOffState>;
+  removeLeave(leave: LeavePlace): Promise<TimeOffState>;
   /** The user wants today off, whatever was said before. */
   markTodayOff(): Promise<TimeOffState>;
   /** The user wants to work today. */
@@ -40,6 +40,9 @@ export interface TimeOff {
   /** Files them, one stretch after the other. What cannot be filed stays in the offer. */
   backfillTimeOffReturn(): Promise<void>;
 }
+
+/** A leave as the user sees it. After a sync another one can have its place. */
+export type LeavePlace = Pick<LeaveEntry, 'index' | 'from'>;
 
 /** From the first day to the last, with the rest days among them. */
 export interface TimeOffReturn extends Stretch {
@@ -134,9 +137,9 @@ export const timeOff: Slice<TimeOff> = (set, get) => {
       get().flushPendingPersist();
       return change(window.api.timeOff.addLeave(from, to, note));
     },
-    updateLeave: (index, patch) => change(window.api.timeOff.updateLeave(index, patch)),
-    endLeave: (index) => change(window.api.timeOff.endLeave(index)),
-    removeLeave: (index) => change(window.api.timeOff.removeLeave(index)),
+    updateLeave: ({ index, from }, patch) => change(window.api.timeOff.updateLeave(index, patch, from)),
+    endLeave: ({ index, from }) => change(window.api.timeOff.endLeave(index, from)),
+    removeLeave: ({ index, from }) => change(window.api.timeOff.removeLeave(index, from)),
     async markTodayOff() {
       const off = day();
       get().flushPendingPersist();

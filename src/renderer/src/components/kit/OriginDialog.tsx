@@ -4,6 +4,7 @@ import {
   type MouseEvent,
   type ReactNode,
   useCallback,
+  useContext,
   useEffect,
   useLayoutEffect,
   useRef,
@@ -13,6 +14,7 @@ import { createPortal } from 'react-dom';
 import { BackScope } from './backHandler';
 import { computeOrigin } from './clickOrigin';
 import { useGate } from './gate';
+import { DIALOG_Z, heightOf } from './openDialogs';
 import { useModalGuard } from './useModalGuard';
 import { useOpenDialog } from './useOpenDialog';
 
@@ -24,6 +26,8 @@ export interface OriginDialogProps {
   onClose: () => void;
   /** Asked whenever something wants to close the dialog; `false` keeps it open. */
   beforeClose?: () => unknown;
+  /** It lies in the element that it is drawn in, covers only that, and goes at once. That element must not scroll. */
+  inside?: boolean;
   z?: number;
   /** Adds to the look of the panel: its width, its space. */
   className?: string;
@@ -50,9 +54,10 @@ export interface OriginDialogProps {
 export function OriginDialog({
   onClose,
   beforeClose,
-  z = 60,
+  inside = false,
+  z: ownZ,
   className = '',
-  backdropClassName = 'scrim',
+  backdropClassName = inside ? 'scrim-deep' : 'scrim',
   wrapperClassName = 'dialog-place',
   panelStyle,
   role = 'dialog',
@@ -71,8 +76,10 @@ export function OriginDialog({
   const closed = useRef(false);
   const cover = useGate(gate, panel);
   useModalGuard();
-  const latest = useRef({ onClose, beforeClose, growOnly });
-  latest.current = { onClose, beforeClose, growOnly };
+  const host = useContext(BackScope);
+  const z = ownZ ?? (inside ? heightOf(host) : DIALOG_Z);
+  const latest = useRef({ onClose, beforeClose, goes: false });
+  latest.current = { onClose, beforeClose, goes: growOnly || inside };
 
   const finish = useCallback(() => {
     if (closed.current) return;
@@ -81,7 +88,7 @@ export function OriginDialog({
   }, []);
   const close = useCallback(() => {
     if (closed.current || latest.current.beforeClose?.() === false) return;
-    if (latest.current.growOnly) finish();
+    if (latest.current.goes) finish();
     else setFolding(true);
   }, [finish]);
 
@@ -120,13 +127,13 @@ export function OriginDialog({
     if (target === currentTarget && animationName === 'dialog-fold') finish();
   };
 
-  return createPortal(
+  const drawn = (
     <BackScope value={dialog.seq}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: Escape is the key for what a click beside the panel does. */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: see above. */}
       <div
         ref={layer}
-        className={`dialog-layer ${folding ? 'is-folding' : ''}`}
+        className={`dialog-layer ${inside ? 'is-inside' : ''} ${folding ? 'is-folding' : ''}`}
         style={{ zIndex: z, ...cover }}
         onMouseDown={press}
         onClick={click}
@@ -152,7 +159,7 @@ export function OriginDialog({
           </div>
         </div>
       </div>
-    </BackScope>,
-    document.body,
+    </BackScope>
   );
+  return inside ? drawn : createPortal(drawn, document.body);
 }

@@ -115,6 +115,32 @@ test('an Escape that somebody else takes closes no dialog', async () => {
   window.removeEventListener('keydown', menu);
 });
 
+test('a dialog inside another covers only that, and closes before it', async () => {
+  await render(
+    <Opener name="Host" z={70} className="relative h-80">
+      <Opener name="Inner" inside />
+    </Opener>,
+  );
+  await open('Host', 'Inner');
+  const host = dialog('Host').element();
+  const layer = dialog('Inner').element().closest('[data-dialog]') as HTMLElement;
+  expect(host.contains(layer)).toBe(true);
+  await expect.poll(() => layer.getBoundingClientRect().width).toBe(host.getBoundingClientRect().width);
+  await userEvent.tab();
+  await userEvent.tab();
+  await expect.element(button('Menu of Inner')).toHaveFocus();
+  await keyboard('{Escape}');
+  await expect.element(dialog('Inner')).not.toBeInTheDocument();
+  await expect.element(button('Open Inner')).toHaveFocus();
+
+  await open('Inner');
+  await button('Last of Inner').click();
+  await expect.element(dialog('Inner')).toBeVisible();
+  await userEvent.click(dialog('Inner').element().parentElement as HTMLElement, { position: { x: 4, y: 4 } });
+  await expect.element(dialog('Inner')).not.toBeInTheDocument();
+  await expect.element(dialog('Host')).toBeVisible();
+});
+
 test('Tab stays in the topmost dialog, the highest and not the newest', async () => {
   await render(
     <>

@@ -3,6 +3,9 @@ import { getClickOrigin, type Point } from './clickOrigin';
 /** Bottom sheets lie here. Their outer box carries `data-sheet`. */
 export const SHEET_Z = 70;
 
+/** Where dialogs lie that say nothing else. */
+export const DIALOG_Z = 60;
+
 export interface OpenDialog {
   readonly seq: number;
   z: number;
@@ -26,6 +29,9 @@ const inOrder = (a: OpenDialog, b: OpenDialog) => a.z - b.z || a.seq - b.seq;
 
 /** The dialog that keys and steps back belong to: the highest, and of several there the newest. */
 export const topmost = (): OpenDialog | undefined => openDialogs.toSorted(inOrder).at(-1);
+
+/** How high the dialog of this number lies. */
+export const heightOf = (wanted: number | null): number => openDialogs.find(({ seq }) => seq === wanted)?.z ?? DIALOG_Z;
 
 export const inDialog = (element: Element | null): boolean => openDialogs.some(({ panel }) => panel?.contains(element));
 
