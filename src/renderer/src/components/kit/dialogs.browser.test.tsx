@@ -136,7 +136,7 @@ test('a dialog inside another covers only that, and closes before it', async () 
   await open('Inner');
   await button('Last of Inner').click();
   await expect.element(dialog('Inner')).toBeVisible();
-  await userEvent.click(dialog('Inner').element().parentElement as HTMLElement, { position: { x: 4, y: 4 } });
+  await userEvent.click(dialog('Inner').element().parentElement as HTMLElement, { position: { x: 40, y: 4 } });
   await expect.element(dialog('Inner')).not.toBeInTheDocument();
   await expect.element(dialog('Host')).toBeVisible();
 });
