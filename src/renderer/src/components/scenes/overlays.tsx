@@ -1,0 +1,219 @@
+import type { ComponentType, CSSProperties } from 'react';
+import type { SceneMotion } from '../../../../shared/media/scenes';
+import { type Json, own } from '../../../../shared/read';
+import { pace } from './pace';
+import { CityLights, Falling, Fireflies, Rain, Twinkle } from './particles';
+import { type Area, area, color, num, word } from './params';
+import './overlays.css';
+
+/** The light, the weather and the clockwork that play over the picture of a scene. */
+
+const percent = (share: number) => `${Math.round(share * 100_000) / 1000}%`;
+const box = (x: number, y: number, w: number, h: number): CSSProperties => ({
+  left: percent(x),
+  top: percent(y),
+  width: percent(w),
+  height: percent(h),
+});
+const region = (params: Json, otherwise: Area) => area(own(params, 'region') ?? own(params, 'band'), otherwise);
+
+/** There and back, or once, in few changes a second: all of these are large and soft. */
+function plays(name: string, seconds: number, parts = 2, rate = 10): CSSProperties {
+  const { duration, timing } = pace(seconds, rate, parts);
+  return { animationName: name, animationDuration: `${duration}s`, animationTimingFunction: timing };
+}
+
+type Overlay = ComponentType<{ params: Json }>;
+
+const SunGlow: Overlay = ({ params }) => {
+  const radius = num(params, 'radius', 0.25);
+  const [x, y] = [num(params, 'x', 0.5), num(params, 'y', 0.35)];
+  return (
+    <i
+      className="bg-motion rounded-full mix-blend-screen"
+      style={{
+        ...box(x - radius, y - radius, radius * 2, radius * 2),
+        background: `radial-gradient(closest-side, ${color(params, 'color', '#ffdca8')}, transparent 70%)`,
+        ...plays('bgGlow', num(params, 'period', 7)),
+      }}
+    />
+  );
+};
+
+const puff = (size: string, at: string, alpha: number) =>
+  `radial-gradient(${size} at ${at}, rgb(255 255 255 / ${alpha}), transparent 70%)`;
+const CLOUD = [puff('30% 60%', '20% 40%', 0.18), puff('25% 50%', '60% 55%', 0.14), puff('20% 45%', '85% 45%', 0.12)];
+
+const Clouds: Overlay = ({ params }) => {
+  const { x, y, w, h } = region(params, { x: 0, y: 0, w: 1, h: 0.5 });
+  const { duration, timing } = pace(28 / num(params, 'speed', 1), 10);
+  return (
+    <i style={{ ...box(x - 0.15, y, w + 0.3, h), scale: word(params, 'direction') === 'left' ? '-1 1' : undefined }}>
+      <i
+        className="bg-motion inset-0 blur-[6px]"
+        style={{
+          background: CLOUD.join(', '),
+          animationName: 'bgDrift',
+          animationDirection: 'alternate',
+          animationDuration: `${duration}s`,
+          animationTimingFunction: timing,
+        }}
+      />
+    </i>
+  );
+};
+
+const Steam: Overlay = ({ params }) => {
+  const [x, y] = [num(params, 'x', 0.5), num(params, 'y', 0.7)];
+  return [0, 1, 2].map((i) => (
+    <i
+      key={i}
+      className="bg-motion rounded-full blur-[5px]"
+      style={
+        {
+          ...box(x + (i - 1) * 0.02 - 0.03, y, 0.06, 0.12),
+          background: 'radial-gradient(closest-side, rgb(255 255 255 / 0.9), transparent 70%)',
+          '--dy': `${-num(params, 'height', 0.25) * 100}cqh`,
+          '--seen': num(params, 'opacity', 0.5),
+          ...plays('bgSteam', 5 + i, 4),
+          animationDelay: `${1.4 * i}s`,
+        } as CSSProperties
+      }
+    />
+  ));
+};
+
+const Shimmer: Overlay = ({ params }) => {
+  const { x, y, w, h } = region(params, { x: 0, y: 0.6, w: 1, h: 0.25 });
+  const light = `rgb(255 255 255 / ${0.12 * num(params, 'amplitude', 0.5)})`;
+  return (
+    <i className="overflow-hidden" style={box(x, y, w, h)}>
+      <i
+        className="bg-motion inset-y-0 left-0 w-[40%]"
+        style={{
+          background: `linear-gradient(105deg, transparent, ${light}, transparent)`,
+          ...plays('bgSheen', 6, 1, 30),
+        }}
+      />
+    </i>
+  );
+};
+
+const RAYS = [
+  'transparent 0deg',
+  'rgb(255 244 214 / 0.25) 15deg',
+  'transparent 30deg',
+  'rgb(255 244 214 / 0.18) 45deg',
+  'transparent 60deg',
+];
+
+const Rays: Overlay = ({ params }) => {
+  const [x, y, spread] = [num(params, 'x', 0.5), num(params, 'y', 0.2), num(params, 'spread', 0.6)];
+  const [w, h] = [spread * 1.4, spread * 1.6];
+  return (
+    <i
+      className="bg-motion mix-blend-screen blur-[4px]"
+      style={{
+        ...box(x - w / 2, y - h / 2, w, h),
+        background: `conic-gradient(from 200deg at 50% 0, ${RAYS.join(', ')})`,
+        ...plays('bgRays', 8 / num(params, 'speed', 1)),
+      }}
+    />
+  );
+};
+
+const FOLIAGE =
+  'radial-gradient(52% 40% at 40% 30%, rgb(255 248 214 / 0.5), transparent 44%, transparent 44%, rgb(12 14 30 / 0.32) 88%)';
+
+const Sway: Overlay = ({ params }) => {
+  const { x, y, w, h } = region(params, { x: 0.2, y: 0.2, w: 0.6, h: 0.5 });
+  return (
+    <i
+      className="bg-motion origin-top mix-blend-soft-light"
+      style={
+        {
+          ...box(x, y, w, h),
+          background: FOLIAGE,
+          '--turn': `${num(params, 'amplitude', 0.5) * 8}deg`,
+          ...plays('bgSway', num(params, 'period', 6)),
+        } as CSSProperties
+      }
+    />
+  );
+};
+
+const ClockTicking: Overlay = ({ params }) => {
+  const paint = color(params, 'color', 'rgba(20,18,40,0.85)');
+  const hand = (name: 'hour' | 'minute', width: number, length: number, seconds: number, from: number) => {
+    const thick = num(params, `${name}Width`, width, 1, 20);
+    const { duration, timing } = pace(num(params, `${name}Duration`, seconds), 10, 1, true);
+    return (
+      <i
+        className="bg-motion origin-bottom rounded-full"
+        style={
+          {
+            left: `calc(${percent(num(params, 'centerX', 0.5))} - ${thick / 2}px)`,
+            bottom: percent(1 - num(params, 'centerY', 0.5)),
+            width: thick,
+            height: percent(num(params, `${name}Length`, length)),
+            background: paint,
+            rotate: `${from}deg`,
+            '--from': `${from}deg`,
+            animationName: 'bgTick',
+            animationDuration: `${duration}s`,
+            animationTimingFunction: timing,
+          } as CSSProperties
+        }
+      />
+    );
+  };
+  return (
+    <>
+      {hand('hour', 4, 0.08, 60, 0)}
+      {hand('minute', 3, 0.12, 20, 90)}
+    </>
+  );
+};
+
+const GradientBreathe: Overlay = ({ params }) => (
+  <i
+    className="bg-motion inset-0 mix-blend-soft-light"
+    style={
+      {
+        background: 'linear-gradient(120deg, rgb(255 220 180), rgb(180 200 255))',
+        '--seen': 0.06 + num(params, 'brightnessRange', 0.06),
+        ...plays('bgBreathe', num(params, 'period', 12)),
+      } as CSSProperties
+    }
+  />
+);
+
+const OVERLAYS: Record<string, Overlay> = {
+  'sun-glow-pulse': SunGlow,
+  'twinkle-stars': Twinkle,
+  'drifting-clouds': Clouds,
+  'rising-steam': Steam,
+  rain: Rain,
+  'water-shimmer': Shimmer,
+  'light-rays': Rays,
+  'falling-particles': Falling,
+  'foliage-sway': Sway,
+  fireflies: Fireflies,
+  'city-lights-twinkle': CityLights,
+  'clock-ticking': ClockTicking,
+  'gradient-breathe': GradientBreathe,
+};
+
+/** The later lies above. What has no overlay here moves the picture itself, or something else. */
+export const MotionOverlays = ({ motions }: { motions: readonly SceneMotion[] }) =>
+  motions.map(({ preset, params = {}, enabled }, at) => {
+    const Overlay = enabled === false ? undefined : own(OVERLAYS, preset);
+    return (
+      Overlay && (
+        // biome-ignore lint/suspicious/noArrayIndexKey: an overlay is known by its preset and its place.
+        <div key={`${preset} ${at}`} className="overlay" data-overlay={preset}>
+          <Overlay params={params} />
+        </div>
+      )
+    );
+  });

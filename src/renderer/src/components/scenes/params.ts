@@ -1,0 +1,46 @@
+import { clamp, finite, type Json, own, record, text } from '../../../../shared/read';
+
+/**
+ * What a preset reads of its parameters. They come from the service and become part of styles: a value of another kind
+ * counts as none, and colours, names and addresses are checked.
+ */
+
+export const num = (params: Json, name: string, otherwise: number, low = -Infinity, high = Infinity): number =>
+  clamp(finite(own(params, name), otherwise), low, high);
+
+export const word = (params: Json, name: string): string => text(own(params, name));
+
+export const on = (params: Json, name: string, otherwise = false): boolean => {
+  const value = own(params, name);
+  return typeof value === 'boolean' ? value : otherwise;
+};
+
+export function color(params: Json, name: string, otherwise: string): string {
+  const value = word(params, name);
+  return /^[\w#%.,/() +-]+$/.test(value) && CSS.supports('color', value) ? value : otherwise;
+}
+
+export function blendMode(params: Json, name: string): string | undefined {
+  const value = word(params, name);
+  return /^[a-z-]+$/.test(value) && CSS.supports('mix-blend-mode', value) ? value : undefined;
+}
+
+/** An image's address as styles write it; undefined for what is none. */
+export function cssUrl(address: string): string | undefined {
+  if (!/^(data:image\/|https:)/i.test(address)) return undefined;
+  return `url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`;
+}
+
+export interface Area {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+/** The part of the scene in which an overlay works. */
+export function area(value: unknown, otherwise: Area): Area {
+  const given = record(value);
+  const side = (name: keyof Area) => num(given, name, otherwise[name]);
+  return { x: side('x'), y: side('y'), w: side('w'), h: side('h') };
+}
