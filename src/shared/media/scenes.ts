@@ -92,7 +92,7 @@ const version = (value: unknown): string => (isNumber(value) ? String(value) : t
 
 const step = (value: unknown, last: number): number => clamp(Math.round(finite(value, 1)), 1, last);
 
-function readScene(scene: Json): BackgroundScene | undefined {
+export function readScene(scene: Json): BackgroundScene | undefined {
   const category = categoryId(scene.categoryId);
   if (!isFileId(scene.id) || category === undefined) return undefined;
   return {
@@ -174,4 +174,10 @@ export function readJourney(value: unknown): JourneyAnswer {
     currentTier: step(currentTier, TIERS),
     currentSublevel: step(currentSublevel, SUBLEVELS),
   };
+}
+
+/** The scene whose picture a tier shows; null when its address names none. */
+export function journeySceneId({ image }: JourneyTier): number | null {
+  const id = /\/backgrounds\/(\d+)\/image/.exec(image.url)?.[1];
+  return id ? Number(id) : null;
 }

@@ -2,6 +2,7 @@ import { create, type StateCreator } from 'zustand';
 import { type Account, account } from './account';
 import { type Ai, ai } from './ai';
 import { type Alarms, alarms } from './alarms';
+import { type Backgrounds, backgrounds } from './backgrounds';
 import { type Bubbles, bubbles } from './bubbles';
 import { type Ceremonies, ceremonies } from './ceremonies';
 import { type Company, company } from './company';
@@ -40,6 +41,7 @@ export interface Tovrin
   extends Account,
     Ai,
     Alarms,
+    Backgrounds,
     Bubbles,
     Ceremonies,
     Company,
@@ -78,6 +80,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...account(...store),
   ...ai(...store),
   ...alarms(...store),
+  ...backgrounds(...store),
   ...bubbles(...store),
   ...ceremonies(...store),
   ...company(...store),

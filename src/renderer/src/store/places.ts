@@ -54,6 +54,8 @@ interface Targets {
   /** The id of a template. */
   templates: string;
   social: SocialTab;
+  /** The world of a tier. */
+  journey: { tier: number };
 }
 export type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
 

@@ -3,7 +3,7 @@ import { loadTexts } from '../../../i18n/load';
 import { type Translate, translator } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
-import { type Json, own, record, text, whole } from '../../../shared/read';
+import { clamp, finite, type Json, list, map, own, record, text, whole } from '../../../shared/read';
 import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
 import { resolveLang, systemLang } from '../text';
@@ -54,6 +54,16 @@ function readMinimalistShow(stored: unknown): Readonly<Record<MinimalistItem, bo
   return Object.fromEntries(shown);
 }
 
+/** How long a scene of several stays, in seconds. */
+const LOOP_SEC = 60;
+export const LOOP_MIN_SEC = 30;
+export const LOOP_MAX_SEC = 300;
+export const clampLoopSec = (seconds: unknown): number =>
+  clamp(Math.round(finite(seconds, LOOP_SEC)) || LOOP_SEC, LOOP_MIN_SEC, LOOP_MAX_SEC);
+
+const isId = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) > 0;
+const ids = (stored: unknown): readonly number[] => list(stored, (id) => (isId(id) ? id : undefined));
+
 /** The introductions of single pages. Whoever was here before there were any does not need them. */
 const PAGE_TOURS = {
   todayTourSeen: flag(true),
@@ -103,6 +113,23 @@ const READ = {
   /** What the companion keeps on show while the pointer is away: nothing, its whole bar, or only the time. */
   popoutPin: (stored: unknown): PopoutPin => PINS.find((pin) => pin === stored) ?? 'off',
   streamerMode: flag(false),
+  /** The id of the scene that the user chose to have behind the pet. */
+  chosenScene: (stored: unknown) => (isId(stored) ? stored : null),
+  /** Several that take turns there; empty for none. */
+  backgroundLoop: ids,
+  backgroundLoopSec: clampLoopSec,
+  /** The scene goes with the soundscape. */
+  syncBgWithTrack: flag(false),
+  /** The user wants the theme's own sky. */
+  defaultBackdrop: flag(false),
+  /** Nothing moves behind the pet. */
+  staticBackground: flag(false),
+  /** By tier, the sublevels whose things the user does not want to see in its world. */
+  journeyHiddenElements: (stored: unknown): Readonly<Record<string, readonly number[]>> =>
+    map(stored, (sublevels) => {
+      const hidden = ids(sublevels);
+      return hidden.length > 0 ? hidden : undefined;
+    }),
   /** Closing the window leaves the program in the tray. */
   closeToTray: flag(false),
   crashReports: flag(true),
@@ -125,7 +152,12 @@ const READ = {
 type Saved = { [Field in keyof typeof READ]: ReturnType<(typeof READ)[Field]> };
 
 /** The settings call these otherwise. */
-const NAMES = { focusLength: 'freeFocusDefault', breakLength: 'breakDefault' };
+const NAMES = {
+  focusLength: 'freeFocusDefault',
+  breakLength: 'breakDefault',
+  chosenScene: 'background',
+  syncBgWithTrack: 'syncBackgroundWithTrack',
+};
 const nameOf = (field: string): string => own(NAMES, field) ?? field;
 
 export const readPreference = <Field extends keyof Saved>(field: Field, value: unknown): Saved[Field] =>

@@ -1,4 +1,5 @@
 import type { ClientCompatView } from '../../../bridge/clientCompat';
+import type { CatalogueAnswer } from '../../../shared/media/read';
 import type { Slice } from './slice';
 
 export type Unreachable = 'offline' | 'server' | 'unknown';
@@ -12,6 +13,12 @@ export interface Reach {
   serverUnreachableCause: Unreachable;
   showServerUnreachable(cause?: Unreachable): void;
   hideServerUnreachable(): void;
+  /** There is no network, as far as sounds and pictures have found out. `useAssetsOffline` says what screens show. */
+  assetsOffline: boolean;
+  noteOffline(): void;
+  noteOnline(): void;
+  /** A kept catalogue says as much of the network as a fresh one. */
+  noteCatalogueAnswer(answer: CatalogueAnswer<unknown>): void;
   /** The user tries again. */
   retryServerReach(): Promise<void>;
 }
@@ -23,6 +30,13 @@ export const reach: Slice<Reach> = (set, get) => ({
   showServerUnreachable: (serverUnreachableCause = 'unknown') =>
     set({ serverUnreachable: true, serverUnreachableCause }),
   hideServerUnreachable: () => set({ serverUnreachable: false }),
+  assetsOffline: false,
+  noteOffline: () => set({ assetsOffline: true }),
+  noteOnline: () => set({ assetsOffline: false }),
+  noteCatalogueAnswer(answer) {
+    if (answer.ok ? answer.cached === 'offline' : answer.status === 0) get().noteOffline();
+    else if (answer.ok && !answer.cached) get().noteOnline();
+  },
   async retryServerReach() {
     get().hideServerUnreachable();
     // A failure is told anew.

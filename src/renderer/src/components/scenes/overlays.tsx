@@ -2,8 +2,8 @@ import type { ComponentType, CSSProperties } from 'react';
 import type { SceneMotion } from '../../../../shared/media/scenes';
 import { type Json, own } from '../../../../shared/read';
 import { pace } from './pace';
+import { color, num, region, word } from './params';
 import { CityLights, Falling, Fireflies, Rain, Twinkle } from './particles';
-import { type Area, area, color, num, word } from './params';
 import './overlays.css';
 
 /** The light, the weather and the clockwork that play over the picture of a scene. */
@@ -15,8 +15,6 @@ const box = (x: number, y: number, w: number, h: number): CSSProperties => ({
   width: percent(w),
   height: percent(h),
 });
-const region = (params: Json, otherwise: Area) => area(own(params, 'region') ?? own(params, 'band'), otherwise);
-
 /** There and back, or once, in few changes a second: all of these are large and soft. */
 function plays(name: string, seconds: number, parts = 2, rate = 10): CSSProperties {
   const { duration, timing } = pace(seconds, rate, parts);
@@ -65,9 +63,10 @@ const Clouds: Overlay = ({ params }) => {
 
 const Steam: Overlay = ({ params }) => {
   const [x, y] = [num(params, 'x', 0.5), num(params, 'y', 0.7)];
-  return [0, 1, 2].map((i) => (
+  const seconds = [5, 6, 7];
+  return seconds.map((cycle, i) => (
     <i
-      key={i}
+      key={cycle}
       className="bg-motion rounded-full blur-[5px]"
       style={
         {
@@ -75,7 +74,9 @@ const Steam: Overlay = ({ params }) => {
           background: 'radial-gradient(closest-side, rgb(255 255 255 / 0.9), transparent 70%)',
           '--dy': `${-num(params, 'height', 0.25) * 100}cqh`,
           '--seen': num(params, 'opacity', 0.5),
-          ...plays('bgSteam', 5 + i, 4),
+          animationName: 'bgRise, bgSteam',
+          animationDuration: `${cycle}s`,
+          animationTimingFunction: `${pace(cycle, 15).timing}, ${pace(cycle, 10, 4).timing}`,
           animationDelay: `${1.4 * i}s`,
         } as CSSProperties
       }
@@ -92,7 +93,7 @@ const Shimmer: Overlay = ({ params }) => {
         className="bg-motion inset-y-0 left-0 w-[40%]"
         style={{
           background: `linear-gradient(105deg, transparent, ${light}, transparent)`,
-          ...plays('bgSheen', 6, 1, 30),
+          ...plays('bgSheen', 6, 1, 15),
         }}
       />
     </i>
@@ -123,7 +124,7 @@ const Rays: Overlay = ({ params }) => {
 };
 
 const FOLIAGE =
-  'radial-gradient(52% 40% at 40% 30%, rgb(255 248 214 / 0.5), transparent 44%, transparent 44%, rgb(12 14 30 / 0.32) 88%)';
+  'radial-gradient(52% 40% at 40% 30%, rgb(255 248 214 / 0.5), transparent 44%, rgb(12 14 30 / 0.32) 88%)';
 
 const Sway: Overlay = ({ params }) => {
   const { x, y, w, h } = region(params, { x: 0.2, y: 0.2, w: 0.6, h: 0.5 });
@@ -146,7 +147,7 @@ const ClockTicking: Overlay = ({ params }) => {
   const paint = color(params, 'color', 'rgba(20,18,40,0.85)');
   const hand = (name: 'hour' | 'minute', width: number, length: number, seconds: number, from: number) => {
     const thick = num(params, `${name}Width`, width, 1, 20);
-    const { duration, timing } = pace(num(params, `${name}Duration`, seconds), 10, 1, true);
+    const { duration, timing } = pace(num(params, `${name}Duration`, seconds), 15, 1, true);
     return (
       <i
         className="bg-motion origin-bottom rounded-full"

@@ -45,5 +45,5 @@ export function pace(seconds: number, rate: number, parts = 1, linear = false): 
   return { duration: (steps * parts) / rate, timing: linear ? `steps(${steps})` : easedSteps(steps) };
 }
 
-/** Earlier than it was drawn, so that it is in the middle of things at once. */
-export const since = (seconds: number): string => `${-Math.round(seconds * BEATS) / BEATS}s`;
+/** A head start, so that it is in the middle of things at once; in tenths, which are beats at any rate. */
+export const since = (seconds: number): string => `${-Math.round(seconds * 10) / 10}s`;

@@ -1,3 +1,4 @@
+import { pictureAddress } from '../../../../shared/media/read';
 import { clamp, finite, type Json, own, record, text } from '../../../../shared/read';
 
 /**
@@ -25,10 +26,10 @@ export function blendMode(params: Json, name: string): string | undefined {
   return /^[a-z-]+$/.test(value) && CSS.supports('mix-blend-mode', value) ? value : undefined;
 }
 
-/** An image's address as styles write it; undefined for what is none. */
-export function cssUrl(address: string): string | undefined {
-  if (!/^(data:image\/|https:)/i.test(address)) return undefined;
-  return `url("${address.replace(/["\\\n\r\f]/g, encodeURIComponent)}")`;
+/** An image as styles write it; undefined for what is none. */
+export function image(params: Json, name: string): string | undefined {
+  const address = pictureAddress(own(params, name));
+  return address && `url("${address}")`;
 }
 
 export interface Area {
@@ -44,3 +45,6 @@ export function area(value: unknown, otherwise: Area): Area {
   const side = (name: keyof Area) => num(given, name, otherwise[name]);
   return { x: side('x'), y: side('y'), w: side('w'), h: side('h') };
 }
+
+export const region = (params: Json, otherwise: Area): Area =>
+  area(own(params, 'region') ?? own(params, 'band'), otherwise);

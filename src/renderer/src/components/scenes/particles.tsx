@@ -1,7 +1,7 @@
 import { type CSSProperties, useState } from 'react';
 import { type Json, own } from '../../../../shared/read';
 import { BEATS, pace, since } from './pace';
-import { type Area, area, color, cssUrl, num, on, word } from './params';
+import { type Area, area, color, image, num, on, region, word } from './params';
 
 /** The overlays that scatter many small things over a scene. */
 
@@ -63,11 +63,9 @@ const Bits = ({ className = '', look, ...scatter }: BitsProps) =>
     />
   ));
 
-const region = (params: Json, otherwise: Area) => area(own(params, 'region') ?? own(params, 'band'), otherwise);
-
 /** It only grows dimmer and brighter, or drifts a little: a few changes a second will do. */
-function softly(name: string, seconds: number): CSSProperties {
-  const { duration, timing } = pace(seconds, 10, 2);
+function softly(name: string, seconds: number, rate = 10): CSSProperties {
+  const { duration, timing } = pace(seconds, rate, 2);
   return { animationName: name, animationDuration: `${duration}s`, animationTimingFunction: timing };
 }
 
@@ -122,7 +120,7 @@ export function Fireflies({ params }: { params: Json }) {
         boxShadow: `0 0 6px 2px ${light}`,
         '--dx': `${aside * 30 - 15}px`,
         '--dy': `${up * 16 - 24}px`,
-        ...softly('bgFirefly', (4 + spread) / num(params, 'speed', 1)),
+        ...softly('bgFirefly', (4 + spread) / num(params, 'speed', 1), 15),
       })}
     />
   );
@@ -192,9 +190,9 @@ function sprite(params: Json): CSSProperties {
   const kind = own(SPRITE, word(params, 'sprite')) ?? PETALS;
   const size = num(params, 'sizePx', kind.round ? 5 : 7, 2, 40);
   const paint = color(params, 'color', kind.color);
-  const image = cssUrl(word(params, 'spriteSvg'));
-  if (image) {
-    const fitted = `${image} center / contain no-repeat`;
+  const drawing = image(params, 'spriteSvg');
+  if (drawing) {
+    const fitted = `${drawing} center / contain no-repeat`;
     const look = on(params, 'tintSvg') ? { background: paint, mask: fitted } : { background: fitted };
     return { width: size, height: size, opacity: 0.9, ...look };
   }

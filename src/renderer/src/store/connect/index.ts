@@ -16,6 +16,7 @@ import { followPreferences } from './preferences';
 import { followPrivacy } from './privacy';
 import { followReach } from './reach';
 import { followWindow } from './saves';
+import { followScenes } from './scenes';
 import { followSessionBreak } from './sessionBreak';
 import { endAll } from './source';
 import { followTimeOff } from './timeOff';
@@ -41,6 +42,7 @@ const SOURCES = [
   followNudges,
   followLinks,
   followReach,
+  followScenes,
   followWindow,
 ];
 
