@@ -48,7 +48,12 @@ export default defineConfig({
             provider: playwright({
               launchOptions: {
                 executablePath: executablePath ?? undefined,
-                args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+                args: [
+                  '--disable-background-networking',
+                  '--disable-component-update',
+                  '--disable-sync',
+                  '--autoplay-policy=no-user-gesture-required',
+                ],
               },
             }),
             instances: [{ browser: 'chromium' }],

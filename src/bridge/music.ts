@@ -1,5 +1,5 @@
 import type { MusicCatalogue } from '../shared/media/music';
-import type { PlayerCommand, PlayerPosition, PlayerState } from '../shared/media/player';
+import type { PlayerCommand, PlayerState } from '../shared/media/player';
 import type { Answered, CatalogueAnswer } from '../shared/media/read';
 import { event, notice, request } from './operation';
 
@@ -29,13 +29,12 @@ export const music = {
   /** To the player. */
   remote: notice<(...command: PlayerCommand) => void>('music:remote'),
   onRemote: event<(...command: PlayerCommand) => void>('music:remote-cmd'),
-  /** From the player, after every change; while only the position moves, that alone. */
-  pushState: notice<(state: PlayerState) => void>('music:push-state'),
-  pushPosition: notice<(position: PlayerPosition) => void>('music:push-position'),
+  /** From the player: all of its state at first, then what has changed. */
+  pushState: notice<(changed: Partial<PlayerState>) => void>('music:push-state'),
   /** Null before the player has told of itself. */
   getState: request<() => PlayerState | null>('music:get-state'),
-  onState: event<(state: PlayerState) => void>('music:state'),
-  onPosition: event<(position: PlayerPosition) => void>('music:position'),
+  /** What has changed. A hidden window hears of a position that moves when it shows again. */
+  onState: event<(changed: Partial<PlayerState>) => void>('music:state'),
 };
 
 export interface DownloadProgress {

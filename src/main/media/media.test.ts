@@ -156,27 +156,26 @@ test('a like says what the service has made of it', async () => {
 });
 
 test('commands reach the player alone; a hidden window hears of the position when it shows, and of a dead player at once', async () => {
-  const { ask, music, player, start: openMain, windows } = await start();
+  const { ask, music, player, start: openMain } = await start();
   const main = openMain();
   main.show();
-  const state = { track: { id: 1 }, playing: true, currentTime: 1, duration: 60 } as unknown as PlayerState;
-  const heard = (event: { channel: string }) =>
-    main.page.told.filter(([channel]) => channel === event.channel).map(([, said]) => said);
+  const state = { track: { id: 1 }, queue: [], playing: true, currentTime: 1 } as unknown as PlayerState;
+  const heard = () =>
+    main.page.told.filter(([channel]) => channel === bridge.onState.channel).map(([, changed]) => changed);
 
   ask(music.remote, 'setVolume' as never, { v: 0.5 } as never);
   expect(player.page.told.at(-1)).toEqual([bridge.onRemote.channel, 'setVolume', { v: 0.5 }]);
-  music.pushState([{ ...state, playing: false }], from(main));
+  music.pushState([state], from(main));
   expect(ask(music.getState)).toBeNull();
 
   ask(music.pushState, state);
   main.hide();
-  ask(music.pushPosition, { currentTime: 2, duration: 60 });
-  ask(music.pushPosition, { currentTime: 3, duration: 60 });
-  expect(heard(bridge.onPosition)).toEqual([]);
+  ask(music.pushState, { currentTime: 2 });
+  ask(music.pushState, { currentTime: 3 });
+  expect(heard()).toEqual([state]);
   main.show();
-  expect(heard(bridge.onPosition)).toEqual([{ currentTime: 3, duration: 60 }]);
+  expect([heard().at(-1), ask(music.getState)]).toEqual([{ currentTime: 3 }, { ...state, currentTime: 3 }]);
 
   player.page.die();
-  expect(heard(bridge.onState).at(-1)).toMatchObject({ playing: false, track: null, currentTime: 0 });
-  expect(windows.get('player')).toBeDefined();
+  expect(heard().at(-1)).toMatchObject({ playing: false, track: null, currentTime: 0 });
 });

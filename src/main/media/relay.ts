@@ -1,12 +1,11 @@
 import { music } from '../../bridge/music';
 import type { PlayerState } from '../../shared/media/player';
 import { isRecord } from '../../shared/read';
-import type { ShellPage } from '../../shell/contract';
 import { type HandlersOf, tell } from '../bridge/serve';
 import { isShown, type MainWindow } from '../windows/mainWindow';
 import type { Windows } from '../windows/register';
 
-type Relayed = 'remote' | 'pushState' | 'pushPosition' | 'getState';
+type Relayed = 'remote' | 'pushState' | 'getState';
 
 /** Carries commands to the player and tells the main window what it does; the last state is there for later windows. */
 export interface Relay {
@@ -18,53 +17,46 @@ interface Parts {
   main: Pick<MainWindow, 'onOpen'>;
 }
 
+const moves = (changed: object) => Object.keys(changed).every((field) => field === 'currentTime');
+
 export function createRelay({ windows, main }: Parts): Relay {
   let state: PlayerState | null = null;
   /** The main window has not heard of the position yet: nobody would see it. */
   let isBehind = false;
   const player = () => windows.get('player')?.page;
-  const isPlayer = (page: ShellPage) => player()?.id === page.id;
 
-  function tellState(next: PlayerState): void {
-    state = next;
-    windows.tellMain(music.onState, next);
+  function change(changed: Partial<PlayerState>): void {
+    state = { ...(state as PlayerState), ...changed };
+    const window = windows.get('main');
+    if (moves(changed) && !(window && isShown(window))) isBehind = true;
+    else windows.tellMain(music.onState, changed);
+  }
+  function catchUp(): void {
+    if (isBehind && state) windows.tellMain(music.onState, { currentTime: state.currentTime });
     isBehind = false;
   }
-  function tellPosition(): void {
-    if (!state) return;
-    const window = windows.get('main');
-    isBehind = !window || !isShown(window);
-    const { currentTime, duration } = state;
-    if (!isBehind) windows.tellMain(music.onPosition, { currentTime, duration });
-  }
-  const catchUp = () => {
-    if (isBehind) tellPosition();
-  };
   main.onOpen((window) => {
     window.onShow(catchUp);
     window.onRestore(catchUp);
   });
   // The next player may take minutes to come, and silence must not be shown as music.
   windows.onPageGone(() => {
-    if (state && player()?.crashed !== false) tellState({ ...state, ...SILENCE });
+    if (state && player()?.crashed !== false) change(SILENCE);
   });
 
   return {
     handlers: {
       remote: (command) => void tell(player(), music.onRemote, ...(command as never)),
-      pushState([next], { page }) {
-        if (isPlayer(page) && isRecord(next)) tellState(next as unknown as PlayerState);
-      },
-      pushPosition([next], { page }) {
-        if (!state || !isPlayer(page) || !isRecord(next)) return;
-        state = { ...state, ...next };
-        tellPosition();
+      pushState([changed], { page }) {
+        // The first word of a player is its whole state.
+        if (player()?.id === page.id && isRecord(changed) && (state || 'queue' in changed)) change(changed);
       },
       getState: () => state,
     },
   };
 }
 
+/** Of what was loaded; what the user has chosen stays. */
 const SILENCE = {
   track: null,
   playing: false,

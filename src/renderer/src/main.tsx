@@ -31,4 +31,6 @@ if (drawing) {
   void drawing.then(({ drawPage }) => drawPage());
 } else if (mode === 'peticon') {
   void import('./start/drawPetIcon').then(({ drawPetIcon }) => drawPetIcon());
+} else {
+  void import('./player/player').then(({ startPlayer }) => startPlayer());
 }
