@@ -2,8 +2,8 @@ import { mkdirSync, readdirSync, renameSync, rmSync } from 'node:fs';
 import { open, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { listeners } from '../../lib/listeners';
+import { cleanVersion } from '../../shared/media/assets';
 import { type Answered, type Failed, isFileId } from '../../shared/media/read';
-import { text } from '../../shared/read';
 import type { CallService, ServiceCall } from '../service/contract';
 import type { MarkSession } from '../service/since';
 import { attempt } from '../storage/files';
@@ -58,12 +58,6 @@ interface Parts {
 }
 
 const START_BYTES = 64;
-
-/** What may stand in a file's name. */
-const cleanVersion = (version: unknown): string =>
-  text(version)
-    .replace(/[^A-Za-z0-9]/g, '')
-    .slice(0, 32);
 
 export function createFileCache({ callService, markSession, scope }: Parts, kind: Kind): FileCache {
   const folder = () => scope.resolve(kind.folder);

@@ -2,6 +2,7 @@ import { create, type StateCreator } from 'zustand';
 import { type Account, account } from './account';
 import { type Ai, ai } from './ai';
 import { type Alarms, alarms } from './alarms';
+import { type Assets, assets } from './assets';
 import { type Backgrounds, backgrounds } from './backgrounds';
 import { type Bubbles, bubbles } from './bubbles';
 import { type Ceremonies, ceremonies } from './ceremonies';
@@ -41,6 +42,7 @@ export interface Tovrin
   extends Account,
     Ai,
     Alarms,
+    Assets,
     Backgrounds,
     Bubbles,
     Ceremonies,
@@ -80,6 +82,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...account(...store),
   ...ai(...store),
   ...alarms(...store),
+  ...assets(...store),
   ...backgrounds(...store),
   ...bubbles(...store),
   ...ceremonies(...store),
