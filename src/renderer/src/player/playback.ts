@@ -11,9 +11,10 @@ import {
 } from '../../../shared/media/queue';
 import type { Answered } from '../../../shared/media/read';
 import { clamp } from '../../../shared/read';
+import { IDLE } from './initial';
 import { musicKept, RECENTS } from './kept';
 import type { Sound, Source } from './sound';
-import { IDLE, type Store } from './state';
+import type { Store } from './state';
 import { fetchTrack } from './tracks';
 
 /**

@@ -53,6 +53,7 @@ export const account: Slice<Account> = (set, get, store) => {
       else if (onboarded && isSignIn) get().markOnboardedElsewhere();
     } else if (!onboarded) quietly(api.account.markOnboarded());
     get().maybeAskChurn();
+    if (isSignIn) void get().reconcileGuestLikes(!onboarded);
     quietly(get().applyAccountCustomization());
     quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));
     if (isSignIn) forgetSaid();

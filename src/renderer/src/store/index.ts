@@ -2,7 +2,6 @@ import { create, type StateCreator } from 'zustand';
 import { type Account, account } from './account';
 import { type Ai, ai } from './ai';
 import { type Alarms, alarms } from './alarms';
-import { type Assets, assets } from './assets';
 import { type Backgrounds, backgrounds } from './backgrounds';
 import { type Bubbles, bubbles } from './bubbles';
 import { type Ceremonies, ceremonies } from './ceremonies';
@@ -14,6 +13,7 @@ import { type Library, library } from './library';
 import { type Lists, lists } from './lists';
 import { type Lock, lock } from './lock';
 import { type Look, look } from './look';
+import { type Music, music } from './music';
 import { type Nudges, nudges } from './nudges';
 import { type Onboarding, onboarding } from './onboarding';
 import { type Places, places } from './places';
@@ -42,7 +42,6 @@ export interface Tovrin
   extends Account,
     Ai,
     Alarms,
-    Assets,
     Backgrounds,
     Bubbles,
     Ceremonies,
@@ -54,6 +53,7 @@ export interface Tovrin
     Lists,
     Lock,
     Look,
+    Music,
     Nudges,
     Onboarding,
     Places,
@@ -82,7 +82,6 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...account(...store),
   ...ai(...store),
   ...alarms(...store),
-  ...assets(...store),
   ...backgrounds(...store),
   ...bubbles(...store),
   ...ceremonies(...store),
@@ -94,6 +93,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...lists(...store),
   ...lock(...store),
   ...look(...store),
+  ...music(...store),
   ...nudges(...store),
   ...onboarding(...store),
   ...places(...store),

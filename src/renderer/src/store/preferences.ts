@@ -2,6 +2,7 @@ import { isLang, type Lang } from '../../../i18n/languages';
 import { loadTexts } from '../../../i18n/load';
 import { type Translate, translator } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
+import { type CategoryId, categoryId } from '../../../shared/media/read';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
 import { clamp, finite, type Json, list, map, own, record, text, whole } from '../../../shared/read';
 import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories';
@@ -141,6 +142,8 @@ const READ = {
   storiesSeen: (stored: unknown): StoriesSeen | null => readStoriesSeen(stored),
   /** A group's room shows its pets in place of a list. */
   groupStage: flag(true),
+  /** Soundscapes whose category is folded away. */
+  musicCollapsedCats: (stored: unknown): readonly CategoryId[] => list(stored, categoryId),
   /** The user knows what a chatbot that gets their plan will read. */
   planPromptNoticeSeen: flag(false),
   /** The user has been welcomed, and led around the panel. */

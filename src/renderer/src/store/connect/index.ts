@@ -11,6 +11,7 @@ import { followGrowth } from './growth';
 import { followLinks } from './links';
 import { followLists } from './lists';
 import { followLook } from './look';
+import { followMusic } from './music';
 import { followNudges } from './nudges';
 import { followPreferences } from './preferences';
 import { followPrivacy } from './privacy';
@@ -39,6 +40,7 @@ const SOURCES = [
   followCompany,
   followFriends,
   followLook,
+  followMusic,
   followNudges,
   followLinks,
   followReach,

@@ -20,7 +20,6 @@ export const followReach: Source = () => {
     }),
     clientCompat.onChange((view) => setState({ clientCompat: view })),
     listen(window, 'online', forgetCause),
-    listen(window, 'online', getState().noteOnline),
     listen(window, 'offline', forgetCause),
   );
   quietly(clientCompat.get().then((view) => setState((state) => ({ clientCompat: state.clientCompat ?? view }))));

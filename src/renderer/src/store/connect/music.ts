@@ -1,0 +1,23 @@
+import type { PlayerState } from '../../../../shared/media/player';
+import { useTovrin } from '../index';
+import { quietly, type Source } from './source';
+
+/** What the hidden player does. */
+export const followMusic: Source = () => {
+  const { hearPlayer } = useTovrin.getState();
+  // What is told while the whole state is on its way is newer.
+  let news: Partial<PlayerState> | null = {};
+  const end = window.api.music.onState((changed) => {
+    if (news) news = { ...news, ...changed };
+    hearPlayer(changed);
+  });
+  quietly(
+    window.api.music
+      .getState()
+      .then((state) => state && hearPlayer({ ...state, ...news }))
+      .finally(() => {
+        news = null;
+      }),
+  );
+  return end;
+};
