@@ -112,6 +112,10 @@ export const writeDay = (day: Day, locale: string, how: Intl.DateTimeFormatOptio
 export const fmtUntilDate = (day: Day, locale: string): string =>
   writeDay(day, locale, { month: 'long', day: 'numeric' });
 
+/** "Mar 14". */
+export const fmtDay = (day: Day, locale: string): string =>
+  written([day], locale, { month: 'short', day: 'numeric' }, () => day).join('');
+
 /** "Mar 14, 2026". */
 export const formatShort = (day: Day, locale: string): string =>
   writeDay(day, locale, { day: 'numeric', month: 'short', year: 'numeric' });

@@ -52,6 +52,21 @@ const LAYERS: readonly Layer[] = [
     from: (state) => state.reflection !== null,
     Layer: onDemand(async () => (await import('./global/ReflectionCard')).ReflectionCard),
   },
+  {
+    in: 'panel',
+    from: (state) => state.timeOffWelcome !== null,
+    Layer: onDemand(async () => (await import('./prompts/TimeOffWelcome')).TimeOffWelcome),
+  },
+  {
+    in: 'panel',
+    from: (state) => state.timeOffReturn !== null,
+    Layer: onDemand(async () => (await import('./prompts/TimeOffReturnPrompt')).TimeOffReturnPrompt),
+  },
+  {
+    in: 'panel',
+    from: (state) => state.petNameModeratedNotice !== null,
+    Layer: onDemand(async () => (await import('./prompts/PetNameModeratedPrompt')).PetNameModeratedPrompt),
+  },
 ];
 
 const always = () => true;

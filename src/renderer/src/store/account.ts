@@ -19,6 +19,8 @@ export interface Account {
    * another user's, their documents take the place of those on the page; it ends when they are there.
    */
   setAccount(account: SignedIn): Promise<void>;
+  /** How often somebody's documents have come, with what the service had of them. The first time at the start. */
+  arrivals: number;
   /** Reads the account anew from the service. */
   refreshAccount(): Promise<void>;
   /** Tells the account which language its user has chosen here. */
@@ -52,7 +54,7 @@ export const account: Slice<Account> = (set, get, store) => {
       if (usedDesktopBefore) get().markReturningOnboarded();
       else if (onboarded && isSignIn) get().markOnboardedElsewhere();
     } else if (!onboarded) quietly(api.account.markOnboarded());
-    get().maybeAskChurn();
+    // Seam: call `maybeAskChurn` once the question can be answered. One that nobody sees silences all greetings.
     if (isSignIn) void get().reconcileGuestLikes(!onboarded);
     quietly(get().applyAccountCustomization());
     quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));
@@ -91,9 +93,11 @@ export const account: Slice<Account> = (set, get, store) => {
     } else {
       greet(account, before !== undefined);
       await get().beginSync();
-      void get().syncNow();
       quietly(get().rehydratePendingFun());
     }
+    void get()
+      .syncNow()
+      .then(() => shown === owner && set(({ arrivals }) => ({ arrivals: arrivals + 1 })));
     get().armCeremonies();
   });
 
@@ -110,6 +114,7 @@ export const account: Slice<Account> = (set, get, store) => {
     account: null,
     activeDevice: { currentTokenId: null, activeTokenId: null },
     signedOutReason: null,
+    arrivals: 0,
     async setAccount(account) {
       const { emailConfirmed = true } = get().account ?? {};
       set({ account });

@@ -20,6 +20,8 @@ export const ai: Slice<Ai> = (set, get) => ({
     const { AI_SYNC_KEYS } = await import('../../../shared/ai/settings');
     if (!scopeCurrent(ticket)) return api.ai.getSettings();
     const settings = await api.ai.setSettings(patch);
+    // What is turned off is off at once.
+    get().dropUnwanted(settings);
     const names = AI_SYNC_KEYS.filter((name) => name in patch);
     if (!scopeCurrent(ticket) || names.length === 0) return settings;
     // Of what the core has not taken, the value before travels.

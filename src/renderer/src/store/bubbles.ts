@@ -1,8 +1,9 @@
-import { today } from '../../../shared/days';
+import type { AiSettings } from '../../../shared/ai/settings';
 import { type Emotion, isEmotion } from '../../../shared/pet/look';
 import { type Json, number, text, texts, word } from '../../../shared/read';
 import { pageMode } from '../start/mode';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
+import type { Tovrin } from './index';
 import { keep } from './kept';
 import { readMark, setMark } from './pacing';
 import type { Slice } from './slice';
@@ -27,23 +28,26 @@ export interface AiBubble {
   canned?: boolean;
 }
 
+/** What can be open beside what an AI has written. */
+export type BubblePanel = 'report' | 'why';
+
 /** How far the page is with cards and invitations, in milliseconds. */
 export interface FunTurn {
   /** One is out and waits for its answer: no other is asked for. */
   awaiting: boolean;
   /** None is shown before. */
   readyAt: number;
-  /** Between two cards that are shown. */
-  cooldownMs: number;
+  /** None is asked for before. */
+  askAt: number;
   /** One that was taken away without an answer comes back, but not before `reshowAt`. */
   pending: AiBubble | null;
   reshowAt: number;
 }
 
+/** What the pet says now, and what becomes of it. `speech/` has it say something. */
 export interface Bubbles {
   aiBubble: AiBubble | null;
-  /** What is open beside a fun card. */
-  openBubblePanel: 'report' | 'why' | null;
+  openBubblePanel: BubblePanel | null;
   dismissAiBubble(): void;
   /** The next card or invitation, until there is a quiet moment. */
   funBuffer: AiBubble | null;
@@ -52,15 +56,21 @@ export interface Bubbles {
   /** The user presses a button of a fun card. */
   respondFun(index: number): void;
   resolveInterestInvite(choice: 'off' | 'ignore' | 'go'): void;
+  /** Takes back what the user does not want any more by these settings, on screen or not. */
+  dropUnwanted(settings: AiSettings): void;
+  /** The card or invitation that is out has had its answer, or is not wanted any more. */
+  endCard(): void;
   /** Whether the service took it. */
   reportFun(reason: string): Promise<boolean>;
   /** No rest day is greeted any more. */
   silenceRestGreeting(): void;
 
-  /** A focus begins: what waits for an answer comes back later, anything else is gone. */
+  /** Something else needs its place: what waits for an answer comes back later, anything else is gone. */
   putBubbleAway(): void;
   /** Takes up the card that the user has not answered before the page began. */
   rehydratePendingFun(): Promise<void>;
+  /** Whoever has just come to the computer is left in peace. */
+  holdCards(): void;
   /** For another user. */
   resetFunState(): void;
 
@@ -70,32 +80,36 @@ export interface Bubbles {
 
 const FUN_SNOOZE_MS = 3 * 60 * 1000;
 const INVITE_COOLDOWN_MS = 2 * 60 * 60 * 1000;
-export const INVITE_VARIANTS = 3;
+const SETTLE_MS = 2 * 60 * 1000;
 
 export const REST_GREETING_OFF_KEY = 'tovrin.timeOff.greetOff';
 const INVITE_AT = 'tovrin.fun.inviteNextAt';
-const SHOWN_AT = 'tovrin.fun.lastShownAt';
-const countKey = (zone: string): string => `tovrin.fun.count.${today(zone)}`;
-
-/** How many cards the user got today. */
-export const funCountToday = (zone: string): number => readMark(countKey(zone));
-export const bumpFunCount = (zone: string): void => setMark(countKey(zone), funCountToday(zone) + 1);
-export const funLastShownAt = (): number => readMark(SHOWN_AT);
-export const markFunShown = (now: number): void => setMark(SHOWN_AT, now);
 /** No invitation comes before. */
 export const inviteNextAt = (): number => readMark(INVITE_AT);
 
-const NO_TURN: FunTurn = { awaiting: false, readyAt: 0, cooldownMs: 30 * 60 * 1000, pending: null, reshowAt: 0 };
+export const wantsCards = ({ mode, funContent }: AiSettings): boolean => mode !== 'off' && funContent;
+export const hasInterests = ({ interests, interestCategories }: AiSettings): boolean =>
+  interestCategories.length > 0 || interests.trim() !== '';
+
+const isUnwanted = (card: AiBubble | null, settings: AiSettings): boolean =>
+  card !== null &&
+  card.kind !== 'encourage' &&
+  (!wantsCards(settings) || (card.kind === 'invite' && hasInterests(settings)));
+
+/** On air the companion keeps its cards to itself: it stands among what others watch. */
+export const isOnAir = ({ streamerMode }: Pick<Tovrin, 'streamerMode'>): boolean =>
+  streamerMode && pageMode() === 'companion';
+
+/** The card that this window shows. */
+export const shownBubble = (state: Pick<Tovrin, 'aiBubble' | 'streamerMode'>): AiBubble | null =>
+  isOnAir(state) ? null : state.aiBubble;
+
+const NO_TURN: FunTurn = { awaiting: false, readyAt: 0, askAt: 0, pending: null, reshowAt: 0 };
 
 export const bubbles: Slice<Bubbles> = (set, get) => {
   const close = () => set({ aiBubble: null, openBubblePanel: null });
   const turn = (change: Partial<FunTurn>) => set(({ funTurn }) => ({ funTurn: { ...funTurn, ...change } }));
   const comeBack = (pending: AiBubble) => turn({ awaiting: true, pending, reshowAt: Date.now() + FUN_SNOOZE_MS });
-  function answered(): void {
-    close();
-    turn({ awaiting: false, pending: null });
-    window.api.fun.clearPending();
-  }
 
   return {
     aiBubble: null,
@@ -111,18 +125,26 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
       const ts = Date.now();
       const chosen = options[index] ?? options.at(-1) ?? '';
       window.api.fun.record({ id: `${ts}-fun`, ts, statement, face, options, chosen });
-      answered();
+      get().endCard();
     },
     resolveInterestInvite(choice) {
-      answered();
+      get().endCard();
       setMark(INVITE_AT, Date.now() + INVITE_COOLDOWN_MS);
       if (choice === 'off')
         get()
           .setAiPrefs({ funContent: false })
           .catch(() => undefined);
-      if (choice !== 'go') return;
-      if (pageMode() === 'companion') window.api.window.setMode('panel');
-      get().goToPage('settings', { tab: 'ai', at: 'funTouches' });
+      if (choice === 'go') get().goToPage('settings', { tab: 'ai', at: 'funTouches' });
+    },
+    dropUnwanted(settings) {
+      const { aiBubble, funBuffer, funTurn, endCard } = get();
+      if (isUnwanted(funBuffer, settings)) set({ funBuffer: null });
+      if (isUnwanted(aiBubble, settings) || isUnwanted(funTurn.pending, settings)) endCard();
+    },
+    endCard() {
+      if (get().aiBubble?.kind !== 'encourage') close();
+      turn({ awaiting: false, pending: null });
+      window.api.fun.clearPending();
     },
     async reportFun(reason) {
       const { aiBubble, lang } = get();
@@ -144,21 +166,24 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
       const ticket = scopeTicket();
       const held = await window.api.fun.getPending().catch(() => null);
       const bubble = held && readBubble(held.bubble);
-      if (bubble && scopeCurrent(ticket)) comeBack(bubble);
+      if (bubble && bubble.kind !== 'encourage' && scopeCurrent(ticket)) comeBack(bubble);
     },
+    holdCards: () => turn({ readyAt: Date.now() + SETTLE_MS }),
     resetFunState() {
       close();
       set({ funBuffer: null });
-      turn({ awaiting: false, pending: null, reshowAt: 0 });
+      turn({ awaiting: false, askAt: 0, pending: null, reshowAt: 0 });
     },
 
     reflection: null,
   };
 };
 
-/** A card as another version may have kept it; null for what is none. */
-function readBubble({ kind, text: said, face, buttons, why, action, variant }: Json): AiBubble | null {
-  if (kind !== 'fun' && kind !== 'invite') return null;
+/** What another version may have kept; null for what is no bubble. */
+export function readBubble({ kind, text: said, face, buttons, why, action, variant }: Json): AiBubble | null {
+  if (kind !== 'fun' && kind !== 'invite' && kind !== 'encourage') return null;
+  // Nobody could answer it.
+  if (kind !== 'invite' && texts(buttons).length === 0) return null;
   return {
     kind,
     text: text(said),

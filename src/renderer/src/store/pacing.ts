@@ -1,5 +1,5 @@
 import { isNumber } from '../../../shared/read';
-import { keep, readKept } from './kept';
+import { canReadKept, keep, readKept } from './kept';
 
 /** How often the user is asked something, on this device. Instants are milliseconds; 0 stands for never. */
 
@@ -33,7 +33,7 @@ export const awayDays = (prevActiveAt: number, now: number): number =>
   prevActiveAt > 0 ? Math.max(0, Math.floor((now - prevActiveAt) / DAY)) : 0;
 
 /** Every survey asks this first, and notes when it asks. */
-export const recentlySurveyed = (now: number): boolean => withinCooldown(readMark(SURVEYED_AT), now);
+export const recentlySurveyed = (now: number): boolean => !canReadKept() || withinCooldown(readMark(SURVEYED_AT), now);
 export const markSurveyed = (now: number): void => setMark(SURVEYED_AT, now);
 
 export const feedbackCooldownPassed = (now: number): boolean => now - readMark(FEEDBACK_AT) >= FEEDBACK_COOLDOWN_MS;

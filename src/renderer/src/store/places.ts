@@ -1,4 +1,6 @@
 import type { Day } from '../../../shared/days';
+import { pageMode } from '../start/mode';
+import { handOverPage } from './handover';
 import type { Slice } from './slice';
 
 /** The tabs of the panel. */
@@ -67,7 +69,7 @@ export interface Places {
   /** A tab that is asked for. The panel goes there and sets it to null. */
   navTo: PanelTab | null;
   setNavTo(tab: PanelTab | null): void;
-  /** A page that is asked for. The panel opens it and sets this to null. */
+  /** A page that is asked for. The panel opens it and sets this to null. The companion has the panel take its place for it. */
   pageRequest: PageRequest | null;
   goToPage<Page extends PageKey>(page: Page, target?: TargetOf<Page>): void;
 }
@@ -76,5 +78,9 @@ export const places: Slice<Places> = (set) => ({
   navTo: null,
   setNavTo: (navTo) => set({ navTo }),
   pageRequest: null,
-  goToPage: (page, target) => set({ pageRequest: { page, target } as PageRequest }),
+  goToPage(page, target) {
+    const request = { page, target } as PageRequest;
+    if (pageMode() === 'companion') handOverPage(request);
+    else set({ pageRequest: request });
+  },
 });

@@ -1,6 +1,7 @@
 import { isQuietAt, type NudgeRun, type NudgeRuntime } from '../../../shared/nudges';
 import type { NudgeKind, NudgeResponse } from '../../../shared/progression/nudges';
 import { pageMode } from '../start/mode';
+import { shownBubble } from './bubbles';
 import type { Tovrin } from './index';
 import type { Slice } from './slice';
 import { isRestingToday } from './timeOff';
@@ -65,14 +66,19 @@ function due({ nudges, nudgeQueue, nudgeRuntime, activeNudge }: Tovrin, now: num
   return { queue, late };
 }
 
+/** A card is left alone while the user has it before them. One that nobody sees would silence all reminders. */
+const isCardInView = (state: Tovrin): boolean =>
+  shownBubble(state) !== null && (pageMode() === 'companion' ? state.shown : state.focusOnScreen);
+
 const isQuietNow = ({ quiet }: Tovrin, now: Date): boolean => isQuietAt(quiet, now.getHours() * 60 + now.getMinutes());
 
-function isBusy(state: Tovrin, now: number): boolean {
-  const { activeNudge, aiBubble, timer, isCelebrating, storyOpen, modalOpen, attended, nudgeGraceUntil } = state;
-  if (activeNudge || aiBubble || isCelebrating || storyOpen) return true;
-  // A page that was left open in a window that nobody looks at silences nothing.
-  return timer?.kind === 'focus' || now < nudgeGraceUntil || (modalOpen > 0 && attended);
-}
+/** The user focuses, or something else has begun by itself. */
+export const isTaken = ({ activeNudge, timer, storyOpen }: Tovrin): boolean =>
+  activeNudge !== null || timer?.kind === 'focus' || storyOpen;
+
+/** The same, and the pet is happy about something, or a focus has just ended. */
+export const isBusy = (state: Tovrin, now: number): boolean =>
+  isTaken(state) || state.isCelebrating || now < state.nudgeGraceUntil;
 
 /** The panel has the pet on its first tab alone. */
 const seesPet = ({ attended, focusOnScreen }: Tovrin): boolean =>
@@ -113,7 +119,11 @@ export const reminders: Slice<Reminders> = (set, get) => {
       if (late.length > 0) restart(late);
       if (queue.join() !== get().nudgeQueue.join()) set({ nudgeQueue: queue });
       const [kind, ...rest] = queue;
-      if (!kind || isBusy(get(), now.getTime())) return;
+      const { modalOpen, attended } = get();
+      // A page that was left open in a window that nobody looks at silences nothing.
+      const reads = modalOpen > 0 && attended;
+      if (!kind || reads || isCardInView(get()) || isBusy(get(), now.getTime())) return;
+      get().putBubbleAway();
       const { t, nudgeRuntime } = get();
       const activeNudge = { kind, variant: kind === 'water' ? (nudgeRuntime.water?.waterTier ?? 0) : 0 };
       set({ activeNudge, nudgeQueue: rest });

@@ -60,7 +60,7 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
       get().notePetNameModerated(text(sent.petNameModeratedAt));
     },
     async adoptAi(preferences) {
-      await api.ai.setSettings(preferences);
+      get().dropUnwanted(await api.ai.setSettings(preferences));
       get().rereadAi();
     },
     async readGrowth() {

@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import type { AiBubble } from '../../store/bubbles';
+import { handOverBubble, takeBubble, takePage } from '../../store/handover';
 import { useTovrin } from '../../store/index';
 import { openPage } from '../../testing/openPage';
 import { CompanionView } from '../companion/CompanionView';
@@ -9,6 +11,11 @@ import { FocusView } from '../focus/FocusView';
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const thirst = 'Time for a sip of water?';
 const remind = () => useTovrin.setState({ activeNudge: { kind: 'water', variant: 0 } });
+const Panel = () => (
+  <div className="h-dvh" role="tabpanel">
+    <FocusView />
+  </div>
+);
 const isThirsty = () => useTovrin.getState().activeNudge !== null;
 
 test.each([false, true])(
@@ -16,11 +23,7 @@ test.each([false, true])(
   async (minimalist) => {
     const core = await openPage();
     useTovrin.setState({ minimalist });
-    await render(
-      <div className="h-dvh" role="tabpanel">
-        <FocusView />
-      </div>,
-    );
+    await render(<Panel />);
     remind();
     await expect.element(page.getByRole('tabpanel').getByText(thirst)).toBeVisible();
     (button('Not now').element() as HTMLElement).focus();
@@ -49,4 +52,84 @@ test('in the companion the pet makes room for its words; without a pet they take
   useTovrin.setState({ timer: { kind: 'focus', remaining: 60, total: 60, isRunning: true } });
   remind();
   await expect.element(button('Done')).not.toBeInTheDocument();
+});
+
+const card: AiBubble = {
+  kind: 'fun',
+  text: 'Owls can turn their heads almost all the way round.',
+  face: 'wink',
+  buttons: ['Not my kind of thing', 'Odd', 'Tell me more'],
+  why: 'You told me that you like owls.',
+};
+const say = (aiBubble: AiBubble) => useTovrin.setState({ aiBubble });
+
+test('a card is answered, asked for its reason and objected to with the keyboard; what is written against it stays', async () => {
+  const answers = [false, true];
+  const core = await openPage([], { answers: { fun: { report: () => answers.shift() ?? false } } });
+  await render(<Panel />);
+  say(card);
+  const report = button('Report this');
+  const why = button('Why am I seeing this?');
+  await expect.element(report).toBeVisible();
+  (report.element() as HTMLElement).focus();
+  for (const motion of document.querySelector('.bubble')?.getAnimations() ?? []) motion.finish();
+  const top = () => Math.round(document.querySelector('.bubble')?.getBoundingClientRect().top ?? 0);
+  const before = top();
+  await userEvent.keyboard('{Enter}');
+  const field = page.getByRole('textbox');
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard('Not mice?');
+  await why.click();
+  await expect.element(page.getByText(card.why ?? '')).toBeVisible();
+  await expect.element(field).not.toBeInTheDocument();
+  expect(top()).toBe(before);
+
+  // A look at another tab.
+  await report.click();
+  useTovrin.setState({ aiBubble: null });
+  await expect.element(report).not.toBeInTheDocument();
+  say(card);
+  await expect.element(field).toHaveValue('Not mice?');
+  await button('Send').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't send.");
+  await expect.element(field).toHaveValue('Not mice?');
+  await button('Retry').click();
+  await expect.element(page.getByText('Thanks, we’ll take a look.')).toBeVisible();
+  await expect.element(report).toHaveFocus();
+  expect(core.sent('fun.report')[1]).toEqual([{ statement: card.text, reason: 'Not mice?', locale: 'en' }]);
+
+  // Wordy reactions are shown as short ones, and recorded as they were.
+  (button('Odd').element().previousElementSibling as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button(/^Start/)).toHaveFocus();
+  expect(core.sent('fun.record')).toMatchObject([[{ chosen: 'Not my kind of thing' }]]);
+});
+
+test('what needs more room than the companion has goes on in the panel', async () => {
+  const core = await openPage();
+  history.replaceState(null, '', '?mode=companion');
+  await page.viewport(360, 280);
+  const companion = await render(<CompanionView />);
+  say({ ...card, action: 'set-interests' });
+  await button('Report this').click();
+  useTovrin.setState({ aiBubble: null });
+  say({ kind: 'invite', variant: 1, text: '', buttons: [], face: 'excited' });
+  await expect.element(page.getByText('Fancy adding a few?')).toBeVisible();
+  await button("Let's go").click();
+  expect(core.sent('window.setMode')).toEqual([['panel'], ['panel']]);
+  expect(useTovrin.getState().pageRequest).toBeNull();
+  await companion.unmount();
+
+  history.replaceState(null, '', '?mode=panel');
+  expect(takePage()).toEqual({ page: 'settings', target: { tab: 'ai', at: 'funTouches' } });
+  expect(takeBubble()).toMatchObject({
+    aiBubble: { text: card.text, action: 'set-interests' },
+    openBubblePanel: 'report',
+  });
+  expect([takePage(), takeBubble()]).toEqual([null, null]);
+  // Too old: the panel has been opened for something else.
+  handOverBubble(card, 'why');
+  vi.setSystemTime(Date.now() + 15_001);
+  expect(takeBubble()).toBeNull();
+  vi.useRealTimers();
 });

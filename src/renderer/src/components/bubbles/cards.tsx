@@ -1,25 +1,30 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import type { AiBubble } from '../../store/bubbles';
 import { announce } from '../kit/announce';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import type { IconName } from '../kit/icons';
 import { useWindowSize } from '../kit/useWindowSize';
+import { More, Written } from './Written';
 
 /** One answer to what the pet says. */
 export interface Action {
   label: string;
-  icon: IconName;
+  /** Stands for the words where there is little room. */
+  icon?: IconName;
   /** What the pet hopes for. */
   primary?: boolean;
   onClick: () => void;
 }
 
-interface CardProps {
+export interface CardProps {
   message: string;
   /** Before the message. */
   emoji?: IconName;
   actions: readonly Action[];
+  /** Set when an AI has written it. */
+  written?: AiBubble;
 }
 
 interface BubbleProps extends Omit<CardProps, 'actions'> {
@@ -29,15 +34,16 @@ interface BubbleProps extends Omit<CardProps, 'actions'> {
   children: ReactNode;
 }
 
-function Bubble({ message, emoji, below, children }: BubbleProps) {
+function Bubble({ message, emoji, written, below, children }: BubbleProps) {
   useEffect(() => announce(message), [message]);
-  return (
+  const bubble = (
     <div className="bubble">
       <p>
         {emoji && <Icon name={emoji} size={14} />}
         {message}
       </p>
       <div className="answers">{children}</div>
+      {written && <More bubble={written} />}
       {!below && (
         <svg className="bubble-tail" width="24" height="16" viewBox="0 0 24 16" aria-hidden="true">
           <path d="M4 0C5 7 3.5 11.5.6 14.2c-.7.7-.2 1.5.7 1.3C9 14 16 8.5 20 0z" />
@@ -45,28 +51,59 @@ function Bubble({ message, emoji, below, children }: BubbleProps) {
       )}
     </div>
   );
+  return written ? <Written bubble={written}>{bubble}</Written> : bubble;
 }
 
-/** In the panel: at the pet, or at the bottom where minimalist mode has none. */
-export function PanelCard({ actions, placement, ...said }: CardProps & { placement: 'blob' | 'bottom' }) {
-  const below = placement === 'bottom';
-  const card = useRef<HTMLDivElement>(null);
+/** The face of the pet, from the top of its box. */
+const FACE = 0.42;
+
+/**
+ * One that would reach the tabs stands lower instead of under them. What unfolds in it leaves text, answers and pointer where
+ * they are: it grows downwards beside the face of the pet, or upwards from the bottom of a screen without one.
+ */
+function useRoom(card: RefObject<HTMLElement | null>, below: boolean): void {
   const size = useWindowSize();
-  // One that would reach the tabs moves down instead of under them.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what it says and where the pet stands follow from these.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: where the pet stands follows from the size.
   useLayoutEffect(() => {
     const { current: box } = card;
     const tab = box?.closest('[role="tabpanel"]');
-    if (!box || !tab || below) return;
-    box.style.translate = '';
-    const over = tab.getBoundingClientRect().top - 6 - box.getBoundingClientRect().top;
-    box.style.translate = `0 ${Math.max(0, over)}px`;
-  }, [size, said.message, below]);
+    const pet = box?.offsetParent;
+    if (!box || !tab || !pet) return;
+    const stand = () => {
+      const unfolded = box.querySelector<HTMLElement>('.more')?.offsetHeight ?? 0;
+      box.style.setProperty('--unfolded', `${unfolded}px`);
+      if (below) return;
+      box.style.translate = '';
+      const folded = box.getBoundingClientRect().top + unfolded;
+      const top = Math.max(folded, tab.getBoundingClientRect().top + 6);
+      box.style.translate = `0 ${top - folded + unfolded}px`;
+      const { y, height } = pet.getBoundingClientRect();
+      box.style.setProperty('--face', `${y + FACE * height - top}px`);
+    };
+    stand();
+    const observer = new ResizeObserver(stand);
+    observer.observe(box);
+    return () => observer.disconnect();
+  }, [card, below, size]);
+}
+
+interface PanelCardProps extends CardProps {
+  /** It stands closer, and narrower. */
+  reminds?: boolean;
+  placement: 'blob' | 'bottom';
+}
+
+/** In the panel: at the pet, or at the bottom where minimalist mode has none. */
+export function PanelCard({ actions, placement, reminds = false, ...said }: PanelCardProps) {
+  const below = placement === 'bottom';
+  const card = useRef<HTMLDivElement>(null);
+  useRoom(card, below);
   return (
-    <div ref={card} className={`says ${below ? 'is-below' : ''}`}>
+    <div ref={card} className={`says ${reminds ? 'is-reminder' : ''} ${below ? 'is-below' : ''}`}>
       <Bubble {...said} below={below}>
-        {actions.map(({ label, primary, onClick }) => (
-          <Button key={label} look={primary ? 'main' : undefined} onClick={onClick}>
+        {actions.map(({ label, primary, onClick }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two answers may read the same, and they never change places.
+          <Button key={at} look={primary ? 'main' : undefined} onClick={onClick}>
             {label}
           </Button>
         ))}
@@ -79,11 +116,19 @@ export function PanelCard({ actions, placement, ...said }: CardProps & { placeme
 export const CompanionCard = ({ actions, centered, ...said }: CardProps & { centered: boolean }) => (
   <div className={`says ${centered ? 'is-below' : ''}`}>
     <Bubble {...said} below={centered}>
-      {actions.map(({ icon, label, primary, onClick }) => (
-        <IconButton key={label} label={label} className={`round ${primary ? 'is-main' : ''}`} onClick={onClick}>
-          <Icon name={icon} size={14} />
-        </IconButton>
-      ))}
+      {actions.map(({ icon, label, primary, onClick }, at) =>
+        icon ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: see above.
+          <IconButton key={at} label={label} className={`round ${primary ? 'is-main' : ''}`} onClick={onClick}>
+            <Icon name={icon} size={14} />
+          </IconButton>
+        ) : (
+          // biome-ignore lint/suspicious/noArrayIndexKey: see above.
+          <Button key={at} look={primary ? 'main' : undefined} tip={label} onClick={onClick}>
+            {label}
+          </Button>
+        ),
+      )}
     </Bubble>
   </div>
 );

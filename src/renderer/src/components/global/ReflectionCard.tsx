@@ -4,6 +4,7 @@ import { minimalistAllows } from '../../store/preferences';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Sheet } from '../kit/Sheet';
+import { useSheetTurn } from '../kit/useSheetTurn';
 import { useBannerActive } from '../panel/bannerSlot';
 import { Dusk } from './Dusk';
 
@@ -14,17 +15,11 @@ export function ReflectionCard() {
   const t = useT();
   const reflection = useTovrin((state) => state.reflection);
   const cheer = useBannerActive('cheer');
-  const quiet = useTovrin(
-    (state) => state.timer?.kind !== 'focus' && state.bottomSheetCount === 0 && minimalistAllows('dailyReview')(state),
-  );
-  const [open, setOpen] = useState(false);
+  const quiet = useTovrin((state) => state.timer?.kind !== 'focus' && minimalistAllows('dailyReview')(state));
+  const open = useSheetTurn(reflection !== null, quiet && !cheer);
   /** Still read while the card goes. */
-  const [text, setText] = useState('');
-  if (!open && reflection !== null && quiet && !cheer) {
-    setOpen(true);
-    setText(reflection);
-  }
-  if (open && reflection === null) setOpen(false);
+  const [text, setText] = useState(reflection);
+  if (reflection !== null && reflection !== text) setText(reflection);
 
   // Who is led elsewhere does not read on. One that still waits is not lost by that.
   const led = useTovrin(({ navTo, pageRequest }) => navTo !== null || pageRequest !== null);
@@ -32,7 +27,7 @@ export function ReflectionCard() {
     if (open && led) dismiss();
   }, [open, led]);
   return (
-    <Sheet open={open} label={t('reflect.title')} onClose={dismiss} picture={<Dusk />}>
+    <Sheet open={open} label={t('reflect.title')} onClose={dismiss} uninvited picture={<Dusk />}>
       <div role="status">
         <h2 className="font-semibold text-base/6">{t('reflect.title')}</h2>
         <p className="mt-1 whitespace-pre-line text-pretty">{text}</p>

@@ -77,7 +77,7 @@ test('a look back waits for a quiet moment, and is closed by whoever goes elsewh
 
   setState({ timer: null, navTo: null });
   look('And the day after, too.');
-  await expect.element(button('Close').last()).toHaveFocus();
-  await userEvent.keyboard('{Enter}');
+  await expect.element(card).toHaveFocus();
+  await userEvent.keyboard('{Tab}{Enter}');
   await expect.element(card).not.toBeInTheDocument();
 });

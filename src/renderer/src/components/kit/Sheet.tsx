@@ -23,6 +23,8 @@ interface SheetProps {
   onClose?: () => void;
   /** The page stays bright, the keyboard stays where it is, and whoever presses something there closes the sheet with it. */
   beside?: boolean;
+  /** It rises by itself: no key that was meant for something else may press a button of it. */
+  uninvited?: boolean;
   /** Toasts wait while it is open, or stand above it. */
   toasts?: 'wait' | 'above';
   /** The page is dimmed less, for what is only quick. */
@@ -35,7 +37,7 @@ interface SheetProps {
 
 /** What rises from the bottom of the window: something quick, or something that must be said. */
 export function Sheet(props: SheetProps) {
-  const { open, label, onClose, beside = false, toasts = 'wait', light, picture, children } = props;
+  const { open, label, onClose, beside = false, uninvited = false, toasts = 'wait', light, picture, children } = props;
   const t = useT();
   const sheet = useRef<HTMLDivElement>(null);
   const latest = useRef(onClose);
@@ -65,13 +67,13 @@ export function Sheet(props: SheetProps) {
   useEffect(() => {
     if (!open || beside) return;
     const before = describeDialog();
-    focusInto({ ...before, panel: sheet.current });
+    focusInto({ ...before, panel: sheet.current, controls: !uninvited });
     return () => {
       // What had the keyboard gets it back, unless the user has gone elsewhere.
       if (sheet.current?.contains(document.activeElement)) (document.activeElement as HTMLElement).blur();
       returnFocus(before);
     };
-  }, [open, beside]);
+  }, [open, beside, uninvited]);
 
   useEffect(() => {
     if (!open) return;

@@ -1,8 +1,9 @@
 import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
 import type { Emotion, PetMood } from '../../../../shared/pet/look';
 import { wakePet } from '../../start/stillness';
+import { shownBubble } from '../../store/bubbles';
 import { useTovrin } from '../../store/index';
-import { shownBubble, usePetSpeaks } from '../bubbles/PetSays';
+import { usePetSpeaks } from '../bubbles/PetSays';
 import { onDemand } from '../onDemand';
 import { Blob } from './Blob';
 import { useGlance } from './useGlance';

@@ -1,7 +1,7 @@
 import { isNumber, type Json, record } from '../../../../shared/read';
 import type { BreakSuggestion } from '../../../../shared/timer';
 import { type Tovrin, useTovrin } from '../index';
-import { keep, readKept } from '../kept';
+import { keep, readKeptRecord } from '../kept';
 import { endAll, type Source } from './source';
 
 const BREAK_OFFER_KEY = 'tovrin.breakOffer';
@@ -78,14 +78,6 @@ export function followBreakCard<Card extends object>({ key, of, minutes, encode,
 export const begins = ({ timer }: Tovrin, before: Tovrin): boolean =>
   Boolean(timer?.kind) && timer?.kind !== before.timer?.kind;
 
-export function readStored(key: string): Json {
-  try {
-    return record(JSON.parse(readKept(key) ?? ''));
-  } catch {
-    return {};
-  }
-}
-
 export function readStamp({ endedAt, expiresAt }: Json): Stamp | undefined {
   return isNumber(endedAt) && isNumber(expiresAt) ? { endedAt, expiresAt, onScreen: false } : undefined;
 }
@@ -112,7 +104,7 @@ export const followBreakOffer: Source = () => {
   });
 
   if (!getState().pendingBreak) {
-    const stored = readStored(BREAK_OFFER_KEY);
+    const stored = readKeptRecord(BREAK_OFFER_KEY);
     const offer = readOffer(stored.offer);
     const stamp = readStamp(stored);
     if (offer && stamp && !hasExpired(stamp)) {

@@ -20,6 +20,7 @@ import { followWindow } from './saves';
 import { followScenes } from './scenes';
 import { followSessionBreak } from './sessionBreak';
 import { endAll } from './source';
+import { followSpeech } from './speech';
 import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
 
@@ -42,6 +43,7 @@ const SOURCES = [
   followLook,
   followMusic,
   followNudges,
+  followSpeech,
   followLinks,
   followReach,
   followScenes,

@@ -9,6 +9,7 @@ import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { useTovrin } from '../index';
 import { followNudges } from './nudges';
 import { endAll } from './source';
+import { followSpeech } from './speech';
 import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
 
@@ -43,7 +44,7 @@ async function open(kinds: NudgeKind[] = ['water'], answers: Answers = {}) {
 
 async function load() {
   setState({ ...useTovrin.getInitialState(), t: state().t, focusOnScreen: true }, true);
-  const close = endAll(followTimer(Boolean), followNudges(Boolean));
+  const close = endAll(followTimer(Boolean), followNudges(Boolean), followSpeech(Boolean));
   onTestFinished(close);
   await seconds(0);
   return close;

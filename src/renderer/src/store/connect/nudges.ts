@@ -1,6 +1,7 @@
 import { useTovrin } from '../index';
 import { touchLastActive } from '../pacing';
 import { endAll, quietly, type Source } from './source';
+import { speak } from './speech';
 
 const TICK_MS = 15_000;
 /** Nobody was here in between: the computer slept, or the page stood still. */
@@ -16,16 +17,24 @@ const PAUSE_AFTER_DONE_MS = 1450;
 export const followNudges: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
   let ticked = Date.now();
+  /** What has become due in the meantime comes late enough. */
+  function wakeUp(): void {
+    getState().restartNudges();
+    getState().holdCards();
+  }
   function tick(): void {
     const now = Date.now();
     const hasSlept = Math.abs(now - ticked) > GAP_MS;
     ticked = now;
     touchLastActive(now);
-    const { loadNudges, restartNudges, tickNudges } = getState();
+    const { loadNudges, tickNudges } = getState();
     // Fails as long as the file cannot be read.
     quietly(loadNudges());
-    if (hasSlept) restartNudges();
-    else tickNudges();
+    if (hasSlept) wakeUp();
+    else {
+      tickNudges();
+      quietly(speak());
+    }
   }
 
   let next: ReturnType<typeof setTimeout> | undefined;
@@ -41,7 +50,7 @@ export const followNudges: Source = () => {
     () => clearInterval(clock),
     () => clearTimeout(next),
     () => clearTimeout(patience),
-    window.api.system.onResume(() => getState().restartNudges()),
+    window.api.system.onResume(wakeUp),
     subscribe(({ activeNudge, isCelebrating }, before) => {
       if (activeNudge === before.activeNudge) return;
       clearTimeout(patience);

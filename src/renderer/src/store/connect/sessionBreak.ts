@@ -1,8 +1,8 @@
 import { isNumber, type Json, record, text } from '../../../../shared/read';
 import { useTovrin } from '../index';
-import { keep } from '../kept';
+import { keep, readKeptRecord } from '../kept';
 import type { GroupRoom, SessionBreakPrompt } from '../rooms';
-import { begins, followBreakCard, readStamp, readStored } from './breakOffer';
+import { begins, followBreakCard, readStamp } from './breakOffer';
 import { endAll, quietly, type Source } from './source';
 
 const KEY = 'tovrin.sessionBreakOffer';
@@ -14,7 +14,7 @@ const isIn = (room: GroupRoom | null, { groupId, roomId }: SessionBreakPrompt): 
 
 /** What the last page has left, unless it is too old. */
 function readCard(): { card: SessionBreakPrompt; stamp: NonNullable<ReturnType<typeof readStamp>> } | undefined {
-  const stored = readStored(KEY);
+  const stored = readKeptRecord(KEY);
   const card = record(stored.card);
   const age = isNumber(stored.at) ? Date.now() - stored.at : -1;
   const stamp = readStamp(stored);

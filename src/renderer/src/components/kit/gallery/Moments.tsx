@@ -3,6 +3,7 @@ import { useTovrin } from '../../../store/index';
 import { type Action, PanelCard } from '../../bubbles/cards';
 import { ReflectionCard } from '../../global/ReflectionCard';
 import { ServerUnreachableDrawer } from '../../global/ServerUnreachableDrawer';
+import { TimeOffWelcome } from '../../prompts/TimeOffWelcome';
 import { Button } from '../Button';
 import { ErrorLottie, SuccessLottie } from '../Lottie';
 import { SpotlightCoach } from '../SpotlightCoach';
@@ -47,10 +48,14 @@ export function Moments() {
         <Button size="sm" onClick={() => useTovrin.setState({ reflection: say(REFLECTION) })}>
           Look back
         </Button>
+        <Button size="sm" onClick={() => useTovrin.setState({ timeOffWelcome: { restedDays: 3 } })}>
+          Back from a leave
+        </Button>
       </div>
       <SpotlightCoach seen={seen} setSeen={setSeen} steps={TOUR} />
       <ServerUnreachableDrawer />
       <ReflectionCard />
+      <TimeOffWelcome />
     </Part>
   );
 }

@@ -1,0 +1,75 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useTovrin } from '../../store/index';
+import { CloseButton } from '../kit/CloseButton';
+import { SuccessLottie } from '../kit/Lottie';
+import { Sheet } from '../kit/Sheet';
+import { useSheetTurn } from '../kit/useSheetTurn';
+import { Blob } from '../pet/Blob';
+
+/** How long the thanks stay after the tick. */
+const THANKS_MS = 1600;
+
+interface SurveyDrawerProps {
+  /** The question waits for its answer. While the user focuses, it does so out of sight. */
+  open: boolean;
+  title: string;
+  /** Before the title; otherwise it is the pet who asks. */
+  titleIcon?: ReactNode;
+  /** The user does not answer. */
+  onDismiss: () => void;
+  /** The thanks have been read. */
+  onDone: () => void;
+  /** What is asked. `finish` puts thanks into its place. */
+  children: (finish: (thanks: string) => void) => ReactNode;
+}
+
+/** Every short question that the program asks by itself, and what it has to tell. */
+export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, children }: SurveyDrawerProps) {
+  const free = useTovrin(({ timer, climbOpen, storyOpen }) => timer?.kind !== 'focus' && !climbOpen && !storyOpen);
+  const shown = useSheetTurn(open && free, true);
+  const [thanks, setThanks] = useState<string>();
+  const [ticked, setTicked] = useState(false);
+
+  const latest = useRef(onDone);
+  latest.current = onDone;
+  useEffect(() => {
+    if (!shown || !ticked) return;
+    const timer = setTimeout(() => latest.current(), THANKS_MS);
+    return () => clearTimeout(timer);
+  }, [shown, ticked]);
+  // Who begins to focus now has answered; the question must not come back.
+  useEffect(() => {
+    if (!free && thanks !== undefined) latest.current();
+  }, [free, thanks]);
+  // They are still read while the sheet goes.
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    if (open) setThanks(undefined);
+    if (open) setTicked(false);
+  }
+
+  const isShown = useRef(shown);
+  isShown.current = shown;
+  const finish = (text: string) => (isShown.current ? setThanks(text) : latest.current());
+  const close = thanks === undefined ? onDismiss : onDone;
+  return (
+    <Sheet open={shown} label={title} onClose={close} uninvited>
+      {thanks === undefined ? (
+        <>
+          <header className="asks">
+            <span>{titleIcon ?? <Blob mood="idle" size={44} still />}</span>
+            <h2>{title}</h2>
+            <CloseButton onClick={close} />
+          </header>
+          {children(finish)}
+        </>
+      ) : (
+        <div className="thanked" role="status">
+          <SuccessLottie size={132} onComplete={() => setTicked(true)} />
+          <p>{thanks}</p>
+        </div>
+      )}
+    </Sheet>
+  );
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import type { Day } from '../../../../shared/days';
+import { fmtDay } from '../../../../shared/months';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { Icon } from '../kit/Icon';
+import { Remark } from '../kit/Remark';
+import { SurveyDrawer } from './SurveyDrawer';
+
+/** "Mar 7 and Mar 8". */
+function fmtDays(days: readonly Day[], lang: string): string {
+  const written = days.map((day) => fmtDay(day, lang));
+  try {
+    return new Intl.ListFormat(lang).format(written);
+  } catch {
+    return written.join(', ');
+  }
+}
+
+/** The user was away without a word, and can still say that it was time off. */
+export function TimeOffReturnPrompt() {
+  const t = useT();
+  const lang = useTovrin((state) => state.lang);
+  const waiting = useTovrin((state) => state.timeOffReturn);
+  const { dismissTimeOffReturn, backfillTimeOffReturn } = useTovrin.getState();
+  /** As it was made: what is filed leaves the one in the store, and it is still read while the sheet goes. */
+  const [offer, setOffer] = useState(waiting);
+  const [open, setOpen] = useState(false);
+  const [step, setStep] = useState<'asking' | 'filing' | 'failed'>('asking');
+  if (waiting && !open) {
+    setOffer(waiting);
+    setStep('asking');
+    setOpen(true);
+  }
+  if (!offer) return null;
+  const { from, to, awayDays, restDaysInside } = offer;
+  const [first, last] = [fmtDay(from, lang), fmtDay(to, lang)];
+
+  const close = () => {
+    dismissTimeOffReturn();
+    setOpen(false);
+  };
+  const file = async (finish: (thanks: string) => void) => {
+    setStep('filing');
+    try {
+      await backfillTimeOffReturn();
+      finish(t('timeoff.return.done'));
+    } catch {
+      setStep('failed');
+    }
+  };
+  return (
+    <SurveyDrawer open={open} title={t('timeoff.return.title')} onDismiss={close} onDone={close}>
+      {(finish) => (
+        <>
+          <p>{t('timeoff.return.q', { days: awayDays })}</p>
+          {restDaysInside.length > 0 && (
+            <p>{t('timeoff.return.restNote', { count: restDaysInside.length, days: fmtDays(restDaysInside, lang) })}</p>
+          )}
+          <p className="days-away">
+            <Icon name="coffee" size={14} />
+            {first === last ? first : `${first} – ${last}`}
+          </p>
+          {step === 'failed' && <Remark tone="wrong">{t('error.generic')}</Remark>}
+          <footer>
+            <Button look="bare" onClick={close}>
+              {t('timeoff.return.no')}
+            </Button>
+            <Button look="main" busy={step === 'filing'} onClick={() => file(finish)}>
+              {t('timeoff.return.yes')}
+            </Button>
+          </footer>
+        </>
+      )}
+    </SurveyDrawer>
+  );
+}

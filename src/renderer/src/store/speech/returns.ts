@@ -1,0 +1,101 @@
+import { addDays, dayOf, daysBetween } from '../../../../shared/days';
+import { absenceDue, planReturnOffer } from '../../../../shared/progression/absence';
+import { texts } from '../../../../shared/read';
+import { scopeTicket } from '../../sync/scope';
+import { type Tovrin, useTovrin } from '../index';
+import { canReadKept, keep, readKept } from '../kept';
+import { markSurveyed, readMark, recentlySurveyed, setMark } from '../pacing';
+import { isRestingToday } from '../timeOff';
+import { todayStr } from '../today';
+import { ask } from './say';
+
+/** How the user is received when they come back. Only the panel does that: what the companion raised, nobody would see. */
+
+const { getState, setState } = useTovrin;
+
+/** The leaves that the user was welcomed back from: their first and last day, joined by `|`. */
+const WELCOMED = 'tovrin.timeOff.welcomedLeaves';
+const REMEMBERED = 40;
+/** Who comes back later than this has forgotten the leave. */
+const WELCOME_DAYS = 10;
+
+function readWelcomed(): string[] {
+  try {
+    return texts(JSON.parse(readKept(WELCOMED) ?? ''));
+  } catch {
+    return [];
+  }
+}
+
+/** After a leave, once. Of several that are over, the last counts. */
+export function welcomeBack(): void {
+  const { timeOff, churnPrompt, timeOffReturn } = getState();
+  if (!timeOff) return;
+  const { today, leaves } = timeOff;
+  const welcomed = readWelcomed();
+  const over = leaves.flatMap(({ from, to }) =>
+    to !== null && to < today && to >= addDays(today, -WELCOME_DAYS) && !welcomed.includes(`${from}|${to}`)
+      ? { from, to }
+      : [],
+  );
+  const last = over.toSorted((one, other) => one.to.localeCompare(other.to)).at(-1);
+  if (!last) return;
+  const names = over.map(({ from, to }) => `${from}|${to}`);
+  keep(WELCOMED, JSON.stringify([...welcomed, ...names].slice(-REMEMBERED)));
+  if (churnPrompt || timeOffReturn) return;
+  setState({ timeOffWelcome: { restedDays: Math.max(1, daysBetween(last.from, last.to) + 1) } });
+}
+
+/** The end of the last focus before the absence that was last asked about, as decimal text. */
+const ASKED_ABOUT = 'tovrin.timeOff.returnAskedAnchor';
+/** No longer ago than this are days offered. */
+const LOOK_BACK_DAYS = 180;
+
+/** The user has been asked something, or is about to be. */
+const isMomentBusy = ({ churnPrompt, timeOffWelcome, timeOffReturn, aiBubble, storyOpen }: Tovrin): boolean =>
+  Boolean(churnPrompt || timeOffWelcome || timeOffReturn || aiBubble || storyOpen);
+
+/** Who was away without a word can still file those days as time off. */
+export function offerToFile(): void {
+  const state = getState();
+  const { timeOff, account, tz } = state;
+  const now = Date.now();
+  if (!account?.signedIn || !timeOff?.lastFocusAt || !absenceDue(timeOff.lastFocusAt, now)) return;
+  if (!canReadKept() || readMark(ASKED_ABOUT) === timeOff.lastFocusAt) return;
+  if (isMomentBusy(state) || recentlySurveyed(now)) return;
+  const { today, leaves, timeOffDays, lastFocusAt } = timeOff;
+  const daysAway = daysBetween(dayOf(lastFocusAt, tz), today) - 1;
+  const offer = planReturnOffer({
+    from: addDays(today, -Math.min(daysAway, LOOK_BACK_DAYS)),
+    to: addDays(today, -1),
+    isRestDay: (date) => timeOffDays.includes(date),
+    isDeclared: (date) => leaves.some(({ from, to }) => from <= date && (to === null || date <= to)),
+  });
+  const [start, end] = [offer?.stretches[0], offer?.stretches.at(-1)];
+  if (!offer || !start || !end) return;
+  setMark(ASKED_ABOUT, lastFocusAt);
+  markSurveyed(now);
+  const { stretches, days: awayDays, restDaysInside } = offer;
+  setState({ timeOffReturn: { from: start.from, to: end.to, awayDays, stretches, restDaysInside } });
+}
+
+const LOOKED_BACK_ON = 'tovrin.reflectShown';
+
+/** Yesterday in a few words, once a day, for somebody who is here to work. */
+export async function lookBack(): Promise<void> {
+  const ticket = scopeTicket();
+  const { mode, features } = await window.api.ai.getSettings();
+  if (mode === 'off' || !features.reflect || !canReadKept() || readKept(LOOKED_BACK_ON) === todayStr()) return;
+  const state = getState();
+  const { timeOff, timeOffWelcome, timeOffReturn, churnPrompt } = state;
+  if (!timeOff || isRestingToday(state) || absenceDue(timeOff.lastFocusAt, Date.now())) return;
+  if (timeOffWelcome || timeOffReturn || churnPrompt) return;
+  const yesterday = await window.api.progression.yesterday();
+  if (!yesterday) return;
+  const { focusMinutes, sessions, breaks, streak } = yesterday;
+  const day = { period: 'day', focusMinutes, sessions, breaks, nudges: 0, streak } as const;
+  const answer = await ask('reflect', day, ticket);
+  if (!answer) return;
+  keep(LOOKED_BACK_ON, todayStr());
+  if (answer.text) setState({ reflection: answer.text });
+}

@@ -1,0 +1,155 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { stopTime } from '../../../../../test/support/time';
+import { type AiSettings, DEFAULT_AI_SETTINGS } from '../../../../shared/ai/settings';
+import { anAccount, aTimeOff } from '../../testing/fixtures';
+import { openPage } from '../../testing/openPage';
+import { useTovrin } from '../index';
+import type { TimeOff } from '../timeOff';
+import { lookBack, offerToFile, welcomeBack } from './returns';
+import { encourage, energyBand, greetRestDay, timeOfDay } from './words';
+
+const state = useTovrin.getState;
+const { setState } = useTovrin;
+const NOW = Date.parse('2026-03-04T09:00:00Z');
+const later = (minutes: number) => void vi.setSystemTime(Date.now() + minutes * 60_000);
+
+beforeEach(() => {
+  stopTime(NOW);
+  onTestFinished(() => void vi.useRealTimers());
+});
+
+const wanting = (features: Partial<AiSettings['features']>): AiSettings => ({
+  ...DEFAULT_AI_SETTINGS,
+  mode: 'hosted',
+  features: { ...DEFAULT_AI_SETTINGS.features, ...features },
+});
+
+test('a kind word comes when a focus is over and the pet has calmed down, and not after each', async () => {
+  const complete = vi.fn(() => ({ text: 'Well done', button: 'Thank you', usedFallback: false }));
+  const getSettings = vi.fn(() => wanting({ encourage: false }));
+  const core = await openPage([], { answers: { ai: { getSettings, complete } } });
+  await state().startFreeFocus();
+  core.finish();
+  // The page has asked whether the user wants one.
+  await vi.waitFor(() => expect(getSettings).toHaveBeenCalled());
+  getSettings.mockImplementation(() => wanting({ encourage: true }));
+
+  state().celebrate();
+  await encourage();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(state().aiBubble).toBeNull();
+  await vi.advanceTimersByTimeAsync(1100);
+  expect(state().aiBubble).toMatchObject({ text: 'Well done', face: 'laugh', buttons: ['Thank you'], canned: false });
+  expect(core.sent('ai.complete')).toMatchObject([[{ payload: { moment: 'session-complete', energyBand: 'high' } }]]);
+  state().dismissAiBubble();
+  later(24);
+  await encourage();
+  expect(complete).toHaveBeenCalledTimes(1);
+
+  // The next focus has begun before it is there.
+  later(1);
+  await state().startFreeFocus();
+  await encourage();
+  expect([complete.mock.calls.length, state().aiBubble]).toEqual([2, null]);
+});
+
+test('a day off is greeted once, until the user wants to work all the same', async () => {
+  const dayOff = (today: string) => aTimeOff({ today, timeOffDays: [today] });
+  await openPage([], { answers: { timeOff: { get: () => aTimeOff(), setWorkDay: () => aTimeOff() } } });
+  const greeted = (today: string) => {
+    setState({ timeOff: dayOff(today) });
+    greetRestDay();
+    const { aiBubble, dismissAiBubble } = state();
+    dismissAiBubble();
+    return aiBubble?.buttons.length;
+  };
+  expect([greeted('2026-03-04'), greeted('2026-03-04')]).toEqual([2, undefined]);
+  // A storage that keeps nothing does not have the user greeted all day.
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new Error('full');
+  });
+  expect([greeted('2026-03-05'), greeted('2026-03-05')]).toEqual([2, undefined]);
+  full.mockRestore();
+
+  setState({ timeOff: dayOff('2026-03-06') });
+  greetRestDay();
+  expect(state().aiBubble?.greeting).toBe('rest');
+  await state().workTodayOverride();
+  expect(state().aiBubble).toBeNull();
+  setState({ workOverrideDay: null });
+  state().silenceRestGreeting();
+  expect(greeted('2026-03-07')).toBeUndefined();
+});
+
+const DAY = 24 * 60 * 60 * 1000;
+type State = NonNullable<TimeOff['timeOff']>;
+const leave = (from: string, to: string | null) =>
+  ({ from: `2026-0${from}`, to: to && `2026-0${to}`, status: 'past' }) as State['leaves'][number];
+
+/** The store of somebody who comes back to this time off. */
+function comeBack(timeOff: Partial<State>): void {
+  setState({ account: anAccount({ signedIn: true }), timeOff: aTimeOff({ lastFocusAt: NOW, ...timeOff }), tz: 'UTC' });
+}
+
+test.each<[string, Partial<State>, { restedDays: number } | null]>([
+  ['the last of two leaves', { leaves: [leave('2-20', '2-24'), leave('2-27', '3-01')] }, { restedDays: 3 }],
+  ['a leave of one day, ten days ago', { leaves: [leave('2-22', '2-22')] }, { restedDays: 1 }],
+  ['a leave that ended eleven days ago', { leaves: [leave('2-10', '2-21')] }, null],
+  ['a leave that goes on', { leaves: [leave('3-01', null), leave('3-02', '3-04')] }, null],
+])('who is back from %s is welcomed accordingly, and once', (_, timeOff, welcome) => {
+  comeBack(timeOff);
+  welcomeBack();
+  expect(state().timeOffWelcome).toEqual(welcome);
+  state().dismissTimeOffWelcome();
+  welcomeBack();
+  expect(state().timeOffWelcome).toBeNull();
+});
+
+test.each<[string, Partial<State>, string | null]>([
+  ['three days', { lastFocusAt: NOW - 3 * DAY }, '2026-03-02 to 2026-03-03: 2'],
+  ['less than three days', { lastFocusAt: NOW - 3 * DAY + 1 }, null],
+  [
+    'a leave and two days more',
+    { lastFocusAt: NOW - 6 * DAY, leaves: [leave('2-27', '3-01')] },
+    '2026-03-02 to 2026-03-03: 2',
+  ],
+  ['days off', { lastFocusAt: NOW - 3 * DAY, timeOffDays: ['2026-03-02', '2026-03-03'] }, null],
+  ['a year', { lastFocusAt: NOW - 365 * DAY }, '2025-09-05 to 2026-03-03: 180'],
+])('who was away for %s can file what of it was not declared, and is asked once', (_, timeOff, offered) => {
+  comeBack(timeOff);
+  const offer = () => {
+    offerToFile();
+    const { timeOffReturn, dismissTimeOffReturn } = state();
+    dismissTimeOffReturn();
+    return timeOffReturn && `${timeOffReturn.from} to ${timeOffReturn.to}: ${timeOffReturn.awayDays}`;
+  };
+  expect([offer(), offer()]).toEqual([offered, null]);
+});
+
+test('the panel receives its user once their documents are there, and looks back at yesterday once a day', async () => {
+  const yesterday = { date: '2026-03-03', focusMinutes: 50, sessions: 2, breaks: 5, streak: 4 };
+  const complete = vi.fn(() => ({ text: 'You stayed with it.', usedFallback: false }));
+  let timeOff = aTimeOff({ lastFocusAt: NOW, timeOffDays: ['2026-03-04'] });
+  await openPage([], {
+    answers: {
+      ai: { getSettings: () => wanting({ reflect: true }), complete },
+      progression: { yesterday: () => yesterday },
+      timeOff: { get: () => timeOff },
+    },
+  });
+  await lookBack();
+  expect(complete).not.toHaveBeenCalled();
+  timeOff = aTimeOff({ lastFocusAt: NOW });
+  setState({ timeOff, arrivals: 0 });
+  setState({ arrivals: 1 });
+  await vi.waitFor(() => expect(state().reflection).toBe('You stayed with it.'));
+  await lookBack();
+  expect(complete.mock.calls).toMatchObject([[{ payload: { period: 'day', focusMinutes: 50, nudges: 0 } }]]);
+});
+
+test('the hour and the energy have their words', () => {
+  expect([4, 5, 11, 12, 16, 17, 21, 22].map(timeOfDay).join(' ')).toBe(
+    'night morning morning afternoon afternoon evening evening night',
+  );
+  expect([34.9, 35, 69.9, 70].map(energyBand)).toEqual(['low', 'mid', 'mid', 'high']);
+});
