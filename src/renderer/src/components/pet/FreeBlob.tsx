@@ -20,7 +20,12 @@ export function FreeBlob({ color, eyes, mouth, accessory, ...state }: Props) {
   const { mood, expression, gaze, engaged, thinking, blush } = state;
   const scheme = mood === 'tired' ? TIRED : colorScheme(color);
   return (
-    <PetFrame {...state} skin="free" glow={scheme.glow}>
+    <PetFrame
+      {...state}
+      skin="free"
+      glow={scheme.glow}
+      coat={`color-mix(in srgb, ${scheme.top} 45%, ${scheme.bottom})`}
+    >
       <FreeFigure
         {...{ scheme, eyes, mouth, accessory, mood, expression, gaze, engaged, thinking, blush }}
         className={`blob blob-${mood}`}

@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import { usePetSpeaks } from '../bubbles/PetSays';
 import { onDemand } from '../onDemand';
 import { Blob } from './Blob';
+import { IdlePetMotion, type MotionStyle } from './held/IdlePetMotion';
 import { useGlance } from './useGlance';
 import { usePetMood } from './usePetMood';
 
@@ -24,8 +25,8 @@ export interface Acts {
 export interface Play {
   /** Put into its hand. */
   held: ReactNode;
-  /** The class and the style sheet of what moves the pet and the thing together; empty for a thing that only rocks. */
-  motion: { name: string; css: string };
+  /** Null for a thing that only rocks. */
+  motion: MotionStyle | null;
   /** The face that goes with the line. */
   face?: Emotion;
   /** What it says about the thing; empty until that is in its hand, and from when it is put away. */
@@ -77,8 +78,7 @@ export function LivePet({ size, touchable = false, covered = false, onLine, ...g
 
   return (
     <div ref={pet} className={size === 'fill' ? 'h-full' : undefined}>
-      <div className={`idle-petwrap ${plays?.motion.name ?? ''} ${size === 'fill' ? 'h-full' : ''}`}>
-        {plays?.motion.css && <style>{plays.motion.css}</style>}
+      <IdlePetMotion motion={plays?.motion} className={size === 'fill' ? 'h-full' : ''}>
         <Blob
           mood={mood}
           size={size}
@@ -91,7 +91,7 @@ export function LivePet({ size, touchable = false, covered = false, onLine, ...g
           held={plays?.held}
           label={useTovrin((state) => state.petName)}
         />
-      </div>
+      </IdlePetMotion>
       {useCalmMoment() && (
         <Suspense>
           <PetLife pet={pet} mood={mood} touchable={touchable} covered={covered} onAct={act} />

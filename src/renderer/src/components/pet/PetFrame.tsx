@@ -27,20 +27,22 @@ export interface PetState {
 interface Props extends Pick<PetState, 'mood' | 'size' | 'still' | 'held' | 'label'> {
   skin: 'free' | 'plus';
   glow: string;
+  /** The colour of its hand; without one that of its light. */
+  coat?: string;
   children: ReactNode;
 }
 
 /** Breathing moves the pet by a few pixels, swaying by many. */
-const MOTIONS = { '--calm': inSteps(12), '--sway': inSteps(36) } as CSSProperties;
+const MOTIONS = { '--calm': inSteps(12), '--sway': inSteps(36) };
 
 /** What both skins share: the box that floats, the light behind the pet and the letters of its sleep. */
-export function PetFrame({ mood, size = 240, still = false, held, label, skin, glow, children }: Props) {
+export function PetFrame({ mood, size = 240, still = false, held, label, skin, glow, coat = glow, children }: Props) {
   const side = size === 'fill' ? '100%' : `calc(${size}px * var(--fit, 1))`;
   return (
     <span
       className={`pet pet-${skin}${still ? '' : ' pet-alive'}`}
       data-size={size}
-      style={{ ...MOTIONS, width: side, height: side }}
+      style={{ ...MOTIONS, '--coat': coat, width: side, height: side } as CSSProperties}
       {...(label && { role: 'img', 'aria-label': label })}
     >
       <span className="pet-glow" style={{ background: glow }} />

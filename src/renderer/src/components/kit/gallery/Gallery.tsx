@@ -14,6 +14,7 @@ import { Pickers } from './Pickers';
 import { Ranges } from './Ranges';
 import { Rows } from './Rows';
 import { Settings } from './Settings';
+import { Things } from './Things';
 
 export function Gallery() {
   useClickOrigin();
@@ -42,6 +43,7 @@ export function Gallery() {
       <Time />
       <Folding />
       <Moments />
+      <Things />
       <Type />
       <Colours />
       <Icons />

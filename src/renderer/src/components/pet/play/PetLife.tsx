@@ -1,7 +1,14 @@
-import { type RefObject, useEffect } from 'react';
+import { type RefObject, useEffect, useMemo } from 'react';
 import type { PetMood } from '../../../../../shared/pet/look';
-import { useTovrin } from '../../../store/index';
+import { pageMode } from '../../../start/mode';
+import { type Tovrin, useTovrin } from '../../../store/index';
+import { isRestingToday } from '../../../store/timeOff';
+import { shownBubble } from '../../bubbles/PetSays';
+import { HeldObject } from '../held/HeldObject';
+import { motionStyle } from '../held/motion';
 import type { Acts } from '../LivePet';
+import { canIdlePlay } from './idlePlay';
+import { useIdlePlay } from './useIdlePlay';
 import { usePlayfulPet } from './usePlayfulPet';
 
 interface PetLifeProps {
@@ -14,7 +21,7 @@ interface PetLifeProps {
 }
 
 /** What makes the pet more than a drawing. It draws nothing itself, so that the pet stands there before this is loaded. */
-export function PetLife({ pet, mood, touchable, onAct }: PetLifeProps) {
+export function PetLife({ pet, mood, touchable, covered, onAct }: PetLifeProps) {
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const eyeTracking = useTovrin((state) => state.eyeTracking);
   const { face, blush, engaged } = usePlayfulPet(pet, {
@@ -22,6 +29,39 @@ export function PetLife({ pet, mood, touchable, onAct }: PetLifeProps) {
     enabled: touchable,
     tired: mood === 'tired',
   });
-  useEffect(() => onAct({ reaction: face, blush, engaged, plays: null }), [face, blush, engaged, onAct]);
+  const plays = usePlays(useTovrin((state) => mayPlay(state, covered)));
+  useEffect(() => onAct({ reaction: face, blush, engaged, plays }), [face, blush, engaged, plays, onAct]);
   return null;
+}
+
+/** Seams: nobody brings cheers in person yet, and no onboarding has to be waited for. */
+function mayPlay(state: Tovrin, overlayOpen: boolean): boolean {
+  const { timer, minimalist, isCelebrating, activeNudge, cofocus, shown } = state;
+  const gate = {
+    timerKind: timer?.kind ?? null,
+    resting: isRestingToday(state),
+    minimalist,
+    celebrating: isCelebrating,
+    bubble: activeNudge !== null || shownBubble(state) !== null,
+    coFocus: cofocus.session?.phase === 'active' && cofocus.session.partner_present !== false,
+  };
+  if (pageMode() === 'companion') return shown && canIdlePlay(gate);
+  const { pendingBreak, pendingSessionBreak, sessionRejoin, tourSeen } = state;
+  const breakCard = Boolean(pendingBreak || pendingSessionBreak || sessionRejoin);
+  return shown && canIdlePlay({ ...gate, overlayOpen, breakCard, tourSeen });
+}
+
+function usePlays(enabled: boolean): Acts['plays'] {
+  const play = useIdlePlay(enabled);
+  return useMemo(() => {
+    if (!play) return null;
+    const { key, url, motion, phase, line } = play;
+    const landed = phase === 'landed';
+    return {
+      held: <HeldObject src={url} motion={motion} landed={landed} leaving={phase === 'leaving'} />,
+      motion: motion && motionStyle(key, motion),
+      face: landed ? line?.face : undefined,
+      line: landed ? (line?.text ?? '') : '',
+    };
+  }, [play]);
 }

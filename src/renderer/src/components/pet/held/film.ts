@@ -1,0 +1,18 @@
+/** Pictures a second. What moves slowly needs no more, and each of them has the window put together anew. */
+const RATE = 24;
+const PICTURE_MS = 1000 / RATE;
+
+/** Has all that goes on and on with a thing in the pet's hand drawn as in a film: seldom, and all of it at once. */
+export function drawAsFilm(held: HTMLElement): void {
+  const pet = held.closest('.idle-petwrap')?.getAnimations() ?? [];
+  for (const animation of [...pet, ...held.getAnimations({ subtree: true })]) {
+    const { duration, iterations } = animation.effect?.getTiming() ?? {};
+    if (typeof duration !== 'number' || iterations !== Number.POSITIVE_INFINITY) continue;
+    animation.effect?.updateTiming({ easing: `steps(${Math.round(duration / PICTURE_MS)})` });
+    const begin = ({ startTime }: Animation) => {
+      if (typeof startTime === 'number') animation.startTime = Math.round(startTime / PICTURE_MS) * PICTURE_MS;
+    };
+    // One that is taken away before it begins never does.
+    animation.ready.then(begin, () => undefined);
+  }
+}
