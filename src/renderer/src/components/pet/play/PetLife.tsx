@@ -1,9 +1,9 @@
 import { type RefObject, useEffect, useMemo } from 'react';
 import type { PetMood } from '../../../../../shared/pet/look';
 import { pageMode } from '../../../start/mode';
+import { shownBubble } from '../../../store/bubbles';
 import { type Tovrin, useTovrin } from '../../../store/index';
 import { isRestingToday } from '../../../store/timeOff';
-import { shownBubble } from '../../bubbles/PetSays';
 import { HeldObject } from '../held/HeldObject';
 import { motionStyle } from '../held/motion';
 import type { Acts } from '../LivePet';
