@@ -119,3 +119,12 @@ export const fmtDay = (day: Day, locale: string): string =>
 /** "Mar 14, 2026". */
 export const formatShort = (day: Day, locale: string): string =>
   writeDay(day, locale, { day: 'numeric', month: 'short', year: 'numeric' });
+
+/** "14 Mar", "14 Mar 2026": the day comes first in every English, elsewhere as the locale has it. */
+export function groupDate(day: Day, locale: string, withYear: boolean): string {
+  const how: Intl.DateTimeFormatOptions = { day: 'numeric', month: 'short', ...(withYear && { year: 'numeric' }) };
+  if (!/^en(-|$)/.test(locale)) return writeDay(day, locale, how);
+  return Object.entries(how)
+    .map(([part, form]) => writeDay(day, locale, { [part]: form }))
+    .join(' ');
+}

@@ -1,37 +1,10 @@
 import { addDays, type Day, today } from '../../src/shared/days';
+import { GROUP_BADGES } from '../../src/shared/groupBadges';
 import { daysFrom, type Group, groupMinutes, minutesOf, minutesOn, mondayOf, periodsReached } from './group';
 import type { Person } from './people';
 
 /** What each member who does not rest owes the group's daily target. */
 const TARGET_MINUTES = 5;
-
-type Ladder = [category: string, unit: string, rungs: Record<string, number>];
-
-const LADDERS: Ladder[] = [
-  ['focus', 'bool', { firstFocus: 1 }],
-  [
-    'focus',
-    'hoursPerMember',
-    {
-      warmingUp: 1,
-      findingRhythm: 5,
-      gFocusH10: 10,
-      committed: 25,
-      powerhouse: 50,
-      unstoppable: 100,
-      gFocusH200: 200,
-    },
-  ],
-  ['streak', 'days', { onARoll: 3, weekWarriors: 7, gStreak14: 14, relentless: 30, gStreak60: 60, centurion: 100 }],
-  ['days', 'days', { gDays10: 10, regulars: 30, gDays60: 60, devoted: 100, gDays200: 200, gDays365: 365 }],
-  [
-    'goals',
-    'goalDays',
-    { gGoalDays1: 1, gGoalDays7: 7, gGoalDays30: 30, gGoalDays90: 90, gGoalDays180: 180, gGoalDays365: 365 },
-  ],
-  ['skies', 'expeditions', { gSky1: 1, gSky3: 3, gSky7: 7, gSky15: 15, gSky30: 30, gSky50: 50, gSky100: 100 }],
-  ['everyone', 'days', { allHands: 1, inSync: 5, allIn: 15, gAllHands30: 30, gAllHands60: 60 }],
-];
 
 const daysOf = ({ members }: Group): Day[] =>
   [...new Set([...members.values()].flatMap(({ focus }) => [...focus.keys()]))].sort();
@@ -80,30 +53,25 @@ export function hallOf(group: Group, expeditions: number) {
     skies: expeditions,
     everyone: group.members.size > 1 ? withEveryone(group).length : 0,
   };
-  const tiers = new Map<string, number>();
-  const badges = LADDERS.flatMap(([category, unit, rungs]) =>
-    Object.entries(rungs).map(([id, target]) => {
-      const tier = (tiers.get(category) ?? 0) + 1;
-      tiers.set(category, tier);
-      const current = unit === 'bool' ? Number(groupMinutes(group) > 0) : (values[category] ?? 0);
-      const earned = current >= target;
-      const noGoal = category === 'goals' && !Object.values(group.goals).some(Boolean);
-      return {
-        id,
-        category,
-        tier,
-        unit,
-        current,
-        target,
-        progress: Math.min(1, current / target),
-        state: earned ? 'earned' : noGoal ? 'noGoal' : 'locked',
-        earnedOn: earned ? (daysOf(group).at(-1) ?? today()) : null,
-        membersAtUnlock: earned ? group.members.size : null,
-        contributorsAtUnlock: earned ? group.members.size : null,
-      };
-    }),
-  );
-  const categories = [...tiers.keys()].map((id) => ({ id }));
+  const badges = GROUP_BADGES.map(({ id, category, tier, unit, target }) => {
+    const current = unit === 'bool' ? Number(groupMinutes(group) > 0) : (values[category] ?? 0);
+    const earned = current >= target;
+    const noGoal = category === 'goals' && !Object.values(group.goals).some(Boolean);
+    return {
+      id,
+      category,
+      tier,
+      unit,
+      current,
+      target,
+      progress: Math.min(1, current / target),
+      state: earned ? 'earned' : noGoal ? 'noGoal' : 'locked',
+      earnedOn: earned ? (daysOf(group).at(-1) ?? today()) : null,
+      membersAtUnlock: earned ? group.members.size : null,
+      contributorsAtUnlock: earned ? group.members.size : null,
+    };
+  });
+  const categories = [...new Set(GROUP_BADGES.map(({ category }) => category))].map((id) => ({ id }));
   return { revision: '1', memberCount: group.members.size, categories, badges };
 }
 

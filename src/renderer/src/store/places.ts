@@ -55,6 +55,8 @@ interface Targets {
   history: { date: Day; taskIndex: number };
   /** The id of a template. */
   templates: string;
+  /** The id of a badge. */
+  hall: string;
   social: SocialTab;
   /** The world of a tier. */
   journey: { tier: number };

@@ -4,7 +4,7 @@ import { Icon } from '../kit/Icon';
 import { type Mark, markOf } from './categories';
 import type { GlyphName } from './glyphs';
 import { shareLights } from './lights';
-import { medal, stepOf, twinklingStars } from './medal';
+import { medal, medalStep, twinklingStars } from './medal';
 
 /** What a badge looks like. */
 export interface BadgeArt extends Mark {
@@ -17,7 +17,7 @@ const ART = new Map(
     // They stand in the order of their thresholds; the number in an id is only a name.
     const ladder = ACHIEVEMENTS.filter((other) => other.category === category);
     const rung = ladder.findIndex((other) => other.id === id) + 1;
-    return [id, { ...markOf(category), glyph: category, step: stepOf(rung, ladder.length) }];
+    return [id, { ...markOf(category), glyph: category, step: medalStep(rung, ladder.length) }];
   }),
 );
 

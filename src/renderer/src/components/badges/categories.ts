@@ -65,7 +65,7 @@ const PILL_INK: Partial<Record<ThemeId, Partial<Record<AchievementCategory, stri
 };
 
 /** The ink of the category's name on its pill; undefined where its own can be read there. */
-export const pillInk = (category: AchievementCategory, theme: ThemeId): string | undefined =>
+export const hallPillInk = (category: AchievementCategory, theme: ThemeId): string | undefined =>
   PILL_INK[theme]?.[category];
 
 const CATEGORY_BY_ID = new Map(ACHIEVEMENTS.map(({ id, category }) => [id, category]));

@@ -9,7 +9,7 @@ import { GLYPHS, type GlyphName } from './glyphs';
 export const STEPS = 10;
 
 /** The step of a rung. A shorter ladder is spread over all steps, so that its last badge is always the richest. */
-export const stepOf = (rung: number, rungs: number): number =>
+export const medalStep = (rung: number, rungs: number): number =>
   rungs < 2 ? STEPS : 1 + Math.round(((rung - 1) * (STEPS - 1)) / (rungs - 1));
 
 const cut = (n: number) => Math.round(n * 100) / 100;

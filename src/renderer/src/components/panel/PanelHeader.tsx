@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { roman } from '../../../../shared/progression/journey';
+import { fmtFocus } from '../../durations';
 import { useTovrin } from '../../store/index';
 import type { PageKey, PanelTab } from '../../store/places';
 import { minimalistAllows } from '../../store/preferences';
@@ -10,7 +11,6 @@ import { Press } from '../kit/Press';
 import { Segment } from '../kit/Segment';
 import { ActiveDeviceDot } from './ActiveDeviceDot';
 import { EnergyStrip } from './EnergyStrip';
-import { fmtFocus } from './fmtFocus';
 import { useWays } from './ways';
 
 interface PanelHeaderProps {

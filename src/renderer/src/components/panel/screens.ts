@@ -8,6 +8,7 @@ const templates = onDemand(async () => (await import('../templates/TemplatesView
 const history = onDemand(async () => (await import('../history/HistoryView')).HistoryView);
 const tags = onDemand(async () => (await import('../library/LibraryView')).TagsView);
 const projects = onDemand(async () => (await import('../library/LibraryView')).ProjectsView);
+const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).HallOfGloryView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
@@ -16,7 +17,7 @@ const settings = onDemand(async () => (await import('../settings/Settings')).Set
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { tags, projects, templates, history, settings },
+  pages: { tags, projects, templates, history, hall, settings },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

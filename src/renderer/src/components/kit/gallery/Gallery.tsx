@@ -1,6 +1,7 @@
 import { useClickOrigin } from '../clickOrigin';
 import { ToastHost } from '../ToastHost';
 import { About, Masks } from './About';
+import { Badges } from './Badges';
 import { Choices } from './Choices';
 import { Buttons, Controls, Fields } from './Controls';
 import { Layers, Notices } from './Layers';
@@ -44,6 +45,7 @@ export function Gallery() {
       <Folding />
       <Moments />
       <Things />
+      <Badges />
       <Type />
       <Colours />
       <Icons />

@@ -1,0 +1,18 @@
+import type { Translate } from '../../i18n/translate';
+
+/** Short durations, with the letters of the user's language. */
+type Units = Translate<'unit.hShort' | 'unit.mShort'>;
+
+/** A focus total: "45m", "1h 5m". */
+export function fmtFocus(t: Units, minutes: number): string {
+  const total = Number.isFinite(minutes) ? Math.max(0, Math.round(minutes)) : 0;
+  const rest = total % 60;
+  const hours = total >= 60 && `${Math.floor(total / 60)}${t('unit.hShort')}`;
+  return [hours, (rest > 0 || !hours) && `${rest}${t('unit.mShort')}`].filter(Boolean).join(' ');
+}
+
+/** As `fmtFocus`, where nothing is said of none. */
+export const fmtMinutes = (t: Units, minutes: number): string => (minutes > 0 ? fmtFocus(t, minutes) : '');
+
+/** Tenths of hours: "2.5h", "300h". */
+export const fmtTenths = (t: Units, tenths: number): string => `${tenths / 10}${t('unit.hShort')}`;
