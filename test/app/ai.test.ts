@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { signIn, signOut, startApp } from '../support/app';
+import { signIn, signOut, skipTour, startApp } from '../support/app';
 import { startService } from '../support/service';
 
 test('a page asks an AI by key or by account, and nothing of one user shows to the next', async () => {
@@ -40,7 +40,18 @@ test('a page asks an AI by key or by account, and nothing of one user shows to t
 
   const again = await startApp({ home: app.home, env });
   const later = await again.panel();
-  expect(await later.evaluate(() => window.api.ai.test())).toMatchObject({ messageKey: 'ai.test.connected' });
+  // What the settings call connected gives a task its steps.
+  await skipTour(later);
+  await later.evaluate(() => window.useTovrin?.getState().goToPage('settings', { tab: 'ai' }));
+  await later.getByText('A key is saved.').waitFor();
+  await later.getByRole('button', { name: 'Test connection' }).click();
+  await later.getByText('Connected. Your companion is ready.').waitFor();
+  await later.evaluate(() => window.useTovrin?.getState().setNavTo('today'));
+  await later.getByPlaceholder('Add an intention').fill('Essay');
+  await later.keyboard.press('Enter');
+  await later.getByRole('button', { name: 'Essay', exact: true }).click();
+  await later.getByRole('button', { name: 'Suggest steps with AI' }).click();
+  await later.getByText('Added 3 steps').waitFor();
   const signInToAi = (password: string) =>
     later.evaluate(([email, secret]) => window.api.ai.signIn(email, secret), [ada.email, password] as const);
   expect(await signInToAi('guess')).toMatchObject({ ok: false });

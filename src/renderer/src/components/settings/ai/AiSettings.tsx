@@ -1,3 +1,5 @@
+import { Fragment } from 'react';
+import { scopeChanges } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { InfoButton } from '../../kit/InfoButton';
 import { NotRead } from '../../kit/NotRead';
@@ -13,7 +15,8 @@ export function AiSettings({ at, onArrived, showTab }: Pick<SettingsTabProps, 'a
   const { ai, failed, read } = useAi();
   if (!ai) return failed ? <NotRead onRetry={read} /> : null;
   return (
-    <>
+    // What one user has typed and not kept, a key say, is not there for the next.
+    <Fragment key={scopeChanges()}>
       <SettingsGroup
         title={t('ai.title')}
         meta={
@@ -27,6 +30,6 @@ export function AiSettings({ at, onArrived, showTab }: Pick<SettingsTabProps, 'a
         <Connection ai={ai} onGoToAccount={() => showTab('account')} />
       </SettingsGroup>
       {ai.settings.mode !== 'off' && <Behaviour ai={ai} isAskedFor={at === 'funTouches'} onArrived={onArrived} />}
-    </>
+    </Fragment>
   );
 }

@@ -163,6 +163,15 @@ test('interests join the others as they are by then, come back when refused, and
   await expect.element(page.getByText('rude')).not.toBeInTheDocument();
   await userEvent.keyboard('{Backspace}');
   await vi.waitFor(() => expect(kept.interests).toBe('owls, football'));
+
+  await field.click();
+  await userEvent.keyboard('rude{Enter}');
+  waiting[4]?.({ category: 'hate', term: 'rude' });
+  await expect.element(field).toHaveValue('rude');
+  beginScopeChange()();
+  useTovrin.getState().rereadAi();
+  await expect.element(field).toHaveValue('');
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
 });
 
 test('the cap of a day is the number that is typed, within its bounds', async () => {
