@@ -1,2 +1,5 @@
-/** The store asks for the system's language as soon as it is loaded; Node has no navigator before version 21. */
-Object.defineProperty(globalThis, 'navigator', { value: { language: 'en' }, configurable: true, writable: true });
+/** What the store asks of its browser as soon as it is loaded, and Node does not have: the system's language, which window this is. */
+const globals = { navigator: { language: 'en' }, location: { search: '?mode=panel' } };
+for (const [name, value] of Object.entries(globals)) {
+  Object.defineProperty(globalThis, name, { value, configurable: true, writable: true });
+}

@@ -1,3 +1,5 @@
+import './navigator';
+
 import { onTestFinished, vi } from 'vitest';
 import type { Answers } from '../../src/renderer/src/testing/fakeCore';
 import { coreWithTimer } from '../../src/renderer/src/testing/fakeTimer';
@@ -6,7 +8,6 @@ import type { Sender } from '../../src/shell/contract';
 /** A store of its own on Node, where the core's modules can answer it. Nothing connects it: a test does what it needs. */
 export async function openStore(answers: Answers) {
   vi.stubGlobal('window', globalThis);
-  vi.stubGlobal('navigator', { language: 'en' });
   vi.resetModules();
   onTestFinished(() => void vi.unstubAllGlobals());
   const core = coreWithTimer(answers);
