@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { create } from 'zustand';
 import { pageMode } from '../../start/mode';
 import type { AiBubble, BubblePanel } from '../../store/bubbles';
 import { handOverBubble } from '../../store/handover';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { announce } from '../kit/announce';
 import { Button } from '../kit/Button';
 import { Press, type PressProps } from '../kit/Press';
 import { Remark } from '../kit/Remark';
@@ -58,13 +59,16 @@ export function Written({ bubble, children }: { bubble: AiBubble; children: Reac
 export function More({ bubble }: { bubble: AiBubble }) {
   const open = useTovrin((state) => state.openBubblePanel);
   if (open === 'report') return <Report bubble={bubble} />;
-  return open === 'why' && bubble.why ? (
+  return open === 'why' && bubble.why ? <Told text={bubble.why} /> : null;
+}
+
+function Told({ text }: { text: string }) {
+  useEffect(() => announce(text), [text]);
+  return (
     <div className="more">
-      <p className="why" role="status">
-        {bubble.why}
-      </p>
+      <p className="why">{text}</p>
     </div>
-  ) : null;
+  );
 }
 
 const MAX_LENGTH = 300;
@@ -92,14 +96,7 @@ function Report({ bubble }: { bubble: AiBubble }) {
     if (useObjection.getState().against === bubble) useObjection.setState({ step: taken ? 'sent' : 'failed' });
   }
 
-  if (step === 'sent')
-    return (
-      <div className="more">
-        <p className="why" role="status">
-          {t('fun.reportThanks')}
-        </p>
-      </div>
-    );
+  if (step === 'sent') return <Told text={t('fun.reportThanks')} />;
   const sending = step === 'sending';
   const sendLabel = ({ sending: 'fun.reportSending', failed: 'fun.reportRetry', writing: 'fun.reportSend' } as const)[
     step

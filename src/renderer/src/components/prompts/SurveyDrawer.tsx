@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { announce } from '../kit/announce';
 import { CloseButton } from '../kit/CloseButton';
 import { SuccessLottie } from '../kit/Lottie';
 import { Sheet } from '../kit/Sheet';
@@ -26,9 +27,12 @@ interface SurveyDrawerProps {
 /** Every short question that the program asks by itself, and what it has to tell. */
 export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, children }: SurveyDrawerProps) {
   const free = useTovrin(({ timer, climbOpen, storyOpen }) => timer?.kind !== 'focus' && !climbOpen && !storyOpen);
-  const shown = useSheetTurn(open && free, true);
+  const shown = useSheetTurn(open && free);
   const [thanks, setThanks] = useState<string>();
   const [ticked, setTicked] = useState(false);
+  useEffect(() => {
+    if (thanks) announce(thanks);
+  }, [thanks]);
 
   const latest = useRef(onDone);
   latest.current = onDone;
@@ -45,8 +49,10 @@ export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, childr
   const [wasOpen, setWasOpen] = useState(open);
   if (open !== wasOpen) {
     setWasOpen(open);
-    if (open) setThanks(undefined);
-    if (open) setTicked(false);
+    if (open) {
+      setThanks(undefined);
+      setTicked(false);
+    }
   }
 
   const isShown = useRef(shown);
@@ -65,7 +71,7 @@ export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, childr
           {children(finish)}
         </>
       ) : (
-        <div className="thanked" role="status">
+        <div className="thanked">
           <SuccessLottie size={132} onComplete={() => setTicked(true)} />
           <p>{thanks}</p>
         </div>

@@ -24,34 +24,36 @@ export function TimeOffReturnPrompt() {
   const lang = useTovrin((state) => state.lang);
   const waiting = useTovrin((state) => state.timeOffReturn);
   const { dismissTimeOffReturn, backfillTimeOffReturn } = useTovrin.getState();
+  const [step, setStep] = useState<'asking' | 'filing' | 'filed' | 'failed'>('asking');
+  if (!waiting && step === 'failed') setStep('asking');
   /** As it was made: what is filed leaves the one in the store, and it is still read while the sheet goes. */
   const [offer, setOffer] = useState(waiting);
-  const [open, setOpen] = useState(false);
-  const [step, setStep] = useState<'asking' | 'filing' | 'failed'>('asking');
-  if (waiting && !open) {
-    setOffer(waiting);
-    setStep('asking');
-    setOpen(true);
-  }
+  if (waiting && waiting !== offer && step === 'asking') setOffer(waiting);
   if (!offer) return null;
   const { from, to, awayDays, restDaysInside } = offer;
   const [first, last] = [fmtDay(from, lang), fmtDay(to, lang)];
 
   const close = () => {
     dismissTimeOffReturn();
-    setOpen(false);
+    setStep('asking');
   };
   const file = async (finish: (thanks: string) => void) => {
     setStep('filing');
     try {
       await backfillTimeOffReturn();
+      setStep('filed');
       finish(t('timeoff.return.done'));
     } catch {
       setStep('failed');
     }
   };
   return (
-    <SurveyDrawer open={open} title={t('timeoff.return.title')} onDismiss={close} onDone={close}>
+    <SurveyDrawer
+      open={waiting !== null || step === 'filing' || step === 'filed'}
+      title={t('timeoff.return.title')}
+      onDismiss={close}
+      onDone={close}
+    >
       {(finish) => (
         <>
           <p>{t('timeoff.return.q', { days: awayDays })}</p>

@@ -20,7 +20,9 @@ export function greetRestDay(): void {
   if (timeOffWelcome || timeOffReturn || churnPrompt || !isQuiet(state)) return;
   keep(GREETED_ON, timeOff.today);
   const buttons = [t('timeoff.greeting.off'), t('timeoff.greeting.ok')];
-  say({ kind: 'encourage', greeting: 'rest', text: t('timeoff.greeting'), face: 'delighted', buttons }, scopeTicket());
+  useTovrin.setState({
+    aiBubble: { kind: 'encourage', greeting: 'rest', text: t('timeoff.greeting'), face: 'delighted', buttons },
+  });
 }
 
 const ENCOURAGED_AT = 'tovrin.encourage.lastAt';
