@@ -15,7 +15,7 @@ import { Pickers } from './Pickers';
 import { Ranges } from './Ranges';
 import { Rows } from './Rows';
 import { Settings } from './Settings';
-import { Things } from './Things';
+import { Faces, Things } from './Things';
 
 export function Gallery() {
   useClickOrigin();
@@ -44,6 +44,7 @@ export function Gallery() {
       <Time />
       <Folding />
       <Moments />
+      <Faces />
       <Things />
       <Badges />
       <Type />

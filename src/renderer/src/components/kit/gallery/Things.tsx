@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { BLOB_COLORS } from '../../../../../shared/pet/colors';
+import { EMOTIONS } from '../../../../../shared/pet/look';
 import { Blob } from '../../pet/Blob';
+import { ExpressionFace } from '../../pet/Expression';
 import { HeldObject } from '../../pet/held/HeldObject';
 import { IdlePetMotion } from '../../pet/held/IdlePetMotion';
 import { type HeldObjectMotion, motionStyle } from '../../pet/held/motion';
@@ -10,6 +12,21 @@ import { Switch } from '../Switch';
 import { Part, say } from './parts';
 
 const KEYS = Object.keys(motions).sort();
+
+export const Faces = () => (
+  <Part title="Faces" about="Nine, each for a moment. Coat, cheeks and breathing stay those of the mood.">
+    <div className="things">
+      {EMOTIONS.map((emotion) => (
+        <div key={emotion}>
+          <Blob mood="idle" size={140} expression={emotion} />
+          <span className="cap line justify-center">
+            <ExpressionFace e={emotion} /> {emotion}
+          </span>
+        </div>
+      ))}
+    </div>
+  </Part>
+);
 
 export function Things() {
   const [marked, setMarked] = useState(true);

@@ -239,6 +239,6 @@ export const trophy = motion({
   fx: [
     effect('spark', [0.3, 0.14], 14, '#fff6c8', { delays: [0.3], ...twinkles(34, 1.3) }),
     effect('spark', [0.72, 0.24], 10, '#fff6c8', { delays: [0.8], ...twinkles(34, 1.3) }),
-    effect('spark', [0.52, 0.52], 8, '#fff6c8', { delays: [1.3], ...twinkles(34, 1.3) }),
+    effect('spark', [0.52, 0.52], 6, '#fff6c8', { delays: [1.3], ...twinkles(34, 1.3) }),
   ],
 });
