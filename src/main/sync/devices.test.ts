@@ -17,6 +17,10 @@ import { DAY_GROWING, DAY_TWINS, GROWING, TWINS } from '../../shared/progression
 import { type Json, record } from '../../shared/read';
 import { readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
 
+vi.mock('node:fs', async (load) => {
+  const { memoryDisk } = await import('../../../test/support/memoryDisk');
+  return { ...(await load<object>()), ...memoryDisk() };
+});
 vi.mock('../../i18n/load', async () => {
   const { translator } = await import('../../i18n/translate');
   const t = translator('en', {});
@@ -196,7 +200,7 @@ function expectTruth(truth: Truth, there: SyncSnapshot): void {
 
 /** Everybody is online, and all has been said. */
 async function settle(devices: readonly SyncedDevice[]): Promise<void> {
-  for (let round = 0; round < 4; round += 1) {
+  for (let round = 0; round < 3; round += 1) {
     for (const device of devices) {
       device.wake();
       await pass(20_000);
