@@ -15,7 +15,6 @@ async function sitDown(service: StandIn, person: Person) {
 const addTask = (page: Page, title: string) =>
   page.evaluate((title) => void window.useTovrin?.getState().addTask(title), title);
 const titles = (page: Page) => page.evaluate(() => window.useTovrin?.getState().tasks.map((task) => task.title) ?? []);
-const wake = (page: Page) => page.evaluate(() => window.useTovrin?.getState().requestWake());
 const pushed = (service: StandIn) => service.received('PUT /api/sync').length;
 
 test('a change at one program shows at the other, also what was done without the service', async () => {
@@ -24,15 +23,9 @@ test('a change at one program shows at the other, also what was done without the
   const [desk, laptop] = await Promise.all([sitDown(service, ada), sitDown(service, ada)]);
   await vi.waitFor(() => expect(service.sync.document(ada)).toBeTruthy(), { timeout: 20_000 });
 
+  await vi.waitFor(() => expect(service.live.listeners(`private-user.${ada.id}`)).toBe(2), { timeout: 20_000 });
   await addTask(desk.page, 'Essay');
-  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Essay'), { timeout: 20_000 });
-  await vi.waitFor(
-    async () => {
-      await wake(laptop.page);
-      expect(await titles(laptop.page)).toEqual(['Essay']);
-    },
-    { timeout: 60_000, interval: 1000 },
-  );
+  await vi.waitFor(async () => expect(await titles(laptop.page)).toEqual(['Essay']), { timeout: 10_000 });
 
   // Killed with an edit that could not be sent, it sends that at its next start.
   const end = service.fail('PUT /api/sync', { cut: 'before-reading' });
@@ -52,8 +45,8 @@ test('a change at one program shows at the other, also what was done without the
   await signOut(page);
   expect(await titles(page)).toEqual([]);
   await signIn(page, ben);
-  await addTask(page, 'Tea');
-  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ben))).toContain('Tea'), { timeout: 20_000 });
+  await addTask(page, 'Run');
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ben))).toContain('Run'), { timeout: 20_000 });
   expect(JSON.stringify(service.sync.document(ben))).not.toContain('Essay');
   const before = pushed(service);
   await signIn(page, ada);

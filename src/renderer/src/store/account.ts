@@ -4,6 +4,7 @@ import { isZone } from '../../../shared/days';
 import { notAnEdit } from '../sync/notAnEdit';
 import { forgetSaid, hear, noteTold } from './accountNews';
 import { keep, readKept } from './kept';
+import { createLocaleEcho } from './localeEcho';
 import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
 import { createUserChange } from './userChange';
@@ -12,7 +13,7 @@ export interface Account {
   /** Null before the first answer. */
   account: AccountView | null;
   activeDevice: ActiveDevice;
-  /** Why the service signed this device out; null once somebody signs in. Seam: nobody hears of it yet. */
+  /** Why the service signed this device out; null once somebody signs in. */
   signedOutReason: 'expired' | 'device' | null;
   /**
    * Call with every account that the core answers: to a sign-in or a sign-out, or to a change of the profile. When it is
@@ -27,6 +28,8 @@ export interface Account {
   sendLocale(lang: Lang): void;
   /** Takes over the language that the user has chosen elsewhere. */
   adoptLang(lang: Lang): void;
+  /** The account has another language or zone now, perhaps from this very device. */
+  hearPreferences(news: { locale?: unknown; tz?: unknown }): void;
 }
 
 /** An account as the core answers it; after a sign-in it also tells this. */
@@ -46,6 +49,19 @@ export const account: Slice<Account> = (set, get, store) => {
   /** Whose documents the page shows; undefined until it is known who is here. */
   let shown: string | null | undefined;
 
+  function heedTz(tz: unknown): void {
+    if (!tz || !isZone(tz)) return;
+    const said = hear('tz', tz);
+    if (said === 'news' && tz !== get().tz) get().setPreferences({ tz });
+    else if (said === 'lacks') quietly(window.api.account.setTz(get().tz));
+  }
+  function heedLocale(locale: unknown): void {
+    if (!isLang(locale)) return;
+    const said = hear('locale', locale);
+    if (said === 'news' && locale !== get().lang) get().adoptLang(locale);
+    else if (said === 'lacks') get().sendLocale(get().lang);
+  }
+
   /** What an account brings along besides its documents. */
   function greet({ locale, tz, usedDesktopBefore, onboarded }: SignedIn, isSignIn: boolean): void {
     const { api } = window;
@@ -59,16 +75,8 @@ export const account: Slice<Account> = (set, get, store) => {
     quietly(get().applyAccountCustomization());
     quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));
     if (isSignIn) forgetSaid();
-    if (tz && isZone(tz)) {
-      const said = hear('tz', tz);
-      if (said === 'news' && tz !== get().tz) get().setPreferences({ tz });
-      else if (said === 'lacks') quietly(api.account.setTz(get().tz));
-    }
-    if (isLang(locale)) {
-      const said = hear('locale', locale);
-      if (said === 'news' && locale !== get().lang) get().adoptLang(locale);
-      else if (said === 'lacks') get().sendLocale(get().lang);
-    }
+    heedTz(tz);
+    heedLocale(locale);
     quietly(api.account.activeDevice().then((activeDevice) => set({ activeDevice })));
     // Who has turned it off does without until the next sign-in.
     if (isSignIn || !get().isSyncOff()) get().setSyncOn(true);
@@ -81,6 +89,7 @@ export const account: Slice<Account> = (set, get, store) => {
     const owner = ownerOf(account);
     if (!account || owner === before) return;
     shown = owner;
+    if (owner !== null) get().disarmCeremonies();
     // A guest who signs in takes the pet's name and the lengths along, for an account that has none yet.
     const isOthers = ![null, String(account.id)].includes(readKept(SETTINGS_OF));
     if (isOthers) resetSyncedSettings();
@@ -97,8 +106,20 @@ export const account: Slice<Account> = (set, get, store) => {
     }
     void get()
       .syncNow()
-      .then(() => shown === owner && set(({ arrivals }) => ({ arrivals: arrivals + 1 })));
-    get().armCeremonies();
+      .then(() => {
+        if (shown !== owner) return;
+        // What has grown on other devices is no rise here.
+        get().armCeremonies();
+        set(({ arrivals }) => ({ arrivals: arrivals + 1 }));
+      });
+  });
+
+  const echo = createLocaleEcho({
+    async ask() {
+      await get().refreshAccount();
+      return get().account?.locale;
+    },
+    adopt: heedLocale,
   });
 
   const refresh = oneAtATime(async () => {
@@ -106,6 +127,7 @@ export const account: Slice<Account> = (set, get, store) => {
     const account = await window.api.account.refresh();
     // Somebody has signed in or out meanwhile.
     if (shown !== asked) return;
+    if (get().account?.signedIn && !account.signedIn) set({ signedOutReason: 'expired' });
     await get().setAccount(account);
     set({ activeDevice: await window.api.account.activeDevice() });
   });
@@ -126,11 +148,16 @@ export const account: Slice<Account> = (set, get, store) => {
     },
     sendLocale(lang) {
       noteTold('locale', lang);
+      echo.noteSent(lang);
       quietly(window.api.account.setLocale(lang));
     },
     adoptLang(language) {
       notAnEdit(() => get().setPreferences({ language }));
       quietly(get().speak(language));
+    },
+    hearPreferences({ locale, tz }) {
+      if (isLang(locale)) echo.hear(locale);
+      heedTz(tz);
     },
   };
 };

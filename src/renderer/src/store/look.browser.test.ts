@@ -47,7 +47,7 @@ test('a look that was changed without the service is sent when it answers, and n
 });
 
 test('many changes are one save, and their echo changes nothing', async () => {
-  const { service, saves } = await open();
+  const { service, saves } = await open({ look: {} });
   stopTime('2026-03-04T10:00:00Z');
   onTestFinished(() => void vi.useRealTimers());
   for (const blobColor of ['rose', 'mint', 'amber']) state().changeLook({ blobColor });

@@ -13,6 +13,9 @@ beforeEach(() => {
   onTestFinished(async () => {
     await cleanup();
     history.replaceState(null, '', address);
+    // Otherwise they would sign out in the middle of the next test.
+    const { account, setAccount } = useTovrin.getState();
+    if (account?.signedIn) await setAccount({ ...account, signedIn: false });
     localStorage.clear();
     const { flushPendingPersist, cancelPendingPersist } = useTovrin.getState();
     flushPendingPersist();

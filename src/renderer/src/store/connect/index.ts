@@ -10,6 +10,7 @@ import { followFriends } from './friends';
 import { followGrowth } from './growth';
 import { followLinks } from './links';
 import { followLists } from './lists';
+import { followLive } from './live';
 import { followLook } from './look';
 import { followMusic } from './music';
 import { followNudges } from './nudges';
@@ -38,6 +39,7 @@ const SOURCES = [
   followAlarms,
   followTimeOff,
   followAccount,
+  followLive,
   followCompany,
   followFriends,
   followLook,
@@ -60,7 +62,8 @@ export function connect(): () => void {
   // A page without its data still has to open.
   void Promise.allSettled(reads).then(() => {
     useTovrin.setState({ hydrated: true });
-    useTovrin.getState().armCeremonies();
+    // Who is signed in waits for the first sync.
+    if (!useTovrin.getState().account?.signedIn) useTovrin.getState().armCeremonies();
     // Without the user's level nobody knows how much of the look is open.
     if (useTovrin.getState().progression) keepLastLook(useTovrin.getState());
   });

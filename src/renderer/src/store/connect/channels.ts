@@ -1,0 +1,89 @@
+import { isNumber, type Json, list, number, own, record, text } from '../../../../shared/read';
+import { createLiveChannels } from '../../sync/realtime/channels';
+import { createRealtimeClient } from '../../sync/realtime/client';
+import { useTovrin } from '../index';
+import { SOCIAL_READS } from '../pulses';
+import { endAll, quietly } from './source';
+
+const { getState, setState } = useTovrin;
+
+/** The core forgets these reads, and screens read them anew. */
+const tellScreens = (reads: string[], pulse: Parameters<ReturnType<typeof getState>['bumpPulse']>[0]) =>
+  window.api.social
+    .invalidate(reads)
+    .catch(() => undefined)
+    .then(() => getState().bumpPulse(pulse));
+
+/** Runs for news of another device of the user. */
+async function ofAnother(device: unknown, then: () => void): Promise<void> {
+  if (typeof device === 'string' && device !== (await window.api.focusLock.deviceId())) then();
+}
+
+const free = () => setState({ lockedByOther: false, lockedSessionId: null });
+
+/** What the service says to all devices of the user; a feature adds its line. Others mean something to later versions. */
+const USER: Readonly<Record<string, (news: Json) => unknown>> = {
+  friends: () => tellScreens(SOCIAL_READS, 'socialPulse'),
+  cheers: () => tellScreens(SOCIAL_READS, 'socialPulse'),
+  coop: () => getState().bumpPulse('socialPulse'),
+  skies: () => window.api.social.invalidate(['skies:']),
+  'group-removed': ({ id, name }) => isNumber(id) && getState().noteGroupGone(id, text(name), 'removed'),
+
+  customization: () => getState().applyAccountCustomization(),
+  prefs: (news) => getState().hearPreferences(news),
+  'focus-started': ({ device_id, session_id }) =>
+    ofAnother(device_id, () =>
+      setState({ lockedByOther: true, lockedSessionId: isNumber(session_id) ? session_id : null }),
+    ),
+  'focus-ended': ({ device_id }) => ofAnother(device_id, free),
+  async 'focus-discarded'({ device_id }) {
+    if (device_id !== (await window.api.focusLock.deviceId())) return free();
+    await window.api.timer.cancel().catch(() => undefined);
+    setState({ focusLockToast: Date.now() });
+  },
+  async logout({ tokenId }) {
+    const { currentTokenId } = getState().activeDevice;
+    if (currentTokenId === null || tokenId !== currentTokenId) return;
+    const account = await window.api.account.signOut();
+    setState({ signedOutReason: 'device' });
+    await getState().setAccount(account);
+  },
+  'sync:purged': () => getState().syncNow(),
+  async sync({ activeTokenId, origin_device }) {
+    if (activeTokenId === null || isNumber(activeTokenId)) {
+      window.api.account.setActiveTokenId(activeTokenId);
+      setState(({ activeDevice }) => ({ activeDevice: { ...activeDevice, activeTokenId } }));
+    }
+    if (origin_device !== (await window.api.focusLock.deviceId())) await getState().syncNow();
+  },
+};
+
+const GROUP: Readonly<Record<string, (id: number, news: Json) => unknown>> = {
+  room: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
+  detail: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
+  'group-deleted': (id, { name }) => getState().noteGroupGone(id, text(name), 'deleted'),
+};
+
+/** Opens the channels of who is signed in; answers the function that closes them. */
+export function openChannels(): () => void {
+  const { api } = window;
+  const client = createRealtimeClient(api.realtime);
+  const wake = () => getState().requestWake();
+  const channels = createLiveChannels({
+    client,
+    onUserSignal: (kind, news) => quietly(Promise.resolve(own(USER, kind)?.(news))),
+    onGroupSignal: (id, kind, news) => quietly(Promise.resolve(own(GROUP, kind)?.(id, news))),
+    // Seam: there is no music and there are no backgrounds yet.
+    onMusic() {},
+    onBackgrounds() {},
+    groups: async () => list(record(await api.groups.list()).groups, (group) => number(record(group).id)),
+    onRecovered: wake,
+  });
+  quietly(getState().checkLock());
+  quietly(channels.setupRealtime());
+  return endAll(
+    api.system.onWake(() => quietly(channels.retryRealtime())),
+    client.onRealtimeReconnect(wake),
+    channels.teardownRealtime,
+  );
+}
