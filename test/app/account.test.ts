@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { signIn, signOut, startApp } from '../support/app';
 import { startService } from '../support/service';
 
@@ -28,7 +28,8 @@ test('whoever signs in is still there after a kill, with documents of their own 
   await again.until('what the killed run held is free', () => !service.focus.holder(ada));
 
   const [token = ''] = service.people.sessions.keys();
-  expect(filesWith(token, app.home)).toEqual([]);
+  // A file may go while it is read.
+  await vi.waitFor(() => expect(filesWith(token, app.home)).toEqual([]));
   expect(app.output() + again.output()).not.toContain(token);
 
   expect(await signOut(page)).toMatchObject({ signedIn: false, email: '' });

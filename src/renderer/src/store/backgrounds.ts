@@ -53,11 +53,10 @@ type Shown = Pick<Backgrounds, 'background' | 'backgroundImage'>;
 
 /** The last one that the user chose, for the first frame. Only the panel shows it. */
 function readCachedBackground(): Shown {
-  if (pageMode() !== 'panel') return NO_SCENE;
   const kept = record(readPicture('tovrin.lastBackground'));
   const background = readScene(record(kept.background));
   const backgroundImage = word(kept.backgroundImage);
-  return background && backgroundImage ? { background, backgroundImage } : NO_SCENE;
+  return background && backgroundImage && pageMode() === 'panel' ? { background, backgroundImage } : NO_SCENE;
 }
 
 /** It is there, for this user, and has a picture. */
