@@ -73,7 +73,7 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
   }
 
   /** The main window's page as it is now; ask again after a crash or a change of window. */
-  async function page(mode: 'panel' | 'companion'): Promise<Page> {
+  async function page(mode: 'panel' | 'companion' | 'player'): Promise<Page> {
     await browser?.close();
     browser = await until('the browser answers', () =>
       chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined),
@@ -100,6 +100,7 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
     until,
     panel: () => page('panel'),
     companion: () => page('companion'),
+    player: () => page('player'),
     kill: () => end(process_, 'SIGKILL', ended),
     quit: () => end(process_, 'SIGTERM', ended),
   };

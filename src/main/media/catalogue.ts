@@ -40,7 +40,7 @@ export function createCatalogue<T>(
   return {
     async get() {
       const since = markSession();
-      const outcome = await callService({ path, as: 'anybody', timeoutMs: TIMEOUT_MS });
+      const outcome = await callService({ path, as: 'anybody', aside: true, timeoutMs: TIMEOUT_MS });
       const isTheirs = since.sameToken() && since.sameUser();
       let status = outcome.kind === 'answer' ? outcome.status : 0;
       if (outcome.kind === 'answer' && outcome.ok) {

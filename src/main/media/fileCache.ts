@@ -112,6 +112,7 @@ export function createFileCache({ callService, markSession, scope }: Parts, kind
       path: call.path,
       headers: call.headers,
       as: 'anybody',
+      aside: true,
       timeoutMs: null,
       download: onProgress,
     });

@@ -58,7 +58,7 @@ export function createPictures(parts: Parts) {
   const full = (id: unknown) => (isFileId(id) ? at`/api/backgrounds/${id}/image` : '');
 
   async function ask<T>(path: string, read: (body: unknown) => T) {
-    const outcome = await callService({ path, as: 'anybody', timeoutMs: READ_TIMEOUT_MS });
+    const outcome = await callService({ path, as: 'anybody', aside: true, timeoutMs: READ_TIMEOUT_MS });
     if (outcome.kind !== 'answer') return failed(0);
     if (!outcome.ok) return failed(outcome.status);
     return isRecord(outcome.body) ? { ok: true as const, data: read(outcome.body) } : failed(502);

@@ -26,7 +26,8 @@ export interface ServiceCall {
   /** The cool-down that the call heeds and that a 429 starts. Account and sync calls have none. */
   cooldown?: Bucket;
   /**
-   * What becomes of the call says nothing of whether the service can be reached: the AI behind it may be slow, or busy.
+   * What becomes of the call says nothing of whether the service can be reached, as the AI behind it may be slow or busy; or
+   * nobody needs to hear of it, as sounds and pictures are mostly on the disk.
    */
   aside?: boolean;
   /** Names the call in the log of recent requests where its path says too little. */

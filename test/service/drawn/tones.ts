@@ -1,7 +1,16 @@
 const RATE = 22_050;
 
+const made = new Map<string, Uint8Array>();
+
 /** A calm chord over this note, as a WAV file that sounds from its first sample to its last. */
 export function tone(hertz: number, seconds: number): Uint8Array {
+  const name = `${hertz} ${seconds}`;
+  const file = made.get(name) ?? make(hertz, seconds);
+  made.set(name, file);
+  return file;
+}
+
+function make(hertz: number, seconds: number): Uint8Array {
   const samples = Math.round(RATE * seconds);
   const file = Buffer.alloc(44 + samples * 2);
   file.write('RIFF', 0);

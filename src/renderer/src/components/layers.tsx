@@ -43,6 +43,10 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./global/LeftRoomToast')).LeftRoomToast),
   },
   {
+    from: (state) => state.musicNotice !== null,
+    Layer: onDemand(async () => (await import('./music/MusicOfflineToast')).MusicOfflineToast),
+  },
+  {
     in: 'panel',
     from: (state) => state.serverUnreachable,
     Layer: onDemand(async () => (await import('./global/ServerUnreachableDrawer')).ServerUnreachableDrawer),

@@ -4,19 +4,9 @@ import type { MusicCatalogue, MusicTrack } from '../../../shared/media/music';
 import type { PlayerCommand, PlayerState } from '../../../shared/media/player';
 import { ALL } from '../../../shared/media/queue';
 import { fakeCore } from '../testing/fakeCore';
+import { aTrack } from '../testing/fixtures';
 import { CLIP_RATE, clipOf } from './clip';
 import { startPlayer } from './player';
-
-const aTrack = (id: number, more: Partial<MusicTrack> = {}): MusicTrack => ({
-  id,
-  title: `Track ${id}`,
-  categoryId: 1,
-  kind: 'streamed',
-  tags: [],
-  liked: false,
-  playable: true,
-  ...more,
-});
 
 const [one, two, three] = [aTrack(1), aTrack(2), aTrack(3)];
 const noise = aTrack(9, { kind: 'generative', generatorType: 'pink_noise' });

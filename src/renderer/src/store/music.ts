@@ -1,5 +1,6 @@
 import type { MusicCatalogue, MusicTrack } from '../../../shared/media/music';
-import type { PlayerCommand, PlayerState, PlaylistScope } from '../../../shared/media/player';
+import { noticeToShow } from '../../../shared/media/notices';
+import type { OfflineNotice, PlayerCommand, PlayerState, PlaylistScope } from '../../../shared/media/player';
 import { ALL, narrowQueue, scopedQueue } from '../../../shared/media/queue';
 import { clamp } from '../../../shared/read';
 import { initialState } from '../player/initial';
@@ -15,12 +16,16 @@ export interface Music {
   music: PlayerState;
   /** The last catalogue, also one that the core had kept; `at` is 0 for that, so that it is asked for again. */
   musicCatalog: { data: MusicCatalogue; at: number; pulse: number } | null;
+  /** It could not be had when it was asked for last. */
+  musicCatalogFailed: boolean;
   /** Rises when the service has changed it. */
   musicCatalogPulse: number;
   /** What is liked on this device while nobody is signed in. */
   musicLikes: readonly number[];
-  /** The player has told of a change. */
-  hearPlayer(changed: Partial<PlayerState>): void;
+  /** A track needs a network, and the user has not been told yet. */
+  musicNotice: OfflineNotice | null;
+  /** The player has told of a change; or, not live, of all that was before this window. */
+  hearPlayer(changed: Partial<PlayerState>, live?: boolean): void;
 
   /** The catalogue, from the service unless it is fresh here. Null when there is none to have; never fails. */
   loadMusicCatalog(): Promise<MusicCatalogue | null>;
@@ -66,6 +71,7 @@ export const music: Slice<Music> = (set, get) => {
   const send = (...command: PlayerCommand): void => window.api.music.remote(...command);
   const command = (action: 'toggle' | 'next' | 'prev' | 'stop' | 'cycleLoop' | 'toggleShuffle') => (): void =>
     send(action);
+  let seenNotice = 0;
   const steered = { volume: 0, currentTime: 0 };
   const patch = (changed: Partial<PlayerState>) => set(({ music }) => ({ music: { ...music, ...changed } }));
   const steer = (changed: Partial<Record<keyof typeof steered, number>>): void => {
@@ -94,8 +100,10 @@ export const music: Slice<Music> = (set, get) => {
   async function read(): Promise<void> {
     const { account } = get();
     const answer = await window.api.music.catalog();
+    if (!isSameUser(account, get().account)) return;
     get().noteCatalogueAnswer(answer);
-    if (answer.ok && isSameUser(account, get().account)) hold(answer.data, answer.cached ? 0 : Date.now());
+    set({ musicCatalogFailed: !answer.ok });
+    if (answer.ok) hold(answer.data, answer.cached ? 0 : Date.now());
   }
 
   function setLiked(trackId: number, liked: boolean): void {
@@ -129,9 +137,17 @@ export const music: Slice<Music> = (set, get) => {
   return {
     music: initialState(),
     musicCatalog: null,
+    musicCatalogFailed: false,
     musicCatalogPulse: 0,
     musicLikes: musicKept.likes.read(),
-    hearPlayer(changed) {
+    musicNotice: null,
+    hearPlayer(changed, live = true) {
+      const { notice, seen } = noticeToShow(changed, seenNotice, live);
+      seenNotice = seen;
+      if (notice) {
+        get().noteOffline();
+        set({ musicNotice: notice });
+      }
       const news = { ...changed };
       for (const field of ['volume', 'currentTime'] as const) {
         if (performance.now() - steered[field] < ECHO_MS && !('track' in news)) delete news[field];

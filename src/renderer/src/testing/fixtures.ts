@@ -1,4 +1,5 @@
 import type { AccountView } from '../../../shared/account';
+import type { MusicTrack } from '../../../shared/media/music';
 import type { TimeOffState } from '../../../shared/progression/timeOff';
 import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
@@ -95,5 +96,16 @@ export const anAccount = (more: Partial<AccountView> = {}): AccountView => ({
   offline: false,
   emailConfirmed: false,
   termsAccepted: null,
+  ...more,
+});
+
+export const aTrack = (id: number, more: Partial<MusicTrack> = {}): MusicTrack => ({
+  id,
+  title: `Track ${id}`,
+  categoryId: 1,
+  kind: 'streamed',
+  tags: [],
+  liked: false,
+  playable: true,
   ...more,
 });

@@ -77,7 +77,9 @@ test('minimalist mode has the time in place of the pet, and a day off no timer',
   await expect.element(clock()).toHaveTextContent('25:00');
   expect(pet()).toBe(0);
   useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [aTimeOff().today] }) });
-  await expect.poll(names).toEqual(['Actually, I want to work', 'Keep these controls in view', 'Back to window']);
+  await expect
+    .poll(names)
+    .toEqual(['Actually, I want to work', 'Play a soundscape', 'Keep these controls in view', 'Back to window']);
 });
 
 test('the window follows the pointer that holds it, once the core has said where it is', async () => {

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { Suspense, useEffect, useRef } from 'react';
 import { clamp } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { MAX_BREAK_MINUTES, MAX_FOCUS_MINUTES } from '../../store/preferences';
@@ -7,7 +7,10 @@ import { PetSays, usePetSpeaks } from '../bubbles/PetSays';
 import { useDraft } from '../focus/useDraft';
 import { useLockNotice } from '../focus/useLockNotice';
 import { Tip } from '../kit/Tip';
+import { usePopup } from '../kit/usePopup';
 import { useWindowSize } from '../kit/useWindowSize';
+import { useMusicMenu } from '../music/useMusicMenu';
+import { onDemand } from '../onDemand';
 import { CompanionOutdatedLine } from './CompanionOutdatedLine';
 import { CompanionPet } from './CompanionPet';
 import { ControlBar } from './ControlBar';
@@ -20,6 +23,8 @@ const STRIP = 40;
 
 /** Longer periods are started in the panel. */
 const MOST = { focus: MAX_FOCUS_MINUTES, break: MAX_BREAK_MINUTES };
+
+const MusicPopup = onDemand(async () => (await import('../music/MusicPopup')).MusicPopup);
 
 /** The small window that lies on the desktop: the pet, or only the time, and above it what steers the timer. */
 export function CompanionView() {
@@ -35,12 +40,19 @@ export function CompanionView() {
   const stage = useWindowSize().height - STRIP;
   // In a small window the bar is drawn smaller, so that it leaves room for what stands below it.
   const scale = 0.82 + 0.18 * clamp((stage - 210) / 130, 0, 1);
+  const { menu, trigger, page } = useMusicStrip();
   useEffect(() => window.api.window.setPopoutView('pet'), []);
   useLockNotice();
   return (
-    <main className="h-full overflow-hidden">
-      <div className="grid place-items-center px-2" style={{ height: STRIP }}>
-        <CompanionOutdatedLine />
+    <main ref={page} className="h-full overflow-hidden">
+      <div className="grid place-items-center px-2" style={{ height: STRIP }} {...(menu.open && part)}>
+        {menu.open ? (
+          <Suspense>
+            <MusicPopup menu={menu} compact />
+          </Suspense>
+        ) : (
+          <CompanionOutdatedLine />
+        )}
       </div>
       <div className="relative" style={{ height: stage }}>
         <div className={`companion-grip ${speaks && !minimalist ? 'is-aside' : ''}`} {...drag} {...part} />
@@ -55,7 +67,7 @@ export function CompanionView() {
           ))}
         {(minimalist || !speaks) && (
           <div className={`companion-bar ${near || pinned ? '' : 'opacity-0'}`} style={{ scale }} {...part} {...keys}>
-            <ControlBar draft={draft} near={near} />
+            <ControlBar draft={draft} near={near} music={{ menu, trigger }} />
           </div>
         )}
         <Tip text={t('companion.dragResize')} className={`resize-grip ${near ? '' : 'opacity-0'}`}>
@@ -64,4 +76,21 @@ export function CompanionView() {
       </div>
     </main>
   );
+}
+
+/** The strip above the stage, where the music is. Whoever leaves the window has seen enough of it. */
+function useMusicStrip() {
+  const menu = useMusicMenu(() => void window.api.window.openSoundscapes().catch(() => undefined));
+  const trigger = useRef<HTMLButtonElement>(null);
+  const page = useRef<HTMLElement>(null);
+  usePopup(menu.open, menu.close, { trigger, box: page });
+  const { open, close } = menu;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: closing means the same at every drawing.
+  useEffect(() => {
+    if (!open) return;
+    const { documentElement } = document;
+    documentElement.addEventListener('pointerleave', close);
+    return () => documentElement.removeEventListener('pointerleave', close);
+  }, [open]);
+  return { menu, trigger, page };
 }

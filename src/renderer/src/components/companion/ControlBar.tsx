@@ -9,15 +9,18 @@ import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Stepper } from '../kit/Stepper';
 import { useKeptFocus } from '../kit/useKeptFocus';
+import { MusicButton, type MusicButtonProps } from '../music/MusicButton';
 
 interface ControlBarProps {
   draft: Draft;
   /** The user is at the bar: then it shows all that it has. */
   near: boolean;
+  /** What plays, or could: its button opens the strip above. */
+  music: MusicButtonProps;
 }
 
 /** Steers the timer and the window. */
-export function ControlBar({ draft, near }: ControlBarProps) {
+export function ControlBar({ draft, near, music }: ControlBarProps) {
   const t = useT();
   const open = useTovrin((state) => Boolean(state.timer?.kind));
   const resting = useTovrin(isRestingToday);
@@ -39,6 +42,7 @@ export function ControlBar({ draft, near }: ControlBarProps) {
           )}
           {!resting && (open ? <Steer draft={draft} /> : <Start draft={draft} />)}
           <hr />
+          <MusicButton {...music} />
           <WindowButtons resting={resting} />
         </>
       )}

@@ -2,8 +2,8 @@ import { Icon } from './Icon';
 import type { IconName } from './icons';
 import { Press, type PressProps } from './Press';
 
-interface IconButtonProps extends Omit<PressProps, 'tip'> {
-  /** Its name and its tooltip. */
+interface IconButtonProps extends PressProps {
+  /** Its name, and its tooltip unless `tip` says more. */
   label: string;
   icon?: IconName;
   /** Whether it is on, for a button that switches something. */

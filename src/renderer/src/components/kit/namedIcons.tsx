@@ -69,8 +69,9 @@ export const Pin = (props: Props) => <Icon name="pin" size={16} {...props} />;
 export const SkipForward = (props: Props) => <Icon name="skip_forward" size={14} {...props} />;
 export const SkipBack = (props: Props) => <Icon name="skip_back" size={14} {...props} />;
 
+const SPEAKERS = ['mute', 'volume_low', 'volume_mid', 'volume'] as const;
 export const Volume = ({ level = 3, size = 16, ...rest }: Props & { level?: number }) => (
-  <Icon {...rest} name={level > 0 ? 'volume' : 'mute'} size={size} />
+  <Icon {...rest} name={SPEAKERS[level] ?? 'volume'} size={size} />
 );
 
 interface ArrowUpProps {

@@ -8,36 +8,42 @@ import { pauseTimer, resumeTimer, stopTimer } from '../focus/timerActions';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Press } from '../kit/Press';
+import { useBarMusic } from '../music/useBarMusic';
+import { BottomBar } from './BottomBar';
 import { TaskTicker } from './TaskTicker';
-import { useBarHeight } from './useBarHeight';
 
 interface FocusBannerProps {
-  /** Only its edge shows. */
   collapsed: boolean;
+  snapUp: boolean;
   onGoToFocus: () => void;
 }
 
 /** Follows the open period, and steers it, while the focus tab is out of sight. */
-export function FocusBanner({ collapsed, onGoToFocus }: FocusBannerProps) {
+export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps) {
   const t = useT();
   const timer = useTovrin((state) => state.timer);
   const working = useTovrin(({ tasks, activeId }) => {
     const { task, chunk } = findItem(tasks, activeId) ?? {};
     return chunk ? `${task?.title} › ${chunk.title}` : task?.title;
   });
-  const bar = useRef<HTMLElement>(null);
-  useBarHeight('--focus-banner-h', bar);
+  const place = useRef<HTMLDivElement>(null);
+  const music = useBarMusic(place);
   if (!timer?.kind) return null;
 
   const { kind, total, isRunning } = timer;
   const remaining = Math.max(0, timer.remaining);
   const label = t(kind === 'focus' ? 'focus.banner.focusing' : 'focus.banner.onBreak');
   return (
-    <section
-      ref={bar}
-      className={`bar banner ${collapsed ? 'is-collapsed' : ''}`}
-      aria-label={label}
+    <BottomBar
+      place={place}
+      label={label}
+      height="--focus-banner-h"
+      collapsed={collapsed}
+      snapUp={snapUp}
+      className="banner"
       style={{ '--tint': `var(--color-${kind})` } as CSSProperties}
+      popup={music.popup}
+      onTuck={music.close}
     >
       <div className="strip">
         {total > 0 ? (
@@ -60,6 +66,7 @@ export function FocusBanner({ collapsed, onGoToFocus }: FocusBannerProps) {
           </span>
           {kind === 'focus' && working && <TaskTicker text={working} />}
         </Press>
+        {music.button}
         <IconButton
           label={t(isRunning ? 'timer.pause' : 'timer.resume')}
           className="round"
@@ -69,6 +76,6 @@ export function FocusBanner({ collapsed, onGoToFocus }: FocusBannerProps) {
         </IconButton>
         <IconButton label={t('timer.stop')} icon="stop" className="round" onClick={stopTimer} />
       </div>
-    </section>
+    </BottomBar>
   );
 }

@@ -22,6 +22,7 @@ import { type PageProps, type Screens, type Ways, WaysContext } from './ways';
 const TABS = ['focus', 'today', 'tomorrow'] as const;
 
 const NO_TABS: readonly SocialTab[] = [];
+const MusicBar = onDemand(async () => (await import('../music/MusicBar')).MusicBar);
 const Tour = onDemand(async () => (await import('./PanelTour')).PanelTour);
 
 /** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
@@ -70,7 +71,9 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   );
   const overlayOpen = place.at !== 'tabs';
   const whereabouts = [tab, overlayOpen && place.page, kind].join();
-  const { collapsed } = useBottomBarCollapse(whereabouts, 500);
+  const tucking = useBottomBarCollapse(whereabouts, 500);
+  const banner = kind !== null && (tab !== 'focus' || overlayOpen);
+  const hasMusic = useTovrin((state) => state.music.track !== null);
   const Tab = screens.tabs[tab];
   const mac = window.api.window.platform === 'darwin';
   return (
@@ -100,8 +103,12 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
             })}
           </Suspense>
         </main>
-        {kind && (tab !== 'focus' || overlayOpen) && (
-          <FocusBanner collapsed={collapsed} onGoToFocus={() => showTab('focus')} />
+        {banner && <FocusBanner {...tucking} onGoToFocus={() => showTab('focus')} />}
+        {/* It keeps how it is set while the banner, which has the music too, takes its place. */}
+        {hasMusic && (
+          <Suspense>
+            <MusicBar {...tucking} suppressed={banner} onOpen={wayTo('music')} />
+          </Suspense>
         )}
         {touring && !overlayOpen && (
           <Suspense>

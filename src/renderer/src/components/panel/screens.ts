@@ -9,6 +9,7 @@ const history = onDemand(async () => (await import('../history/HistoryView')).Hi
 const tags = onDemand(async () => (await import('../library/LibraryView')).TagsView);
 const projects = onDemand(async () => (await import('../library/LibraryView')).ProjectsView);
 const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).HallOfGloryView);
+const music = onDemand(async () => (await import('../music/MusicView')).MusicView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
@@ -17,7 +18,7 @@ const settings = onDemand(async () => (await import('../settings/Settings')).Set
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { tags, projects, templates, history, hall, settings },
+  pages: { tags, projects, templates, history, hall, music, settings },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

@@ -2,7 +2,7 @@ import { pageMode } from '../../start/mode';
 import { useTovrin } from '../index';
 import { endAll, quietly, type Source } from './source';
 
-/** Opens what a link of the program leads to. The core holds it until then. */
+/** Opens what a link of the program, or the companion, leads to. The core holds it until then. */
 export const followLinks: Source = () => {
   const { getState, subscribe } = useTovrin;
   async function follow(): Promise<void> {
@@ -14,9 +14,15 @@ export const followLinks: Source = () => {
     getState().goToPage('settings', { tab: 'devices' });
     await deepLink.clearNav('devices');
   }
+  const openSoundscapes = () => getState().goToPage('music');
+  async function begin(): Promise<void> {
+    if (pageMode() === 'panel' && (await window.api.window.consumePendingSoundscapes())) openSoundscapes();
+    await follow();
+  }
   return endAll(
+    window.api.nav.onOpenSoundscapes(openSoundscapes),
     window.api.deepLink.onNav(() => quietly(follow())),
     // Seam: the welcome comes first, once there is one.
-    subscribe(({ hydrated }, before) => hydrated && !before.hydrated && quietly(follow())),
+    subscribe(({ hydrated }, before) => hydrated && !before.hydrated && quietly(begin())),
   );
 };

@@ -14,7 +14,7 @@ export const followMusic: Source = () => {
   quietly(
     window.api.music
       .getState()
-      .then((state) => state && hearPlayer({ ...state, ...news }))
+      .then((state) => state && hearPlayer({ ...state, ...news }, false))
       .finally(() => {
         news = null;
       }),
