@@ -54,7 +54,8 @@ function saidByReminder(nudge: ActiveNudge, t: T): CardProps {
 const INVITATIONS = ['fun.invite.v0', 'fun.invite.v1', 'fun.invite.v2'] as const;
 
 function saidByCard(bubble: AiBubble, t: T): CardProps {
-  const { kind, text: message, buttons, greeting, variant = 0, action, canned } = bubble;
+  const { kind, text: message, greeting, variant = 0, action, canned } = bubble;
+  const buttons = bubble.buttons.filter(Boolean);
   const { resolveInterestInvite, silenceRestGreeting, dismissAiBubble, respondFun, goToPage } = useTovrin.getState();
   if (kind === 'invite') {
     return {

@@ -58,7 +58,7 @@ function Bubble({ message, emoji, written, below, children }: BubbleProps) {
 const FACE = 0.42;
 
 /**
- * One that would reach the tabs stands lower instead of under them. What unfolds in it leaves text, answers and pointer where
+ * One that would reach the tabs, or the edge of the window, stands lower instead. What unfolds in it leaves text, answers and pointer where
  * they are: it grows downwards beside the face of the pet, or upwards from the bottom of a screen without one.
  */
 function useRoom(card: RefObject<HTMLElement | null>, below: boolean): void {
@@ -66,16 +66,16 @@ function useRoom(card: RefObject<HTMLElement | null>, below: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: where the pet stands follows from the size.
   useLayoutEffect(() => {
     const { current: box } = card;
-    const tab = box?.closest('[role="tabpanel"]');
     const pet = box?.offsetParent;
-    if (!box || !tab || !pet) return;
+    if (!box || !pet) return;
+    const tab = box.closest('[role="tabpanel"]');
     const stand = () => {
       const unfolded = box.querySelector<HTMLElement>('.more')?.offsetHeight ?? 0;
       box.style.setProperty('--unfolded', `${unfolded}px`);
       if (below) return;
       box.style.translate = '';
       const folded = box.getBoundingClientRect().top + unfolded;
-      const top = Math.max(folded, tab.getBoundingClientRect().top + 6);
+      const top = Math.max(folded, (tab?.getBoundingClientRect().top ?? 0) + 6);
       box.style.translate = `0 ${top - folded + unfolded}px`;
       const { y, height } = pet.getBoundingClientRect();
       box.style.setProperty('--face', `${y + FACE * height - top}px`);
@@ -113,22 +113,26 @@ export function PanelCard({ actions, placement, reminds = false, ...said }: Pane
 }
 
 /** In the small window on the desktop: beside the pet, or in the middle where there is none. */
-export const CompanionCard = ({ actions, centered, ...said }: CardProps & { centered: boolean }) => (
-  <div className={`says ${centered ? 'is-below' : ''}`}>
-    <Bubble {...said} below={centered}>
-      {actions.map(({ icon, label, primary, onClick }, at) =>
-        icon ? (
-          // biome-ignore lint/suspicious/noArrayIndexKey: see above.
-          <IconButton key={at} label={label} className={`round ${primary ? 'is-main' : ''}`} onClick={onClick}>
-            <Icon name={icon} size={14} />
-          </IconButton>
-        ) : (
-          // biome-ignore lint/suspicious/noArrayIndexKey: see above.
-          <Button key={at} look={primary ? 'main' : undefined} tip={label} onClick={onClick}>
-            {label}
-          </Button>
-        ),
-      )}
-    </Bubble>
-  </div>
-);
+export function CompanionCard({ actions, centered, ...said }: CardProps & { centered: boolean }) {
+  const card = useRef<HTMLDivElement>(null);
+  useRoom(card, centered);
+  return (
+    <div ref={card} className={`says ${centered ? 'is-below' : ''}`}>
+      <Bubble {...said} below={centered}>
+        {actions.map(({ icon, label, primary, onClick }, at) =>
+          icon ? (
+            // biome-ignore lint/suspicious/noArrayIndexKey: see above.
+            <IconButton key={at} label={label} className={`round ${primary ? 'is-main' : ''}`} onClick={onClick}>
+              <Icon name={icon} size={14} />
+            </IconButton>
+          ) : (
+            // biome-ignore lint/suspicious/noArrayIndexKey: see above.
+            <Button key={at} look={primary ? 'main' : undefined} tip={label} onClick={onClick}>
+              {label}
+            </Button>
+          ),
+        )}
+      </Bubble>
+    </div>
+  );
+}

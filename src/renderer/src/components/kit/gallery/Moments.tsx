@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { AiBubble } from '../../../store/bubbles';
 import { useTovrin } from '../../../store/index';
 import { type Action, PanelCard } from '../../bubbles/cards';
 import { ReflectionCard } from '../../global/ReflectionCard';
@@ -20,6 +21,15 @@ const ANSWERS: readonly Action[] = [
   { label: say('Done'), icon: 'check', primary: true, onClick() {} },
 ];
 
+const CARD: AiBubble = {
+  kind: 'fun',
+  text: say('Saturn would float in a bathtub, if you had one big enough. Shall I run the water?'),
+  face: 'wink',
+  buttons: ['Nope', 'Hmm', 'Yes!'].map(say),
+  why: say('You told me that you like space and astronomy.'),
+};
+const REACTIONS: readonly Action[] = CARD.buttons.map((label) => ({ label, onClick() {} }));
+
 const REFLECTION = 'Yesterday you opened the essay three times before it opened up to you. That was a good Tuesday.';
 
 export function Moments() {
@@ -38,6 +48,7 @@ export function Moments() {
         </Button>
       </div>
       <PanelCard placement="bottom" emoji="hydrate" message={say('Time for a sip of water?')} actions={ANSWERS} />
+      <PanelCard placement="bottom" message={CARD.text} actions={REACTIONS} written={CARD} />
       <div className="line" data-kit="lines">
         <Button size="sm" onClick={() => setSeen(false)}>
           Tour
