@@ -1,5 +1,6 @@
 import { addDays, type Day } from '../../shared/days';
 import type { SyncedProgression } from '../../shared/progression/document';
+import { LAST_LADDER_LEVEL } from '../../shared/progression/journey';
 import { own } from '../../shared/read';
 import { grantXp } from './experience';
 import type { Growth } from './growth';
@@ -11,7 +12,6 @@ const JOURNEY_BOND_BASE = 8;
 const JOURNEY_BOND_COEFF = 7;
 /** Paid once more at the first level of a title. */
 const JOURNEY_TIER_MULT = 1;
-const JOURNEY_MAX_LEVEL = 110;
 
 const ramp = (base: number, coefficient: number, step: number): number =>
   Math.round(base + coefficient * Math.log(Math.max(1, step)));
@@ -41,7 +41,7 @@ function journeyUnlockBondXp(level: number): number {
 
 /** For having reached this level of the journey, those before it included. */
 export const journeyBondXpTotal = (level: number): number =>
-  sum(Math.min(level, JOURNEY_MAX_LEVEL), journeyUnlockBondXp);
+  sum(Math.min(level, LAST_LADDER_LEVEL), journeyUnlockBondXp);
 
 /** Pays for new levels. What it pays may raise the level again: the next time pays for that. */
 function creditJourneyUnlocks(growth: Growth): void {

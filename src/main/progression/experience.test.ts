@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { growthOn } from '../../../test/support/progression';
 import { addDays } from '../../shared/days';
+import { titleOf } from '../../shared/progression/journey';
 import { bondDailyXp, bondXpCumulative, journeyBondXpTotal, registerDay } from './bond';
 import { grantXp, weightFor } from './experience';
 import { recordFocusSession } from './focus';
-import { overallLevel, titleOf, xpAtRank } from './levels';
+import { overallLevel, xpAtRank } from './levels';
 import { recordNudge } from './nudges';
 
 const none = { mind: 0, body: 0, discipline: 0, bond: 0, social: 0 };

@@ -3,8 +3,6 @@ import type { ProgressionDocument } from './document';
 
 /** The experience from level to level grows by this much at each step, for an aspect and overall alike. */
 const LEVEL_STEP = 13;
-const TITLE_COUNT = 11;
-const LEVELS_PER_TITLE = 10;
 
 /** The rank that this experience reaches; the first begins at 0. */
 export const rankFromXp = (xp: number): number =>
@@ -23,12 +21,6 @@ export const overallLevel = ({ overallXp }: Pick<ProgressionDocument, 'overallXp
 
 /** 0 until there is any experience. */
 export const trackLevel = (xp: number): number => (xp > 0 ? rankFromXp(xp) + 1 : 0);
-
-/** Titles hold ten levels each; the last one has no end. */
-export function titleOf(level: number): { title: number; rank: number } {
-  const title = Math.min(TITLE_COUNT, Math.floor((level - 1) / LEVELS_PER_TITLE) + 1);
-  return { title, rank: level - (title - 1) * LEVELS_PER_TITLE };
-}
 
 export interface GrowthLevels {
   overall: number;

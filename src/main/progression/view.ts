@@ -1,5 +1,6 @@
 import { addDays } from '../../shared/days';
 import { ASPECTS, type Aspect } from '../../shared/progression/document';
+import { titleOf } from '../../shared/progression/journey';
 import type {
   EnergyNow,
   GrowthTrack,
@@ -15,7 +16,7 @@ import { graceBank } from './focus';
 import type { FocusCap } from './focusCap';
 import { streakFreeze } from './freezes';
 import type { Instant } from './growth';
-import { overallLevel, progressOf, titleOf, trackLevel } from './levels';
+import { overallLevel, progressOf, trackLevel } from './levels';
 import { currentStreak, isStreakDay, longestStreak, STREAK_MIN_SECONDS } from './streak';
 import { isTimeOff, timeOffDates } from './timeOff/dates';
 import { streakNow } from './watch';

@@ -1,3 +1,4 @@
+import { SUBLEVELS } from '../../../shared/media/scenes';
 import { keep, readKept } from './kept';
 import type { Slice } from './slice';
 
@@ -14,8 +15,6 @@ export interface Ceremonies {
   /** Call when the growth has changed. */
   noteRise(): void;
 }
-
-const LEVELS_OF_A_TIER = 10;
 
 const MARKS = { title: 'tovrin.lastCelebratedTier', overallLevel: 'tovrin.lastCelebratedLevel' };
 type Measure = keyof typeof MARKS;
@@ -66,7 +65,7 @@ export const ceremonies: Slice<Ceremonies> = (set, get) => {
       const { title, overallLevel } = progression;
       if (hasRisen(reached, 'title', title)) set({ tierCeremony: Math.max(tierCeremony ?? 0, title) });
       // The first level of a tier is celebrated with the tier.
-      if (hasRisen(reached, 'overallLevel', overallLevel) && overallLevel % LEVELS_OF_A_TIER !== 1)
+      if (hasRisen(reached, 'overallLevel', overallLevel) && overallLevel % SUBLEVELS !== 1)
         set({ levelCeremony: Math.max(levelCeremony ?? 0, overallLevel) });
     },
   };

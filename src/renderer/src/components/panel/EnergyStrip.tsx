@@ -1,6 +1,6 @@
+import { energyColor, useLiveEnergy } from '../../energy';
 import { useT } from '../../useT';
 import { Tip } from '../kit/Tip';
-import { energyColor, useLiveEnergy } from './energy';
 
 /** How much energy the pet has, along the lower edge of its host. */
 export function EnergyStrip() {

@@ -6,8 +6,8 @@ import {
   ENERGY_IDLE_PER_MIN,
   ENERGY_RESTORE_PER_MIN,
   restedEnergy,
-} from '../../../../shared/progression/energy';
-import { useTovrin } from '../../store/index';
+} from '../../shared/progression/energy';
+import { useTovrin } from './store/index';
 
 const TICK_MS = 15_000;
 
