@@ -113,8 +113,7 @@ export const fmtUntilDate = (day: Day, locale: string): string =>
   writeDay(day, locale, { month: 'long', day: 'numeric' });
 
 /** "Mar 14". */
-export const fmtDay = (day: Day, locale: string): string =>
-  written([day], locale, { month: 'short', day: 'numeric' }, () => day).join('');
+export const fmtDay = (day: Day, locale: string): string => writeDay(day, locale, { month: 'short', day: 'numeric' });
 
 /** "Mar 14, 2026". */
 export const formatShort = (day: Day, locale: string): string =>

@@ -1,4 +1,5 @@
 import type { Day } from '../../../shared/days';
+import type { Stretch } from '../../../shared/progression/absence';
 import { pageMode } from '../start/mode';
 import { handOverPage } from './handover';
 import type { Slice } from './slice';
@@ -24,6 +25,9 @@ export type PageKey =
   | 'templates'
   | 'history'
   | 'story';
+
+export const TIME_OFF_TABS = ['regular', 'irregular', 'calendar'] as const;
+export type TimeOffTab = (typeof TIME_OFF_TABS)[number];
 
 export type SocialTab = 'friends' | 'groups' | 'notifications';
 
@@ -57,6 +61,8 @@ interface Targets {
   templates: string;
   /** The id of a badge. */
   hall: string;
+  /** With a leave, the form that files it is filled in. */
+  timeoff: { tab: TimeOffTab; leave?: Stretch };
   social: SocialTab;
   /** The world of a tier. */
   journey: { tier: number };

@@ -1,5 +1,10 @@
+import type { Day } from '../../../shared/days';
 import { DEFAULT_TASK_VIEW, type TaskView } from '../../../shared/taskView';
+import type { TimeOffTab } from './places';
 import type { Slice } from './slice';
+
+export const CALENDAR_VIEWS = ['day', 'week', 'month', 'year'] as const;
+export type CalendarView = (typeof CALENDAR_VIEWS)[number];
 
 export interface Views {
   /** The page knows what it needs to be shown, or knows that it cannot. Never turns back. */
@@ -11,6 +16,11 @@ export interface Views {
   /** The task that the user is to be shown in its list; `n` grows with every request, so that one can be repeated. */
   taskFocus: { id: string; n: number } | null;
   focusTask(id: string): void;
+
+  /** The page of time off opens as it was left, for the life of the page. An empty day is today. */
+  timeOffTab: TimeOffTab;
+  timeOffCalView: CalendarView;
+  timeOffCalCursor: Day;
 
   /** The window is not hidden or minimised. */
   shown: boolean;
@@ -59,6 +69,9 @@ export const views: Slice<Views> = (set, get) => {
     setTaskView: (mode, view) => set(({ taskView }) => ({ taskView: { ...taskView, [mode]: view } })),
     taskFocus: null,
     focusTask: (id) => set(({ taskFocus }) => ({ taskFocus: { id, n: (taskFocus?.n ?? 0) + 1 } })),
+    timeOffTab: 'regular',
+    timeOffCalView: 'month',
+    timeOffCalCursor: '',
     shown: true,
     attended: true,
     focusOnScreen: false,

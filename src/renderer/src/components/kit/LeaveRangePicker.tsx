@@ -5,6 +5,7 @@ import { withinRange } from '../../../../shared/recurrence';
 import { useT } from '../../useT';
 import { Calendar } from './Calendar';
 import { DateField } from './DateField';
+import { DAY_COLORS } from './dayColors';
 import { countOf, type LeaveRange, leaveRules, monthAt, type Panes, type RangePatch, showMonth } from './leaveRange';
 
 type Days = ReadonlySet<Day>;
@@ -24,9 +25,6 @@ interface LeaveRangePickerProps extends LeaveRange {
   onClose?: () => void;
 }
 
-const DONE = '#34d399';
-const FREE = '#fbbf24';
-const REST = '#38bdf8';
 const NONE: Days = new Set();
 
 /** A range of days, chosen on two calendars. Without an end it goes on. */
@@ -44,8 +42,10 @@ export function LeaveRangePicker(props: LeaveRangePickerProps) {
   const [aimed, aim] = useState<Day | null>(null);
 
   const dots = (day: Day): string[] => {
-    const worked = [marks.has(day) && DONE, freeFocus.has(day) && FREE].filter((color) => color !== false);
-    return worked.length === 0 && restDays.has(day) && !isTaken(day) ? [REST] : worked;
+    const worked = [marks.has(day) && DAY_COLORS.done, freeFocus.has(day) && DAY_COLORS.free].filter(
+      (color) => color !== false,
+    );
+    return worked.length === 0 && restDays.has(day) && !isTaken(day) ? [DAY_COLORS.regular] : worked;
   };
   const pane = (side: keyof Panes) => (
     <Pane
@@ -73,12 +73,12 @@ export function LeaveRangePicker(props: LeaveRangePickerProps) {
   );
   const inWindow = (days: Days) => [...days].some((day) => withinRange(day, first, last));
   const legend = [
-    inWindow(marks) && { label: t('timeoff.cal.legend.done'), color: DONE },
-    inWindow(freeFocus) && { label: t('timeoff.cal.legend.freeFocus'), color: FREE },
+    inWindow(marks) && { label: t('timeoff.cal.legend.done'), color: DAY_COLORS.done },
+    inWindow(freeFocus) && { label: t('timeoff.cal.legend.freeFocus'), color: DAY_COLORS.free },
     props.blocked?.some(({ from = first, to = last }) => from <= last && to >= first) && {
       label: props.blockedLabel ?? t('timeoff.tab.irregular'),
     },
-    inWindow(restDays) && { label: t('timeoff.tab.regular'), color: REST },
+    inWindow(restDays) && { label: t('timeoff.tab.regular'), color: DAY_COLORS.regular },
   ].filter((entry) => typeof entry === 'object');
   return (
     <div className="range">

@@ -62,6 +62,8 @@ export function ModalShell({
   const t = useT();
   const { anim, below, fade } = useContext(PageAnimContext);
   const { collapsed } = useBottomBarCollapse('modal-header');
+  /** Also when the content has become too short to be scrolled back up. */
+  const [atTop, setAtTop] = useState(true);
   const pinned = useRef<HTMLDivElement>(null);
   const [head, setHead] = useState(0);
   useLayoutEffect(() => {
@@ -91,7 +93,7 @@ export function ModalShell({
     'is-still': still,
     'is-below': below,
     'is-fading': fade,
-    'is-tucked': stickyHeader && collapsed,
+    'is-tucked': stickyHeader && collapsed && !atTop,
     'page-opens': anim === 'open',
     'page-closes': anim === 'close',
   };
@@ -106,7 +108,7 @@ export function ModalShell({
           <div className="page-column">{header}</div>
         </div>
       )}
-      <div className="page-scroller">
+      <div className="page-scroller" onScroll={({ currentTarget }) => setAtTop(currentTarget.scrollTop <= 0)}>
         <div className="page-column">
           <div className={`rise flex-1 ${className}`}>
             {!stickyHeader && header}

@@ -4,11 +4,11 @@ import type { TourStep } from './SpotlightTour';
 
 interface PageCoachProps {
   /** Where it is kept that the user has seen it. */
-  flag: `${'templates' | 'history' | 'tags' | 'projects'}TourSeen`;
+  flag: `${'templates' | 'history' | 'tags' | 'projects' | 'timeOff'}TourSeen`;
   steps: readonly TourStep[];
 }
 
-/** Leads through one of the user's libraries on the first visit. */
+/** Leads through a page on the first visit. */
 export function PageCoach({ flag, steps }: PageCoachProps) {
   const seen = useTovrin((state) => state[flag]);
   const setSeen = (seen: boolean) => useTovrin.getState().setPreferences({ [flag]: seen });

@@ -77,14 +77,15 @@ const style = (selector: string) => getComputedStyle(document.querySelector(sele
 
 test('a fixed page ends above the bottom bars; its header goes while the user reads on', async () => {
   document.documentElement.style.setProperty('--music-bar-h', '62px');
-  await render(
+  const shell = (height: number) => (
     <PageAnimContext value={{ anim: null }}>
       <ModalShell position="fixed" z={40} stickyHeader onBack={() => {}}>
         <h1 style={{ height: 60 }}>History</h1>
-        <div style={{ height: 4000 }} />
+        <div style={{ height }} />
       </ModalShell>
-    </PageAnimContext>,
+    </PageAnimContext>
   );
+  const { rerender } = await render(shell(4000));
   const box = document.querySelector('.page') as HTMLElement;
   expect(box.getBoundingClientRect().bottom).toBe(window.innerHeight - 62);
   expect([style('.page').top, style('.page').zIndex]).toEqual(['48px', '40']);
@@ -95,6 +96,11 @@ test('a fixed page ends above the bottom bars; its header goes while the user re
   scroller.scrollTop = 280;
   await expect.poll(() => box.className).not.toContain('is-tucked');
   expect(style('.page-pinned').transform).toBe('none');
+  // Nobody could scroll it back up.
+  scroller.scrollTop = 400;
+  await expect.poll(() => box.className).toContain('is-tucked');
+  await rerender(shell(10));
+  await expect.poll(() => box.className).not.toContain('is-tucked');
 });
 
 test('a page that gives way lies beneath the next and fades', async () => {

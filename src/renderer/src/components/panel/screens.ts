@@ -10,6 +10,7 @@ const tags = onDemand(async () => (await import('../library/LibraryView')).TagsV
 const projects = onDemand(async () => (await import('../library/LibraryView')).ProjectsView);
 const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).HallOfGloryView);
 const music = onDemand(async () => (await import('../music/MusicView')).MusicView);
+const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
@@ -18,7 +19,7 @@ const settings = onDemand(async () => (await import('../settings/Settings')).Set
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { tags, projects, templates, history, hall, music, settings },
+  pages: { tags, projects, templates, history, hall, timeoff, music, settings },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

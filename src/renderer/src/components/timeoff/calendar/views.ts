@@ -1,0 +1,20 @@
+import type { Day } from '../../../../../shared/days';
+import type { CalendarDay } from './days';
+
+/** What every view of the calendar gets. */
+export interface CalendarViewProps {
+  cursor: Day;
+  today: Day;
+  /** 0 is Sunday. */
+  weekStart: number;
+  dayOn: (date: Day) => CalendarDay;
+  /** Whether a press on the day leads anywhere. */
+  leads: (day: CalendarDay) => boolean;
+  onPick: (date: Day) => void;
+}
+
+/** The classes of a day, in those views where it is a tile. */
+export function tileClass(day: CalendarDay, today: Day, leads: boolean): string {
+  const states = { 'is-today': day.date === today, 'is-still': !leads, [`is-${day.rest}`]: day.rest };
+  return ['cal-day', ...Object.entries(states).flatMap(([name, on]) => (on ? name : []))].join(' ');
+}

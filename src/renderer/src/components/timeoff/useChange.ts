@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import type { Day } from '../../../../shared/days';
+import { writeDay } from '../../../../shared/months';
+import type { TimeOffState } from '../../../../shared/progression/timeOff';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { apiErrorText } from '../kit/apiError';
+import { useToast } from '../kit/toasts';
+
+/** Runs one change at a time. What fails changes nothing, and the user hears of it. */
+export function useChange() {
+  const t = useT();
+  const toast = useToast();
+  const [busy, setBusy] = useState(false);
+  async function run(change: Promise<TimeOffState>, then?: (answer: TimeOffState) => void): Promise<void> {
+    setBusy(true);
+    try {
+      const answer = await change;
+      then?.(answer);
+    } catch (error) {
+      toast(apiErrorText(t, error), 'error');
+    } finally {
+      setBusy(false);
+    }
+  }
+  return { busy, run };
+}
+
+/** "Wed, Mar 4". */
+export function useDate() {
+  const lang = useTovrin((state) => state.lang);
+  return (day: Day) => writeDay(day, lang, { weekday: 'short', day: 'numeric', month: 'short' });
+}
