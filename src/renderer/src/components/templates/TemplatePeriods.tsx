@@ -56,7 +56,7 @@ export function TemplatePeriods({ periods = [], today, onChange }: TemplatePerio
   return (
     <section {...useKeptFocus(periods.length)}>
       <header>
-        <h3>{t('recur.period.title')}</h3>
+        <h2>{t('recur.period.title')}</h2>
         <Button look="bare" size="sm" onClick={({ currentTarget }) => open(periods.length, currentTarget)} data-next>
           <Icon name="add" size={14} />
           {t('recur.period.add')}

@@ -25,7 +25,7 @@ export function TimesOfDay({ times, onChange }: TimesOfDayProps) {
   return (
     <section {...useKeptFocus(shown.length)}>
       <header>
-        <h3>{t('rec.times.title')}</h3>
+        <h2>{t('rec.times.title')}</h2>
         <InfoButton
           label={t('rec.times.info.title')}
           title={t('rec.times.info.title')}

@@ -74,6 +74,7 @@ function UnsortedFocus({ sorting, onSort }: Pick<TodayHeaderProps, 'sorting' | '
       size="sm"
       className={`unsorted num ${ofYesterday > 0 ? 'is-urgent' : ''}`}
       tip={t('today.unsorted.title')}
+      aria-description={t('today.unsorted.title')}
       aria-pressed={sorting}
       onClick={() => onSort(!sorting)}
     >

@@ -35,6 +35,7 @@ async function openCard({ tasks, bank = 0, grace = 0, past = [], unread = 0 }: S
     unsortedFocusSeconds: bank * 60 + 59,
     unsortedGrace: { day: DAY, seconds: grace * 60 + 40, expiresAt: Date.now() + 22 * 60_000 },
   });
+  let wait: Promise<void> | undefined;
   const core = coreWithTimer(
     {
       progression: {
@@ -49,8 +50,9 @@ async function openCard({ tasks, bank = 0, grace = 0, past = [], unread = 0 }: S
         },
       },
       history: {
-        list() {
+        async list() {
           if (unread-- > 0) throw new Error('not now');
+          await wait;
           return structuredClone(days);
         },
         updateTaskMeta(_, at, patch) {
@@ -64,7 +66,11 @@ async function openCard({ tasks, bank = 0, grace = 0, past = [], unread = 0 }: S
   await render(<App />);
   await page.getByRole('tab', { name: 'Today' }).click();
   await named(`${bank + grace} min`).click();
-  return core;
+  /** From here on the history never answers. */
+  const slow = () => {
+    wait = new Promise(() => {});
+  };
+  return { sent: core.sent, slow };
 }
 
 test('focus without a task goes onto what it was for, with the keyboard, until none is left', async () => {
@@ -133,4 +139,19 @@ test('yesterday’s goes onto yesterday’s tasks, which keep their length', asy
     [1, { done: true, minutes: 10 }],
     [2, { done: true, minutes: 4 }],
   ]);
+});
+
+test('who presses twice sorts once', async () => {
+  const past = [aTask('Slept on', { minutes: 5 }), aTask('Left', { minutes: 5 })];
+  const core = await openCard({ tasks: [aTask('One', { minutes: 10 }), aTask('Two')], bank: 30, grace: 20, past });
+  await expect.element(named('Allocate: Slept on')).toBeVisible();
+  // What has been done shows at once, however long the history takes.
+  core.slow();
+  await allocate.click();
+  await expect.element(named('Allocate: Left')).toBeVisible();
+  await card.getByRole('tab', { name: 'Today 30m' }).click();
+  await allocate.dblClick();
+  await expect.element(card.getByText('20 min')).toBeVisible();
+  expect([stored('One')?.done, stored('Two')?.done]).toEqual([true, false]);
+  expect(core.sent('history.updateTaskMeta')).toHaveLength(1);
 });

@@ -1,8 +1,19 @@
 import { useEffect, useReducer, useState } from 'react';
 import type { Day } from '../../../../../shared/days';
 import type { ArchivedTask } from '../../../../../shared/tasks';
+import type { PastItem } from '../../../store/credit';
 
-/** The tasks of a past day, as they were last read; nothing before that. `again` reads them anew. */
+const withDone = (tasks: readonly ArchivedTask[], { taskIndex, chunkIndex }: PastItem): ArchivedTask[] =>
+  tasks.map((task, at) => {
+    if (at !== taskIndex) return task;
+    if (chunkIndex === undefined) return { ...task, done: true };
+    return { ...task, chunks: task.chunks.map((step, nth) => (nth === chunkIndex ? { ...step, done: true } : step)) };
+  });
+
+/**
+ * The tasks of a past day, as they were last read; nothing before that. `again` reads them anew; `finish` does so for one
+ * that is done now, and until they have come nobody can do it twice.
+ */
 export function useYesterday(day: Day | undefined) {
   const [read, setRead] = useState<{ day: Day; tasks: readonly ArchivedTask[] }>();
   const [failed, setFailed] = useState(false);
@@ -25,5 +36,9 @@ export function useYesterday(day: Day | undefined) {
     };
   }, [day, times]);
   const tasks = read?.day === day ? read?.tasks : undefined;
-  return { tasks, failed: failed && !tasks, again };
+  const finish = (item: PastItem) => {
+    setRead((read) => read && { ...read, tasks: withDone(read.tasks, item) });
+    again();
+  };
+  return { tasks, failed: failed && !tasks, again, finish };
 }
