@@ -53,14 +53,21 @@ interface Start {
   secrets?: Secrets;
   /** The account signed in at the start. */
   identity?: string | null;
+  /** The account that is signed in now. */
+  getAccount?: Parameters<typeof createDataScope>[0]['getAccount'];
 }
 
 /** The storage as a start of the program makes it. Starting again on the same folder is a restart. */
-export function startStorage({ dataFolder, secrets = testSecrets(), identity = null }: Start) {
+export function startStorage({
+  dataFolder,
+  secrets = testSecrets(),
+  identity = null,
+  getAccount = () => ({ signedIn: false, email: '' }),
+}: Start) {
   const app = { isReady: true, dataFolder };
   const logs = createLogs(app);
   const store = createStore({ app, secrets, logs });
-  const scope = createDataScope({ app, store, logs, bootIdentity: () => identity });
+  const scope = createDataScope({ app, store, logs, bootIdentity: () => identity, getAccount });
   const open = createDocuments({ app, scope, store });
   const log = (): string => {
     try {

@@ -1,8 +1,11 @@
-import './navigator';
+import './syncedMocks';
+// Loaded here: on a clock that stands still nobody can wait for it.
+import '../../src/renderer/src/store/syncing';
 
 import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks';
 import { onTestFinished, vi } from 'vitest';
 import type { Api } from '../../src/bridge/index';
+import { listeners } from '../../src/lib/listeners';
 import { createAiSettings } from '../../src/main/ai/settings';
 import { createDay } from '../../src/main/day/day';
 import { momentHandlers } from '../../src/main/moments/handlers';
@@ -23,6 +26,7 @@ import { createTovrin, type Tovrin } from '../../src/renderer/src/store/index';
 import { readPreferences } from '../../src/renderer/src/store/preferences';
 import { notAnEdit } from '../../src/renderer/src/sync/notAnEdit';
 import { type AccountView, accountIdentity } from '../../src/shared/account';
+import { addDays, startOfDay, today } from '../../src/shared/days';
 import type { SyncPending } from '../../src/shared/pending';
 import type { Json } from '../../src/shared/read';
 import type { Sender } from '../../src/shell/contract';
@@ -47,9 +51,16 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const forever = new Promise<never>(() => {});
 const sent = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)));
 
-export function startSyncService() {
+/** With `live` the devices hear at once when another one has sent something. */
+export function startSyncService({ live = false } = {}) {
   const people = createPeople();
-  const sync = syncPaths({ toPerson: () => {} });
+  const news = listeners<[of: Pick<Person, 'id'>, from: unknown]>();
+  const sync = syncPaths({
+    async toPerson(person, _, { origin_device: from } = {}) {
+      await pause(LATENCY_MS);
+      if (live) news.call(person, from);
+    },
+  });
   const routes = [...sync.routes, ...skyPaths().routes];
   const received: string[] = [];
 
@@ -82,7 +93,7 @@ export function startSyncService() {
     await pause(LATENCY_MS);
     return weather === 'lost on the way back' ? lost(true) : outcomeOf(answer);
   }
-  return { people, sync, call, received };
+  return { people, sync, call, received, onNews: news.add };
 }
 export type SyncService = ReturnType<typeof startSyncService>;
 
@@ -292,8 +303,14 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
         await state.setAccount(await api.account.get());
         await state.refreshAccount();
       };
+      const turnAtMidnight = () => {
+        const { tz, checkDayRollover } = store.getState();
+        const midnight = startOfDay(addDays(today(tz), 1), tz);
+        setTimeout(() => void checkDayRollover().finally(turnAtMidnight), midnight + 5000 - Date.now());
+      };
       state.beginTodayLoad();
       void begin();
+      turnAtMidnight();
     });
     return { own, store, run };
   }
@@ -307,6 +324,11 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
     page.own.alive = false;
   }
   start();
+  onTestFinished(
+    service.onNews(({ id }, from) => {
+      if (core.life.alive && session?.person.id === id && from !== name) page.run((state) => void state.syncNow());
+    }),
+  );
 
   return {
     name,

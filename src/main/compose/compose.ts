@@ -24,7 +24,11 @@ export function compose(shell: Shell, launch: Launch) {
   const { build, system, notifications } = shell;
   const { logs, qa, flags } = launch;
 
-  const ground = composeGround(shell, launch, (hasData) => online.account.bootIdentity(hasData), {
+  const owner = {
+    bootIdentity: (hasData: (identity: string) => boolean) => online.account.bootIdentity(hasData),
+    getAccount: () => online.account.getAccount(),
+  };
+  const ground = composeGround(shell, launch, owner, {
     pending: () => online.stranger.holdsAPlace() || online.account.isLeaving(),
     say: async () => void (await Promise.all([online.stranger.releaseOnQuit(), online.account.hasLeft()])),
   });

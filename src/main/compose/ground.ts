@@ -16,15 +16,16 @@ import { createWindows } from '../windows/register';
 
 export type Ground = ReturnType<typeof composeGround>;
 
-type BootIdentity = Parameters<typeof createDataScope>[0]['bootIdentity'];
+/** Whose documents are in use. */
+type Owner = Pick<Parameters<typeof createDataScope>[0], 'bootIdentity' | 'getAccount'>;
 
 /** Joins what everything else stands on: the user's documents, the language, the main window, the timer and the end. */
-export function composeGround(shell: Shell, launch: Launch, bootIdentity: BootIdentity, lastWords: LastWords) {
+export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWords: LastWords) {
   const { app, build, secrets } = shell;
   const { logs, log, qa, safe } = launch;
 
   const store = createStore({ app, secrets, logs });
-  const scope = createDataScope({ app, store, logs, bootIdentity });
+  const scope = createDataScope({ app, store, logs, ...owner });
   const openDocument = createDocuments({ app, scope, store });
   const settings = createSettings({ open: openDocument });
   const language = createLanguage({ settings, locale: app.locale, texts: join(app.built(), 'core', 'texts') });

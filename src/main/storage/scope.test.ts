@@ -123,6 +123,31 @@ describe('a change of user', () => {
   });
 });
 
+test('an account whose address was changed elsewhere finds its documents, and nobody else does', () => {
+  let account = { signedIn: true, email: ADA, id: 12 };
+  const begin = () =>
+    startStorage({ dataFolder: folder.dataFolder, secrets, identity: account.email, getAccount: () => account }).scope;
+  put(ADA, tasks('a'));
+  begin().bootScope();
+  account = { ...account, email: 'ada@example.net' };
+  const scope = begin();
+  expect(readFileSync(scope.resolve('tovrin-tasks.json'), 'utf8')).toContain('"a"');
+  expect(scope.scopeHasData(ADA)).toBe(false);
+
+  account = { ...account, email: 'ada@example.com' };
+  scope.switchScope(account.email, true);
+  expect(readFileSync(scope.resolve('tovrin-tasks.json'), 'utf8')).toContain('"a"');
+  // The page may still be about to show somebody else.
+  scope.switchScope('eve@example.org', true);
+  expect(scope.scopeHasData('eve@example.org')).toBe(false);
+  // The address is another account's now.
+  account = { ...account, id: 13 };
+  scope.switchScope(account.email, true);
+  account = { ...account, id: 12, email: ADA };
+  scope.switchScope(ADA, true);
+  expect(scope.scopeHasData(ADA)).toBe(false);
+});
+
 describe('a guest who signs in', () => {
   const documents = {
     ...tasks('a'),

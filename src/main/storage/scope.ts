@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { isAbsolute, join, relative } from 'node:path';
 import { listeners } from '../../lib/listeners';
+import { type AccountView, accountIdentity } from '../../shared/account';
 import type { ShellApp } from '../../shell/contract';
 import { type Logs, notePreReady } from '../logs';
 import { attempt, copyWhole } from './files';
@@ -64,6 +65,8 @@ const SCOPED_FILES = [
 const BELONGINGS = [...SCOPED_FILES, 'tovrin-timeoff-pause.json', 'tovrin-fun-pending.json'];
 
 const MOVING_TO = 'moving-to-';
+/** With the account's id: whose folder it is, whatever address the account has. */
+const ACCOUNT = 'account-';
 
 export function scopeKeyForEmail(identity: string | null | undefined): ScopeKey {
   const name = (identity ?? '').trim().toLowerCase();
@@ -76,9 +79,10 @@ interface Parts {
   logs: Logs;
   /** The account to start with; `hasData` tells whether an identity has data on this machine. */
   bootIdentity(hasData: (identity: string) => boolean): string | null;
+  getAccount(): Pick<AccountView, 'signedIn' | 'email' | 'id'>;
 }
 
-export function createDataScope({ app, store, logs, bootIdentity }: Parts): DataScope {
+export function createDataScope({ app, store, logs, bootIdentity, getAccount }: Parts): DataScope {
   const profiles = join(app.dataFolder, 'profiles');
   const folderOf = (scope: ScopeKey): string => join(profiles, scope);
   const flag = join(app.dataFolder, 'guest-quarantine.json');
@@ -106,6 +110,7 @@ export function createDataScope({ app, store, logs, bootIdentity }: Parts): Data
     });
     key = scopeKeyForEmail(identity);
     attempt(finishMove);
+    attempt(() => followAccount(key));
     attempt(() => mkdirSync(folderOf(key), { recursive: true }));
     // Documents lay at the top of the data folder before users had folders of their own.
     for (const name of SCOPED_FILES) moveDocument(app.dataFolder, folderOf(key), name);
@@ -119,6 +124,24 @@ export function createDataScope({ app, store, logs, bootIdentity }: Parts): Data
   function scopeHasData(identity: string): boolean {
     const scope = scopeKeyForEmail(identity);
     return scope !== GUEST && !isEmpty(scope);
+  }
+
+  /** An account that was given another address elsewhere has its folder under the name of the old one. */
+  function followAccount(next: ScopeKey): void {
+    const { signedIn, email, id } = getAccount();
+    if (!signedIn || id === undefined || scopeKeyForEmail(accountIdentity(email, id)) !== next) return;
+    const mark = `${ACCOUNT}${id}`;
+    const former = readdirSync(profiles).find((scope) => scope !== next && existsSync(join(folderOf(scope), mark)));
+    if (former && isEmpty(next) && !isEmpty(former)) {
+      rmSync(folderOf(next), { recursive: true, force: true });
+      renameSync(folderOf(former), folderOf(next));
+    }
+    mkdirSync(folderOf(next), { recursive: true });
+    // An address may have been another account's before.
+    for (const name of readdirSync(folderOf(next))) {
+      if (name.startsWith(ACCOUNT) && name !== mark) rmSync(join(folderOf(next), name));
+    }
+    writeFileSync(join(folderOf(next), mark), '');
   }
 
   /** A guest who signs in takes the data along, unless it is only a copy of another account's. */
@@ -177,6 +200,7 @@ export function createDataScope({ app, store, logs, bootIdentity }: Parts): Data
       const next = signedIn ? scopeKeyForEmail(identity) : GUEST;
       if (next === key || (signedIn && next === GUEST)) return false;
       before.call();
+      attempt(() => followAccount(next));
       const guestCameAlong = key === GUEST && adoptGuest(next);
       key = next;
       if (guestCameAlong) adopted.call(next);

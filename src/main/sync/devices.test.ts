@@ -9,6 +9,7 @@ import {
   startSyncService,
   type Weather,
 } from '../../../test/support/synced';
+import { idsFrom } from '../../../test/support/syncedMocks';
 import { stopTime } from '../../../test/support/time';
 import { SETTINGS } from '../../renderer/src/store/syncing';
 import { snapshotsEqual } from '../../renderer/src/sync/compare';
@@ -17,28 +18,8 @@ import { DAY_GROWING, DAY_TWINS, GROWING, TWINS } from '../../shared/progression
 import { type Json, record } from '../../shared/read';
 import { readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
 
-vi.mock('node:fs', async (load) => {
-  const { memoryDisk } = await import('../../../test/support/memoryDisk');
-  return { ...(await load<object>()), ...memoryDisk() };
-});
-vi.mock('../../i18n/load', async () => {
-  const { translator } = await import('../../i18n/translate');
-  const t = translator('en', {});
-  return { loadTexts: async () => ({ t, all: Promise.resolve(t) }) };
-});
-
-// Ids decide ties: a seed has to give the same ones again.
-const ids = vi.hoisted(() => ({ next: (): string => '' }));
-vi.mock('node:crypto', async (load) => ({ ...(await load<object>()), randomUUID: () => ids.next() }));
-
-const idsFrom = (seed: number) => {
-  const names = randomFrom(seed);
-  ids.next = () => `${names.below(1e9)}-${names.below(1e9)}`;
-};
-
 beforeEach(() => {
   idsFrom(1);
-  vi.spyOn(crypto, 'randomUUID').mockImplementation(() => ids.next() as ReturnType<typeof crypto.randomUUID>);
   stopTime('2026-03-04T09:00:00Z');
   openWindows();
   onTestFinished(() => void vi.useRealTimers());
@@ -245,7 +226,7 @@ function expectLedger(device: SyncedDevice, { service, truth }: Scene): void {
 test.each(seeds(10))('devices that were apart end up equal, and nothing is lost (seed %i)', async (seed) => {
   const random = randomFrom(seed);
   idsFrom(seed + 1);
-  const service = startSyncService();
+  const service = startSyncService({ live: random.chance(0.5) });
   const { ada, ben } = service.people;
   const scene: Scene = { fresh: [], service, random, truth: new Map([ada, ben].map((person) => [person, new Map()])) };
   let troubles = 0.2;

@@ -80,6 +80,7 @@ export const credit: Slice<Credit> = (set, get, store) => {
       if (moved === 0) return false;
       const done = { done: true, minutes: Math.round(seconds / 60), sortedSeconds: seconds };
       const { history } = window.api;
+      get().schedulePushSync({ other: [day] });
       try {
         if (chunkIndex === undefined) await history.updateTaskMeta(day, taskIndex, done);
         else await history.updateChunkMeta(day, taskIndex, chunkIndex, done);
@@ -89,7 +90,6 @@ export const credit: Slice<Credit> = (set, get, store) => {
       }
       recordTime(item, seconds);
       takeView(store, window.api.progression.recordTaskDone(chunkIndex === undefined ? 'task' : 'subtask'));
-      get().schedulePushSync({ other: [day] });
       get().celebrate();
       return true;
     },

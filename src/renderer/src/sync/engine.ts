@@ -187,7 +187,10 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
       stay.served = { version: answer.version, snapshot: merged };
       settle();
     }
-    return answer.conflict ? 'again' : 'done';
+    if (!answer.conflict) return 'done';
+    // Nothing is sent on top of it any more, also if nobody can say what is there now.
+    stay.served = null;
+    return 'again';
   }
 
   async function run(from: 'pull' | 'push'): Promise<SyncOutcome & { refused?: boolean }> {
@@ -216,7 +219,11 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     const mine = stay;
     const endToday = from === 'pull' ? page.awaitToday() : () => undefined;
     const running = run(from)
-      .catch((): Awaited<ReturnType<typeof run>> => FAILED)
+      .catch((): Awaited<ReturnType<typeof run>> => {
+        // Something here has failed: a list that cannot be read, say. That is tried again as what the service leaves unsaid.
+        mine.pulls.failed = Math.max(Date.now(), mine.pulls.good + 1);
+        return FAILED;
+      })
       .then(({ refused, ...outcome }) => {
         mine.running = null;
         if (!refused) endToday();
@@ -229,9 +236,10 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
 
   /** Later edits, and what went wrong, have their turn. */
   function settleDown(): void {
-    if (!ledger.isEmpty() && !stay.pushFailure) armPush();
+    if (!ledger.isEmpty() && !stay.pushFailure && !isInTrouble()) armPush();
     checkRecovery();
   }
+  const isInTrouble = () => stay.pulls.failed > stay.pulls.good;
 
   function syncNow(explicit = false): Promise<SyncOutcome> {
     if (!explicit && !store.getState().syncOn) return Promise.resolve(FAILED);
@@ -270,8 +278,8 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
   /** After trouble the service is asked again by itself, less and less often. */
   function checkRecovery(): void {
     const { account, syncOn } = store.getState();
-    const { pulls, trouble, timers } = stay;
-    const isTroubled = account?.offline || !account?.emailConfirmed || (syncOn && pulls.failed > pulls.good);
+    const { trouble, timers } = stay;
+    const isTroubled = account?.offline || !account?.emailConfirmed || (syncOn && isInTrouble());
     if (!account?.signedIn || !isTroubled) {
       stay.recoveries = 0;
       clearTimeout(timers.get('recovery'));

@@ -16,10 +16,11 @@ export function usePastDays() {
   const [{ take, edits }] = useState(() => {
     const take = (answer: Promise<readonly HistoryDay[]>) => answer.then((days) => setDays(withPlaces(days)));
     // An edit that fails leaves the days as they are, and that is seen.
-    const edit = (date: Day, answer: Promise<readonly HistoryDay[]>) =>
-      void take(answer)
-        .then(() => useTovrin.getState().schedulePushSync({ other: [date] }))
-        .catch(() => undefined);
+    function edit(date: Day, answer: Promise<readonly HistoryDay[]>): void {
+      // Known at once: what comes from another device meanwhile must not take its place.
+      useTovrin.getState().schedulePushSync({ other: [date] });
+      take(answer).catch(() => undefined);
+    }
     const edits: PastEdits = {
       setTask: (date, task, patch) => edit(date, window.api.history.updateTaskMeta(date, task, patch)),
       setStepTags: (date, task, step, tags) => edit(date, window.api.history.updateChunkTags(date, task, step, tags)),

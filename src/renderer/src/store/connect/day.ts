@@ -19,6 +19,12 @@ export const followDay: Source = (wait) => {
     if (graceIsOver) setState({ progression: await window.api.progression.get() });
   }
   const checkNow = () => quietly(check());
+  /** Whoever comes back on a new day sees its list when their other devices have had their say. */
+  function comeBack(): void {
+    const { currentDay, tz, account, syncOn, beginTodayLoad } = getState();
+    if (currentDay !== null && currentDay < today(tz) && account?.signedIn && syncOn) beginTodayLoad();
+    checkNow();
+  }
 
   /** The next look is a minute away, or just after midnight. */
   let next: ReturnType<typeof setTimeout>;
@@ -41,8 +47,8 @@ export const followDay: Source = (wait) => {
     () => clearTimeout(next),
     // The core hears of the zone in this same turn.
     subscribe(({ tz }, before) => tz !== before.tz && queueMicrotask(checkNow)),
-    window.api.system.onWake(checkNow),
-    listen(window, 'focus', checkNow),
-    listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && checkNow()),
+    window.api.system.onWake(comeBack),
+    listen(window, 'focus', comeBack),
+    listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && comeBack()),
   );
 };

@@ -1,0 +1,208 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { Person } from '../../../../test/service/people';
+import {
+  openWindows,
+  type SyncedDevice,
+  type SyncService,
+  startSyncedDevice,
+  startSyncService,
+} from '../../../../test/support/synced';
+import { idsFrom } from '../../../../test/support/syncedMocks';
+import { stopTime } from '../../../../test/support/time';
+import { type Json, record } from '../../../shared/read';
+
+beforeEach(() => {
+  idsFrom(1);
+  stopTime('2026-03-04T09:00:00Z');
+  openWindows();
+  onTestFinished(() => void vi.useRealTimers());
+});
+
+const MINUTE = 60_000;
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+
+/** So many devices of Ada's, all in peace. */
+async function start(count: number, how?: Parameters<typeof startSyncService>[0]) {
+  const service = startSyncService(how);
+  const { ada } = service.people;
+  const devices = Array.from({ length: count }, (_, at) => startSyncedDevice(service, `device ${at}`));
+  for (const device of devices) {
+    await pass(1000);
+    void device.signIn(ada);
+  }
+  await pass(MINUTE);
+  return { service, ada, devices: devices as [SyncedDevice, ...SyncedDevice[]], calls: countCalls(service) };
+}
+
+/** What was asked of the service since it was last counted. */
+function countCalls({ received }: SyncService) {
+  let seen = received.length;
+  return () => {
+    const news = received.slice(seen).filter((call) => call.endsWith('/api/sync'));
+    seen = received.length;
+    return [news.filter((call) => call.startsWith('PUT')).length, news.filter((call) => call.startsWith('GET')).length];
+  };
+}
+
+const document = (service: SyncService, person: Person) => service.sync.document(person) as Json;
+const titles = (device: SyncedDevice) => device.state().tasks.map(({ title }) => title);
+const add = (device: SyncedDevice, title: string) => device.run((state) => state.addTask(title));
+
+test('many edits are one push, which costs every other device one question; then there is silence', async () => {
+  const { devices, calls } = await start(3, { live: true });
+  calls();
+  for (let edit = 0; edit < 50; edit += 1) {
+    add(devices[0], `Task ${edit}`);
+    await pass(40);
+  }
+  await pass(MINUTE);
+  expect(calls()).toEqual([1, 2]);
+  for (const device of devices) expect(titles(device)).toHaveLength(50);
+  await pass(60 * MINUTE);
+  expect(calls()).toEqual([0, 0]);
+});
+
+test('whoever comes back asks again after half a minute', async () => {
+  const { devices, calls } = await start(1);
+  devices[0].wake();
+  await pass(1000);
+  calls();
+  devices[0].wake();
+  await pass(28_000);
+  expect(calls()).toEqual([0, 0]);
+  await pass(2000);
+  devices[0].wake();
+  await pass(1000);
+  expect(calls()).toEqual([0, 1]);
+});
+
+test.each([
+  ['cut off', '{"v":2,"tasks":[{"id"'],
+  ['of a newer version', '{"v":3,"tasks":{}}'],
+  ['empty', ''],
+  ['no document', '[]'],
+])('a document that is %s changes nothing here, and is not replaced', async (_, payload) => {
+  const { service, ada, devices, calls } = await start(1);
+  const [device] = devices;
+  add(device, 'Essay');
+  await pass(MINUTE);
+  const good = JSON.stringify(document(service, ada));
+  service.sync.replace(ada, payload);
+  const version = service.sync.version(ada);
+  calls();
+  device.wake();
+  await pass(1000);
+  add(device, 'Letter');
+  await pass(10 * MINUTE);
+  expect(titles(device)).toEqual(['Essay', 'Letter']);
+  expect(service.sync.version(ada)).toBe(version);
+  const [pushes = 0, pulls = 0] = calls();
+  expect(pushes).toBeLessThan(2);
+  expect(pulls).toBeLessThan(20);
+  service.sync.replace(ada, good);
+  await pass(10 * MINUTE);
+  expect(JSON.stringify(document(service, ada))).toContain('Letter');
+});
+
+test('what another client keeps in the document stays there', async () => {
+  const { service, ada, devices } = await start(2);
+  const [desk, laptop] = devices as [SyncedDevice, SyncedDevice];
+  add(desk, 'Essay');
+  await pass(MINUTE);
+  const { tasks, growth, settings, ...others } = document(service, ada);
+  const theirs = { fromAWatch: { steps: 7 } };
+  service.sync.replace(
+    ada,
+    JSON.stringify({
+      ...others,
+      ...theirs,
+      growth: { ...record(growth), ...theirs },
+      settings: { ...record(settings), ...theirs },
+      tasks: (tasks as Json[]).map((task) => ({ ...task, ...theirs })),
+    }),
+  );
+  for (const device of [desk, laptop]) {
+    device.wake();
+    await pass(MINUTE);
+    device.run((state) => {
+      state.toggleTask((state.tasks[0] as { id: string }).id);
+      state.setPreferences({ focusLength: 30 });
+    });
+    device.run((_, core) => core.progression.logBreak(5));
+    await pass(MINUTE);
+  }
+  const after = document(service, ada);
+  for (const part of [after, after.growth, after.settings, (after.tasks as Json[])[0]])
+    expect(part).toMatchObject(theirs);
+});
+
+test('data that was deleted on the service comes back only when the user says so', async () => {
+  const { service, ada, devices, calls } = await start(2, { live: true });
+  const [desk, laptop] = devices as [SyncedDevice, SyncedDevice];
+  add(desk, 'Essay');
+  await pass(MINUTE);
+  calls();
+  service.sync.purge(ada);
+  await pass(MINUTE);
+  add(desk, 'Letter');
+  desk.kill();
+  desk.start();
+  await pass(MINUTE);
+  expect(calls()[0]).toBe(0);
+
+  desk.run(({ syncPurgedPrompt }) => syncPurgedPrompt?.syncPurgeWipe());
+  await pass(MINUTE);
+  expect([titles(desk), document(service, ada)]).toEqual([[], null]);
+  desk.wake();
+  await pass(MINUTE);
+  expect(desk.state().syncPurgedPrompt).toBeNull();
+
+  laptop.run(({ syncPurgedPrompt }) => syncPurgedPrompt?.syncPurgeUploadFresh());
+  await pass(MINUTE);
+  expect([titles(desk), titles(laptop)]).toEqual([['Essay'], ['Essay']]);
+});
+
+test('syncing that was turned off stays off until the next sign-in', async () => {
+  const { service, ada, devices, calls } = await start(1);
+  const [device] = devices;
+  device.run((state) => state.unsync());
+  device.kill();
+  device.start();
+  await pass(MINUTE);
+  calls();
+  add(device, 'Essay');
+  device.wake();
+  await pass(MINUTE);
+  expect([device.state().syncOn, ...calls()]).toEqual([false, 0, 0]);
+  void device.signIn(null);
+  await pass(MINUTE);
+  void device.signIn(ada);
+  await pass(MINUTE);
+  expect(device.state().syncOn).toBe(true);
+  expect(JSON.stringify(document(service, ada))).toContain('Essay');
+});
+
+test('a new account begins with what the guest has chosen, who finds their own name again', async () => {
+  const service = startSyncService();
+  const { ada, ben } = service.people;
+  const device = startSyncedDevice(service, 'desk');
+  await pass(1000);
+  device.run((state) => {
+    state.setPetName('Moss');
+    state.setPreferences({ focusLength: 40 });
+  });
+  void device.signIn(ada);
+  await pass(MINUTE);
+  expect(document(service, ada).settings).toMatchObject({ petName: 'Moss', focusLength: 40 });
+  device.run((state) => state.setPetName('Fern'));
+  await pass(MINUTE);
+  void device.signIn(null);
+  await pass(MINUTE);
+  expect(device.state()).toMatchObject({ petName: 'Moss', focusLength: 25 });
+  void device.signIn(ben);
+  await pass(MINUTE);
+  expect(document(service, ben).settings).toMatchObject({ petName: 'Moss', focusLength: 25 });
+  void device.signIn(ada);
+  await pass(MINUTE);
+  expect(device.state()).toMatchObject({ petName: 'Fern', focusLength: 40 });
+});
