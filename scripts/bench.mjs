@@ -12,6 +12,7 @@ const load = async (name) => (await runnerImport(`${root}/scripts/bench/${name}.
 const { measureDocuments } = await load('documents');
 const { measureProgression } = await load('progression');
 const { measureSkies } = await load('skies');
+const { measureSnapshots } = await load('snapshots');
 const program = await load('program');
 
 /** In turn, so that whatever else the machine does meets both alike; each begins when the one before has come to rest. */
@@ -55,6 +56,7 @@ print('a year of growth merged with that of another device', growth.merge, 100, 
 const skies = measureSkies();
 print('a year of skies read', skies.readYear, 100, 'ms');
 print('a year of skies merged with those of another device', skies.merge, 100, 'ms');
+print('a year of days merged and compared with that of another device', measureSnapshots(), 200, 'ms');
 
 if (process.platform === 'linux') {
   const { processor, memory } = await program.atRest(60);

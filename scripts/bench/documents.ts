@@ -47,7 +47,7 @@ export const many = <T>(count: number, make: (n: number) => T): T[] => Array.fro
 
 const item = () => ({ id: randomUUID(), title: 'Write the second chapter of the essay', done: false, minutes: 25 });
 
-const task = (steps: number) => ({
+export const task = (steps: number) => ({
   ...item(),
   tags: [randomUUID()],
   projectId: 'default',

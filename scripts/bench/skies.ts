@@ -15,6 +15,19 @@ const shape: SkyShape = {
   lines: many(50, (at) => [at % 40, (at * 7 + 1) % 40]),
 };
 
+export const yearOfSkies = () =>
+  many(365, (n) => {
+    const date = addDays(today(), -n);
+    const moments = many(25, (at) => ({
+      id: randomUUID(),
+      ts: Date.parse(date) + at,
+      type: 'taskDone',
+      color: '#7c83ff',
+      meta: { taskTitle: 'Write the second chapter of the essay' },
+    }));
+    return growDay(date, { shape, seed: n }, moments, {});
+  });
+
 /** Milliseconds that the skies of a user of every day take after a year; each the median. */
 export function measureSkies(): { readYear: number; merge: number } {
   const { dataFolder, remove } = temporaryFolder();
@@ -26,17 +39,7 @@ export function measureSkies(): { readYear: number; merge: number } {
         empty: () => readSkies({}),
         clean: readSkies,
       });
-    const skies = many(365, (n) => {
-      const date = addDays(today(), -n);
-      const moments = many(25, (at) => ({
-        id: randomUUID(),
-        ts: Date.parse(date) + at,
-        type: 'taskDone',
-        color: '#7c83ff',
-        meta: { taskTitle: 'Write the second chapter of the essay' },
-      }));
-      return growDay(date, { shape, seed: n }, moments, {});
-    });
+    const skies = yearOfSkies();
     const days = Object.fromEntries(skies.map((day) => [day.date, day]));
     open().write({ ...readSkies({}), days });
     const fromService: unknown = JSON.parse(JSON.stringify(skies));

@@ -25,6 +25,8 @@ beforeEach(() => {
   onTestFinished(() => void vi.useRealTimers());
 });
 
+/** More of them find more. */
+const STEPS = Number(process.env.TEST_STEPS ?? 80);
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
@@ -242,7 +244,7 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
 
   /** The most that a device had of each counter. */
   const most = new Map([ada, ben].map((person) => [person, new Map<string, number>()]));
-  for (let step = 0; step < Number(process.env.STEPS ?? 80); step += 1) {
+  for (let step = 0; step < STEPS; step += 1) {
     const device = random.pick(devices);
     const what = random.below(20);
     if (!device.isOn()) device.start();
