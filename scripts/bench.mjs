@@ -47,6 +47,11 @@ const all = await program.recurringTasks(200);
 print('the page of 200 recurring tasks opens; twice that of 20', all.opens, 2 * few.opens, 'ms');
 print('frames dropped while it scrolls', all.dropped, 0, '');
 
+const { month, year } = await program.calendar();
+print('the calendar shows a year; five times a month', year, 5 * month, 'ms');
+const alone = await program.hallAtRest();
+print('every badge earned and nobody near; 1.5 times the focus tab', alone.hall * 100, alone.focus * 150, '%');
+
 const { changeTasks, readYear } = measureDocuments();
 print('one change to 1,000 tasks with 5,000 steps', changeTasks, 15, 'ms');
 print('a year of days read', readYear, 100, 'ms');

@@ -8,11 +8,11 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { gzipSync } from 'node:zlib';
 import { chromium, type Page } from 'playwright-core';
 import type { SettingsTab } from '../../src/renderer/src/store/places';
-import { today } from '../../src/shared/days';
+import { addDays, today } from '../../src/shared/days';
+import { ACHIEVEMENTS } from '../../src/shared/progression/achievements';
 import { startBrowser } from '../../src/shell/chromium/browser';
+import { freePort } from '../../test/support/app';
 import { many } from './documents';
-
-const PORT = 9387;
 
 async function inNewFolder<T>(run: (folder: string) => Promise<T>): Promise<T> {
   const folder = mkdtempSync(join(tmpdir(), 'tovrin-bench-'));
@@ -76,9 +76,11 @@ async function withProgram<T>(run: (program: ChildProcess, ready: number) => Pro
 /** Milliseconds from the launch until the panel reports ready. */
 export const start = (): Promise<number> => withProgram(async (_, ready) => ready);
 
-const withPanel = <T>(run: (panel: Page) => Promise<T>): Promise<T> =>
-  withProgram(async () => {
-    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${PORT}`);
+async function withPanel<T>(run: (panel: Page) => Promise<T>): Promise<T> {
+  // Its own: on one that is taken, somebody else's program would answer.
+  const port = process.env.TOVRIN_DEBUG_PORT ?? String(await freePort());
+  return withProgram(async () => {
+    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
     const pages = browser.contexts().flatMap((context) => context.pages());
     const panel = pages.find((page) => page.url().includes('mode=panel'));
     if (!panel) throw new Error('There is no panel');
@@ -87,7 +89,8 @@ const withPanel = <T>(run: (panel: Page) => Promise<T>): Promise<T> =>
     } finally {
       await browser.close();
     }
-  }, String(PORT));
+  }, port);
+}
 
 async function readFirstScripts(panel: Page): Promise<number> {
   const names = await panel.evaluate(() => {
@@ -177,6 +180,117 @@ async function openAndScroll() {
   press('.back-chevron');
   while (rows() > 0) await frame();
   return { opens, dropped };
+}
+
+/** All but that of the founding testers. */
+const EARNED = ACHIEVEMENTS.length - 1;
+/** By now nobody is near: the pet rests every other nine seconds. */
+const ALONE_MS = 32_000;
+const REST_TURNS_MS = 18_000;
+
+/**
+ * The share of one processor that all of the program's windows take while nobody is near: on the focus tab, and on the hall
+ * with every badge earned.
+ */
+export const hallAtRest = (): Promise<{ focus: number; hall: number }> =>
+  withPanel(async (panel) => {
+    const days = many(200, (n) => addDays(today(), -n));
+    await panel.evaluate(async (days) => {
+      const grown = await window.api.progression.getRaw();
+      const MUCH = 10_000_000;
+      const day = { ...Object.values(grown.days)[0], focusSeconds: 7200, breakSeconds: 7200 };
+      await window.api.progression.mergeRemote({
+        ...grown,
+        days: Object.fromEntries(days.map((date) => [date, day])) as typeof grown.days,
+        finishedSkies: Object.fromEntries(days.map((date) => [date, true])),
+        restDays: { '2020-01-01': true },
+        ...{ totalFocusSeconds: MUCH, sessionsCompleted: MUCH, tasksCompleted: MUCH, waterCount: MUCH },
+        ...{ activityMinutes: MUCH, socialMinutes: MUCH, sharedFocusSeconds: MUCH, groupRoomSeconds: MUCH },
+        ...{ commitmentsKept: MUCH, cheersSent: MUCH, plannedGetaways: MUCH, leavesReturned: MUCH },
+      });
+      await window.api.prefs.set({ onboarded: true, tourSeen: true });
+    }, days);
+    await panel.reload();
+    const system = await panel.context().browser()?.newBrowserCDPSession();
+    if (!system) throw new Error('Nobody knows what the windows take');
+    const taken = async () => {
+      const { processInfo } = await system.send('SystemInfo.getProcessInfo');
+      return processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0);
+    };
+    const share = async () => {
+      const before = await taken();
+      await wait(REST_TURNS_MS);
+      return ((await taken()) - before) / (REST_TURNS_MS / 1000);
+    };
+    await wait(ALONE_MS);
+    const focus = await share();
+    await panel.evaluate(() => window.useTovrin?.getState().goToPage('hall'));
+    await panel
+      .locator('.badge-tile.is-earned')
+      .nth(EARNED - 1)
+      .waitFor();
+    await wait(1000);
+    return { focus, hall: await share() };
+  });
+
+/**
+ * Milliseconds for which the page stands still when the calendar of time off shows its month, and its year, with a year of
+ * days behind it and 100 recurring tasks. Each is the best of a few.
+ */
+export const calendar = (): Promise<{ month: number; year: number }> =>
+  withPanel(async (panel) => {
+    const past = many(365, (n) => ({
+      date: addDays(today(), -n - 1),
+      freeFocusSeconds: 600,
+      tasks: many(8, (at) => ({ title: `Task ${at}`, done: true, minutes: 25, chunks: [] })),
+    }));
+    const templates = many(100, (n) => ({
+      id: String(n),
+      title: `Recurring task ${n}`,
+      chunks: [],
+      recurrence: { type: 'weekly' as const, weekdays: [n % 7] },
+      lastSpawned: today(),
+    }));
+    await panel.evaluate(
+      async ([past, templates]) => {
+        await window.api.history.replaceAll(past);
+        await window.api.templates.setAll(templates);
+        await window.api.prefs.set({ onboarded: true, tourSeen: true });
+      },
+      [past, templates] as const,
+    );
+    await panel.reload();
+    await panel.evaluate(() => window.useTovrin?.getState().goToPage('timeoff', { tab: 'calendar' }));
+    // The past has been read.
+    await panel
+      .getByRole('button', { name: /Free focus/ })
+      .first()
+      .waitFor();
+    await wait(1000);
+    const runs = { month: [] as number[], year: [] as number[] };
+    for (let run = 0; run < 7; run++) {
+      runs.month.push(await panel.evaluate(showDays, 'Month'));
+      runs.year.push(await panel.evaluate(showDays, 'Year'));
+    }
+    return { month: Math.min(...runs.month), year: Math.min(...runs.year) };
+  });
+
+/** Runs in the page. */
+async function showDays(view: string): Promise<number> {
+  const press = (name: string) => {
+    const tabs = [...document.querySelectorAll<HTMLElement>('.cal-head [role="tab"]')];
+    tabs.find((tab) => tab.textContent === name)?.click();
+  };
+  press('Day');
+  // What is known of the days is worked out anew.
+  window.useTovrin?.setState(({ tasks }) => ({ tasks: [...tasks] }));
+  await new Promise((rested) => setTimeout(rested, 100));
+  const before = performance.now();
+  press(view);
+  await new Promise((drawn) => queueMicrotask(() => queueMicrotask(() => drawn(null))));
+  const shown = document.querySelectorAll<HTMLElement>('[data-day]');
+  if (!shown[0]?.offsetHeight) throw new Error('No day is shown');
+  return performance.now() - before;
 }
 
 /** What the core takes while nothing happens: its share of one processor, and its memory in MB. */
