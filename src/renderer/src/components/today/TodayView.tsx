@@ -5,6 +5,7 @@ import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { isRestingOnDate, isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
+import { NotRead } from '../kit/NotRead';
 import { onDemand } from '../onDemand';
 import { type TabProps, useWays } from '../panel/ways';
 import { AddTask } from './AddTask';
@@ -25,6 +26,12 @@ import { useSlide } from './useSlide';
 
 const Tour = onDemand(async () => (await import('./TodayTour')).TodayTour);
 const endTour = () => useTovrin.getState().setPreferences({ todayTourSeen: true });
+
+const readAgain = () =>
+  useTovrin
+    .getState()
+    .checkDayRollover()
+    .catch(() => undefined);
 
 /** The panel's second tab: the day, to be planned and worked through. */
 export function TodayView({ collapseResetKey, overlayOpen }: TabProps) {
@@ -49,7 +56,8 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
   const restsToday = useTovrin(isRestingToday);
   const restsTomorrow = useTovrin((state) => isRestingOnDate(state, tomorrow));
   const hasNotice = useTovrin((state) => state.rolloverNoticeDay !== null);
-  const loading = useTovrin((state) => state.todayLoading) && mode === 'today';
+  const failed = useTovrin((state) => state.readFailed.includes('tasks'));
+  const loading = useTovrin((state) => state.todayLoading) && mode === 'today' && !failed;
   const view = useTovrin((state) => state.taskView[mode]);
   const shown = useMemo(() => applyTaskView(tasks, view), [tasks, view]);
   const hasHint = useWays().wayTo('templates') !== undefined;
@@ -92,6 +100,7 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
       {sorting && <UnsortedFocusCard tasks={shown} />}
       <div ref={below}>
         {loading && <Loading empty={shown.length === 0} />}
+        {failed && <NotRead onRetry={readAgain} />}
         {shown.length > 0 ? (
           <TaskList
             mode={mode}
@@ -101,7 +110,8 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
             hasHint={hasHint}
           />
         ) : (
-          !loading && (
+          !loading &&
+          !failed && (
             <div className="px-6 py-14 text-center text-muted">
               {emptyTexts(mode, rests, tasks).map((key) => (
                 <p key={key}>{t(key)}</p>

@@ -59,6 +59,25 @@ test('a day is planned with the keyboard: tasks, their minutes, their steps', as
     .toMatchObject([{ title: 'Essay', minutes: 45 }, { chunks: [{ title: 'Wash', minutes: 20 }, { title: 'Dry' }] }]);
 });
 
+test('a list that cannot be read does not look like an empty one', async () => {
+  let refuses = true;
+  const rollover = () => {
+    if (refuses) throw new Error('not now');
+    return { tasks: [aTask('Essay')], activeId: null, currentDay: today('UTC'), droppedTaskIds: [] };
+  };
+  coreWithTimer({ tasks: { rollover, tomorrowDate: () => tomorrow } });
+  await render(<App />);
+  await show('Today');
+  await expect.element(page.getByRole('alert')).toHaveTextContent("This list can't be read right now.");
+  // What is added meanwhile joins it.
+  await page.getByPlaceholder('Add an intention…').click();
+  await keyboard('Laundry{Enter}');
+  refuses = false;
+  await named('Try again').click();
+  await expect.poll(titles).toEqual(['Essay', 'Laundry']);
+  await expect.element(named('Try again')).not.toBeInTheDocument();
+});
+
 test('what is done goes below the open tasks with its time, which can be corrected, and comes back', async () => {
   await openToday([aTask('Essay', { minutes: 25 }), aTask('Reading'), aTask('Run', { done: true })]);
   await row('Essay').getByRole('checkbox').click();
