@@ -88,6 +88,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
             <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
               <PanelHeader tab={tab} tabs={tabs} onTab={turnTo} />
               <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>
+                <h1 className="sr-only">{t(`tab.${tab}`)}</h1>
                 <TabSwitch activeKey={tab} order={TABS} className="h-full">
                   {Tab && <Tab overlayOpen={overlayOpen} collapseResetKey={whereabouts} />}
                 </TabSwitch>
