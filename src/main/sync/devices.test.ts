@@ -183,6 +183,8 @@ function expectTruth(truth: Truth, there: SyncSnapshot): void {
 
 /** Everybody is online, and all has been said. */
 async function settle(devices: readonly SyncedDevice[]): Promise<void> {
+  // A day that begins is news for all.
+  if (new Date().getHours() > 20) await pass(5 * HOUR);
   for (let round = 0; round < 3; round += 1) {
     for (const device of devices) {
       device.wake();
@@ -303,6 +305,11 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
 
     await pass(HOUR);
     expect(service.received.slice(before).filter((call) => call.startsWith('PUT'))).toEqual([]);
+  }
+  for (const device of devices) {
+    void device.signIn(null);
+    await pass(10_000);
+    expect(JSON.stringify(await own(device))).not.toMatch(/(Ada|Ben) \d/);
   }
 });
 

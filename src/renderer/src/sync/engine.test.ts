@@ -62,16 +62,20 @@ test('many edits are one push, which costs every other device one question; then
   expect(calls()).toEqual([0, 0]);
 });
 
-test('whoever comes back asks again after half a minute', async () => {
-  const { devices, calls } = await start(1);
-  devices[0].wake();
+test('without news from the service, a device that wakes asks again after half a minute', async () => {
+  const { devices, calls } = await start(2);
+  const [desk, laptop] = devices as [SyncedDevice, SyncedDevice];
+  add(laptop, 'Essay');
+  await pass(MINUTE);
+  desk.wake();
   await pass(1000);
+  expect(titles(desk)).toEqual(['Essay']);
   calls();
-  devices[0].wake();
+  desk.wake();
   await pass(28_000);
   expect(calls()).toEqual([0, 0]);
   await pass(2000);
-  devices[0].wake();
+  desk.wake();
   await pass(1000);
   expect(calls()).toEqual([0, 1]);
 });
