@@ -62,6 +62,15 @@ test('many edits are one push, which costs every other device one question; then
   expect(calls()).toEqual([0, 0]);
 });
 
+test('all who ask while the service is being asked share one more question', async () => {
+  const { devices, calls } = await start(1);
+  calls();
+  const outcomes = devices[0].run(({ syncNow }) => Promise.all([syncNow(), syncNow(), syncNow(true), syncNow()]));
+  await pass(5000);
+  expect(calls()).toEqual([0, 2]);
+  expect((await outcomes).every(({ ok }) => ok)).toBe(true);
+});
+
 test('without news from the service, a device that wakes asks again after half a minute', async () => {
   const { devices, calls } = await start(2);
   const [desk, laptop] = devices as [SyncedDevice, SyncedDevice];
