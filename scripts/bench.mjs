@@ -63,7 +63,14 @@ print('a year of skies read', skies.readYear, 100, 'ms');
 print('a year of skies merged with those of another device', skies.merge, 100, 'ms');
 print('a year of days merged and compared with that of another device', measureSnapshots(), 200, 'ms');
 
+const { measureMusic } = await load('music');
+const music = await measureMusic();
+print('the player with a track; 1.5 times an empty page that plays it', music.track * 100, music.empty * 150, '%');
+print('a noise after 50 others; 1.2 times the first', music.changed * 100, music.first * 120, '%');
+
 if (process.platform === 'linux') {
+  print('core while a track plays behind a hidden panel', music.core.processor * 100, 0.5, '%');
+  print('its memory', music.core.memory, 100, 'MB');
   const { processor, memory } = await program.atRest(60);
   print('core at rest, share of one processor', processor * 100, 0.5, '%');
   print('core at rest, memory', memory, 100, 'MB');

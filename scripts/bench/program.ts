@@ -49,13 +49,17 @@ export const emptyPage = (): Promise<number> =>
     return taken;
   });
 
-async function withProgram<T>(run: (program: ChildProcess, ready: number) => Promise<T>, debugPort = ''): Promise<T> {
+export async function withProgram<T>(
+  run: (program: ChildProcess, ready: number) => Promise<T>,
+  debugPort = '',
+  service = 'http://127.0.0.1:9',
+): Promise<T> {
   return inNewFolder(async (home) => {
     const before = Date.now();
     const env = { ...process.env, XDG_CONFIG_HOME: home, TOVRIN_QA_PROFILE: 'bench', TOVRIN_HEADLESS: '1' };
     const program = spawn(process.execPath, [join('out', 'core', 'chromium.js')], {
       stdio: 'ignore',
-      env: { ...env, TOVRIN_QA_API_BASE: 'http://127.0.0.1:9', TOVRIN_DEBUG_PORT: debugPort },
+      env: { ...env, TOVRIN_QA_API_BASE: service, TOVRIN_DEBUG_PORT: debugPort },
     });
     const ended = once(program, 'exit');
     try {
@@ -76,20 +80,27 @@ async function withProgram<T>(run: (program: ChildProcess, ready: number) => Pro
 /** Milliseconds from the launch until the panel reports ready. */
 export const start = (): Promise<number> => withProgram(async (_, ready) => ready);
 
-async function withPanel<T>(run: (panel: Page) => Promise<T>): Promise<T> {
+/** `player` is the page that plays soundscapes. */
+export async function withPanel<T>(
+  run: (panel: Page, player: Page, program: ChildProcess) => Promise<T>,
+  service?: string,
+): Promise<T> {
   // Its own: on one that is taken, somebody else's program would answer.
   const port = process.env.TOVRIN_DEBUG_PORT ?? String(await freePort());
-  return withProgram(async () => {
+  const drive = async (program: ChildProcess) => {
     const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
     const pages = browser.contexts().flatMap((context) => context.pages());
-    const panel = pages.find((page) => page.url().includes('mode=panel'));
-    if (!panel) throw new Error('There is no panel');
+    const [panel, player] = ['panel', 'player'].map((mode) =>
+      pages.find((page) => page.url().includes(`mode=${mode}`)),
+    );
+    if (!panel || !player) throw new Error('There is no panel, or no player');
     try {
-      return await run(panel);
+      return await run(panel, player, program);
     } finally {
       await browser.close();
     }
-  }, port);
+  };
+  return withProgram(drive, port, service);
 }
 
 async function readFirstScripts(panel: Page): Promise<number> {
@@ -293,18 +304,23 @@ async function showDays(view: string): Promise<number> {
   return performance.now() - before;
 }
 
-/** What the core takes while nothing happens: its share of one processor, and its memory in MB. */
-export const atRest = (seconds: number): Promise<{ processor: number; memory: number }> =>
-  withProgram(async ({ pid }) => {
+/** The share of one processor that a process takes for so many seconds, and its memory in MB. */
+export async function costOf({ pid }: ChildProcess, seconds: number): Promise<{ processor: number; memory: number }> {
+  // Ticks of 10 ms, for the program itself and for the system on its behalf.
+  const ticks = () => {
+    const fields = readFileSync(`/proc/${pid}/stat`, 'utf8').split(') ')[1]?.split(' ') ?? [];
+    return Number(fields[11]) + Number(fields[12]);
+  };
+  const before = ticks();
+  await wait(seconds * 1000);
+  const processor = (ticks() - before) / (seconds * 100);
+  const resident = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1];
+  return { processor, memory: Number(resident) / 1024 };
+}
+
+/** What the core takes while nothing happens. */
+export const atRest = (seconds: number) =>
+  withProgram(async (program) => {
     await wait(5000);
-    // Ticks of 10 ms, for the program itself and for the system on its behalf.
-    const ticks = () => {
-      const fields = readFileSync(`/proc/${pid}/stat`, 'utf8').split(') ')[1]?.split(' ') ?? [];
-      return Number(fields[11]) + Number(fields[12]);
-    };
-    const before = ticks();
-    await wait(seconds * 1000);
-    const processor = (ticks() - before) / (seconds * 100);
-    const resident = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1];
-    return { processor, memory: Number(resident) / 1024 };
+    return costOf(program, seconds);
   });

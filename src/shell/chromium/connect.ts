@@ -19,7 +19,13 @@ export function connect(path: string): PageTransport {
     next.onopen = () => {
       for (const message of unconfirmed) next.send(encode(message));
     };
-    next.onmessage = ({ data }) => take(decode(data) as ToPage);
+    next.binaryType = 'arraybuffer';
+    next.onmessage = ({ data }) =>
+      take(
+        typeof data === 'string'
+          ? (decode(data) as ToPage)
+          : ['answer', new Uint32Array(data, 0, 1)[0] ?? 0, new Uint8Array(data, 4)],
+      );
     next.onclose = () =>
       setTimeout(() => {
         socket = open();

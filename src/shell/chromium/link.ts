@@ -41,6 +41,13 @@ export function createLink(page: () => ShellPage, server: () => PageServer): Lin
   }
 
   function post(to: Life, message: ToPage) {
+    const [kind, number, value] = message;
+    if (kind === 'answer' && value instanceof Uint8Array && to.socket?.readyState === 1) {
+      // Bytes alone go as they are: as text they would cost more than all else.
+      to.socket.send(new Uint32Array([number]), { binary: true, fin: false });
+      to.socket.send(value, { binary: true });
+      return;
+    }
     const text = encode(message);
     if (to.socket?.readyState === 1) to.socket.send(text);
     else to.unsent.push(text);

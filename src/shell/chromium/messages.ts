@@ -5,6 +5,7 @@ export type FromPage = ['request' | 'notice', number: number, channel: string, a
 
 export type ToPage =
   | ['event', channel: string, args: unknown[]]
+  /** One that is bytes alone is a binary message: the number in four bytes, then they. */
   | ['answer', number: number, value: unknown]
   | ['failure', number: number, message: string]
   /** Everything up to this number has arrived. */

@@ -73,8 +73,8 @@ export function openChannels(): () => void {
     client,
     onUserSignal: (kind, news) => quietly(Promise.resolve(own(USER, kind)?.(news))),
     onGroupSignal: (id, kind, news) => quietly(Promise.resolve(own(GROUP, kind)?.(id, news))),
-    // Seam: there is no music and there are no backgrounds yet.
-    onMusic() {},
+    onMusic: (trackId) => void getState().musicCatalogChanged(trackId),
+    // Seam: nothing hears of new backgrounds yet.
     onBackgrounds() {},
     groups: async () => list(record(await api.groups.list()).groups, (group) => number(record(group).id)),
     onRecovered: wake,
