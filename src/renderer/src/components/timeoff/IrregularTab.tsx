@@ -4,6 +4,7 @@ import type { LeaveEntry, TimeOffState } from '../../../../shared/progression/ti
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
+import { useBackHandler } from '../kit/backHandler';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { useKeptFocus } from '../kit/useKeptFocus';
@@ -27,6 +28,8 @@ export function IrregularTab({ timeOff, worked, draft, setDraft, isShown }: Irre
   const t = useT();
   const { busy, run } = useChange();
   const { addLeave, updateLeave, endLeave, removeLeave } = useTovrin.getState();
+  // A step back leaves the form, and not the page with all that was typed.
+  useBackHandler(draft !== null, () => setDraft(null));
   const standing = useMemo(() => standingRest(timeOff), [timeOff]);
   const leaves = inOrder(timeOff.leaves);
   /** The leave whose form was open last: there the keyboard is again when that has closed. */
@@ -58,7 +61,7 @@ export function IrregularTab({ timeOff, worked, draft, setDraft, isShown }: Irre
       <header className="leave-head">
         <p>{t('timeoff.irregular.desc')}</p>
         <Button
-          look={adds ? undefined : 'main'}
+          look={draft ? undefined : 'main'}
           onClick={() => setDraft(newDraft())}
           data-next={back === null || undefined}
         >
@@ -66,7 +69,7 @@ export function IrregularTab({ timeOff, worked, draft, setDraft, isShown }: Irre
           {t('timeoff.irregular.add')}
         </Button>
       </header>
-      <div className={`timeoff-anchor ${isShown('form')}`}>{form(adds ? draft : null)}</div>
+      <div className={`leave-new ${isShown('form')}`}>{form(adds ? draft : null)}</div>
       <ul className="leaves">
         {leaves.map((leave) => (
           <LeaveRow

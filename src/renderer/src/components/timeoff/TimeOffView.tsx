@@ -25,13 +25,18 @@ const STEPS = [
   { selector: '[data-tour="timeoff-calendar"]', title: 'timeoffCoach.s4.title', body: 'timeoffCoach.s4.body' },
 ] as const;
 
+type Target = TargetOf<'timeoff'>;
+
+/** Those that were followed. A page that leads back here must not fill the form in again. */
+const followed = new WeakSet<Target>();
+
 /** Where the user can be led to: the weekly days off, the form of a new leave, or a leave, by its first day. */
 export interface Anchor {
   at: 'schedule' | 'form' | Day;
 }
 
 /** The page on which the user declares time off. What is begun on one tab is still there after a look at another. */
-export function TimeOffView({ onClose, scrollTo }: PageProps<TargetOf<'timeoff'>>) {
+export function TimeOffView({ onClose, scrollTo }: PageProps<Target>) {
   useModalGuard();
   const t = useT();
   const tab = useTovrin((state) => state.timeOffTab);
@@ -46,7 +51,15 @@ export function TimeOffView({ onClose, scrollTo }: PageProps<TargetOf<'timeoff'>
   const isShown = (at: Anchor['at']) => (shown?.at === at ? 'is-shown' : '');
 
   useEffect(() => {
-    if (!scrollTo) return;
+    // What is known already is shown until then, and if this fails.
+    useTovrin
+      .getState()
+      .loadTimeOff()
+      .catch(() => undefined);
+  }, []);
+  useEffect(() => {
+    if (!scrollTo || followed.has(scrollTo)) return;
+    followed.add(scrollTo);
     useTovrin.setState({ timeOffTab: scrollTo.tab });
     if (!scrollTo.leave) return;
     setDraft({ ...newDraft(), ...scrollTo.leave, prefilled: true });

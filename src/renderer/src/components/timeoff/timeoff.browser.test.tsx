@@ -167,7 +167,8 @@ test('the dates of a notice are filled in, and nobody is led around meanwhile', 
   const view = (to?: { tab: 'irregular'; leave: { from: Day; to: Day } }) => (
     <TimeOffView onClose={() => {}} scrollTo={to} />
   );
-  const { rerender } = await render(view({ tab: 'irregular', leave: { from: '2026-02-10', to: '2026-02-12' } }));
+  const target = { tab: 'irregular', leave: { from: '2026-02-10', to: '2026-02-12' } } as const;
+  const { rerender, unmount } = await render(view(target));
   await expect.element(page.getByText('Filled in from your notification')).toBeVisible();
   await expect.element(page.getByText('Feb 10, 2026')).toBeVisible();
   await expect.element(page.getByText(/^Time off entirely in the past is final/)).toBeVisible();
@@ -176,6 +177,12 @@ test('the dates of a notice are filled in, and nobody is led around meanwhile', 
   await named('Cancel').click();
   await rerender(view());
   await expect.element(page.getByRole('dialog', { name: 'Time off' })).toBeVisible();
+
+  // Another page leads back here.
+  await unmount();
+  await render(view(target));
+  await expect.element(named('Add time off')).toBeVisible();
+  await expect.element(page.getByText('Filled in from your notification')).not.toBeInTheDocument();
 });
 
 test('the calendar leads to tasks, to leaves and to the weekly rhythm', async () => {

@@ -76,7 +76,7 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
   return (
     <>
       <header className="cal-head">
-        <Button size="sm" onClick={() => turnTo(today)}>
+        <Button size="sm" onClick={() => turnTo('')}>
           {t('timeoff.cal.today')}
         </Button>
         <IconButton
@@ -84,7 +84,7 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
           icon="chevron_left"
           onClick={() => turnTo(turned(cursor, view, -1))}
         />
-        <b className="num" aria-live="polite">
+        <b className={view === 'day' ? 'is-long' : ''} aria-live="polite">
           {titleOf(cursor, view, lang, weekStart)}
         </b>
         <IconButton
