@@ -11,6 +11,7 @@ import { RightClickBack } from './global/RightClickBack';
 import { SignedOutToast } from './global/SignedOutToast';
 import { useStartNotices } from './global/useStartNotices';
 import { useClickOrigin } from './kit/clickOrigin';
+import { useDoubleClicks } from './kit/doubleClick';
 import { ToastHost } from './kit/ToastHost';
 import { Layers } from './layers';
 import { PanelView } from './panel/PanelView';
@@ -26,6 +27,7 @@ export function App() {
   const hydrated = useTovrin((state) => state.hydrated);
   const panel = initialMode() === 'panel';
   useClickOrigin();
+  useDoubleClicks();
   // The core looks things up while the page is laid out.
   useLayoutEffect(connect, []);
   useStartNotices(panel);
