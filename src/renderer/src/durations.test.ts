@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { common } from '../../i18n/en/common';
 import { translator } from '../../i18n/translate';
-import { fmtFocus, fmtMinutes } from './durations';
+import { fmtFocus, fmtMinutes, formatNeed } from './durations';
 
 const t = translator('en', common);
 
@@ -16,3 +16,10 @@ test.each([
   expect(fmtFocus(t, minutes)).toBe(text);
   expect(fmtMinutes(t, minutes)).toBe(minutes > 0 ? text : '');
 });
+
+test.each([
+  [-5, '0m'],
+  [61, '2m'],
+  [3541, '1h 0m'],
+  [7200, '2h 0m'],
+])('%d seconds more are %s', (seconds, text) => expect(formatNeed(t, seconds)).toBe(text));

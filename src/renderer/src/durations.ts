@@ -14,5 +14,12 @@ export function fmtFocus(t: Units, minutes: number): string {
 /** As `fmtFocus`, where nothing is said of none. */
 export const fmtMinutes = (t: Units, minutes: number): string => (minutes > 0 ? fmtFocus(t, minutes) : '');
 
+/** What is still missing, rounded up: "15m", "1h 0m". */
+export function formatNeed(t: Units, seconds: number): string {
+  const minutes = Math.ceil(Math.max(0, seconds) / 60);
+  const rest = `${minutes % 60}${t('unit.mShort')}`;
+  return minutes < 60 ? rest : `${Math.floor(minutes / 60)}${t('unit.hShort')} ${rest}`;
+}
+
 /** Tenths of hours: "2.5h", "300h". */
 export const fmtTenths = (t: Units, tenths: number): string => `${tenths / 10}${t('unit.hShort')}`;

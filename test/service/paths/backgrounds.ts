@@ -1,5 +1,6 @@
 import type { BackgroundScene, JourneyElementData, JourneyTier, SceneMotion } from '../../../src/shared/media/scenes';
 import { scene, sceneKeys, worldKeys } from '../drawn/scenes';
+import { thing } from '../drawn/things';
 import type { Live } from '../live';
 import { gone, refuse, reply, route } from '../router';
 
@@ -60,10 +61,6 @@ const ELEMENTS_EACH = 10;
 const PLACE = { currentTier: 3, currentSublevel: 4 };
 
 const worldOf = (tier: number): string => worldKeys[(tier - 1) % worldKeys.length] ?? '';
-
-const star = new TextEncoder().encode(
-  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="-1 -1 2 2" width="96" height="96"><path d="M0-1Q.14-.14 1 0Q.14 .14 0 1Q-.14 .14-1 0Q-.14-.14 0-1z" fill="#fff3cf"/></svg>',
-);
 
 interface Picture {
   scene: BackgroundScene;
@@ -138,7 +135,9 @@ export function backgroundPaths(live: Live) {
       ),
       route('GET /api/backgrounds/journey', () => reply(200, { tiers, ...PLACE })),
       route('GET /api/backgrounds/journey/info', () => reply(200, PLACE)),
-      route('GET /api/backgrounds/elements/:id/asset', () => reply(200, star, { 'content-type': 'image/svg+xml' })),
+      route('GET /api/backgrounds/elements/:id/asset', ({ params }) =>
+        reply(200, thing(Number(params.id)), { 'content-type': 'image/svg+xml' }),
+      ),
       route('GET /api/backgrounds/:id/preview', ({ params }) => {
         const picture = find(params.id);
         return picture ? file(picture.key) : gone();

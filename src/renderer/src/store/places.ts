@@ -64,8 +64,8 @@ interface Targets {
   /** With a leave, the form that files it is filled in. */
   timeoff: { tab: TimeOffTab; leave?: Stretch };
   social: SocialTab;
-  /** The world of a tier. */
-  journey: { tier: number };
+  /** The world of a tier, or what a level has brought. */
+  journey: { tier: number } | { level: number };
 }
 export type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
 

@@ -8,6 +8,8 @@ interface Pace<Target> {
   afterMs?: number;
   /** When it is a row like any other again. */
   untilMs?: number;
+  /** Where in the view the row comes to; unless it says otherwise, what fits there well comes to the middle. */
+  block?: 'start' | 'center';
 }
 
 /**
@@ -17,7 +19,7 @@ interface Pace<Target> {
  */
 export function useReveal<Target extends string | object>(
   target: Target | null,
-  { open, afterMs = 320, untilMs = 3120 }: Pace<Target> = {},
+  { open, afterMs = 320, untilMs = 3120, block: wanted }: Pace<Target> = {},
 ) {
   const list = useRef<HTMLUListElement & HTMLDivElement>(null);
   const [shown, show] = useState<Target | null>(null);
@@ -44,7 +46,7 @@ export function useReveal<Target extends string | object>(
         return;
       }
       // Of one that is too high for the middle, its head is seen.
-      const block = row.clientHeight > window.innerHeight / 2 ? 'start' : 'center';
+      const block = wanted ?? (row.clientHeight > window.innerHeight / 2 ? 'start' : 'center');
       row.scrollIntoView({ block, behavior });
     };
     // By then it has begun to unfold.
@@ -52,6 +54,6 @@ export function useReveal<Target extends string | object>(
       frame = requestAnimationFrame(goThere);
     });
     return () => cancelAnimationFrame(frame);
-  }, [shown]);
+  }, [shown, wanted]);
   return { list, shown };
 }

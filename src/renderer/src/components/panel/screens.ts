@@ -8,6 +8,8 @@ const templates = onDemand(async () => (await import('../templates/TemplatesView
 const history = onDemand(async () => (await import('../history/HistoryView')).HistoryView);
 const tags = onDemand(async () => (await import('../library/LibraryView')).TagsView);
 const projects = onDemand(async () => (await import('../library/LibraryView')).ProjectsView);
+const growth = onDemand(async () => (await import('../growth/GrowthView')).GrowthView);
+const journey = onDemand(async () => (await import('../journey/JourneyView')).JourneyView);
 const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).HallOfGloryView);
 const music = onDemand(async () => (await import('../music/MusicView')).MusicView);
 const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
@@ -19,7 +21,7 @@ const settings = onDemand(async () => (await import('../settings/Settings')).Set
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { tags, projects, templates, history, hall, timeoff, music, settings },
+  pages: { tags, projects, templates, history, growth, journey, hall, timeoff, music, settings },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

@@ -4,6 +4,7 @@ import { About, Masks } from './About';
 import { Badges } from './Badges';
 import { Choices } from './Choices';
 import { Buttons, Controls, Fields } from './Controls';
+import { Growth } from './Growth';
 import { Layers, Notices } from './Layers';
 import { Lists } from './Lists';
 import { Colours, Icons, Type } from './Look';
@@ -47,6 +48,7 @@ export function Gallery() {
       <Faces />
       <Things />
       <Badges />
+      <Growth />
       <Type />
       <Colours />
       <Icons />

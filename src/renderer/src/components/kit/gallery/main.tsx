@@ -11,9 +11,10 @@ import { useTovrin } from '../../../store/index';
 import { fakeCore } from '../../../testing/fakeCore';
 import { Gallery } from './Gallery';
 import { say, slow } from './parts';
+import { pictures } from './pictures';
 import { showStates } from './states';
 
-fakeCore({ app: { getVersion: () => '2.4.1' }, bugReports: { submit: slow } });
+fakeCore({ app: { getVersion: () => '2.4.1' }, backgrounds: pictures, bugReports: { submit: slow } });
 const texts = Object.entries(catalog).map(([key, text]) => [key, say(text)]);
 useTovrin.setState({ t: translator('en', Object.fromEntries(texts)) });
 document.documentElement.dataset.theme = new URLSearchParams(location.search).get('theme') ?? 'tovrin-light';

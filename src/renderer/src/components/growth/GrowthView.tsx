@@ -1,0 +1,117 @@
+import type { ReactNode } from 'react';
+import { xpToNext } from '../../../../shared/progression/journey';
+import type { ProgressionView } from '../../../../shared/progression/view';
+import { fmtFocus } from '../../durations';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Icon } from '../kit/Icon';
+import { InfoButton } from '../kit/InfoButton';
+import type { IconName } from '../kit/icons';
+import { ModalShell } from '../kit/ModalShell';
+import { useModalGuard } from '../kit/useModalGuard';
+import { type PageProps, useWays } from '../panel/ways';
+import { Attributes } from './Attributes';
+import { EnergyCard } from './EnergyCard';
+import { GrowthCoach } from './GrowthCoach';
+import { LevelCard } from './LevelCard';
+import { StreakCard } from './StreakCard';
+import { AMBER, EMERALD, ORANGE, ROSE, type Tint } from './tints';
+
+/** The page of what the days have made of the pet and its user. */
+export function GrowthView({ onClose }: PageProps) {
+  useModalGuard();
+  const t = useT();
+  const view = useTovrin((state) => state.progression);
+  const title = t('growth.howTitle');
+  return (
+    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+      <header className="page-head" data-growthtour="title">
+        <h1>{t('growth.title')}</h1>
+        <InfoButton
+          label={title}
+          title={t('growth.howHeading')}
+          paragraphs={[t('growth.info.p1'), t('growth.balanceHint'), t('growth.info.tracks'), t('growth.info.energy')]}
+        />
+      </header>
+      {view && <Growth view={view} />}
+    </ModalShell>
+  );
+}
+
+function Growth({ view }: { view: ProgressionView }) {
+  const t = useT();
+  const { overallLevel, title, titleRank, overallIntoLevel: into, overallSpan: span } = view;
+  const openJourney = useWays().wayTo('journey');
+  return (
+    <div className="growth">
+      <div className="growth-sky">
+        <LevelCard
+          level={overallLevel}
+          title={title}
+          rank={titleRank}
+          into={into}
+          span={span}
+          xp={{ into, toNext: xpToNext(into, span) }}
+          onOpenJourney={() => openJourney?.()}
+          dataTour="journey"
+        />
+      </div>
+      <div data-growthtour="stats">
+        <AllTime view={view} />
+        <StreakCard view={view} />
+      </div>
+      <EnergyCard />
+      <Attributes tracks={view.tracks} />
+      <p className="growth-foot">{t('growth.footer')}</p>
+      <GrowthCoach />
+    </div>
+  );
+}
+
+function AllTime({ view }: { view: ProgressionView }) {
+  const t = useT();
+  const { totalCompletions = 0, totalSubtasks = 0 } = view;
+  return (
+    <section>
+      <h2>{t('growth.allTime')}</h2>
+      <div className="figures num">
+        <Stat label={t('growth.currentStreak')} icon="streak" tint={ORANGE}>
+          {view.streak}
+        </Stat>
+        <Stat label={t('growth.bestStreak')} icon="best_streak" tint={AMBER}>
+          {view.longestStreak}
+        </Stat>
+        <Stat label={t('growth.focused')} icon="clock_time">
+          {fmtFocus(t, view.totalFocusMinutes)}
+        </Stat>
+        <Stat label={t('growth.sessions')} icon="charts">
+          {view.sessionsCompleted}
+        </Stat>
+        <Stat label={t('growth.tasksDone')} icon="check" tint={EMERALD}>
+          {Math.max(0, totalCompletions - totalSubtasks)} / {totalSubtasks}
+        </Stat>
+        <Stat label={t('growth.daysTogether')} icon="heart" tint={ROSE}>
+          {view.daysTogether}
+          {t('unit.dShort')}
+        </Stat>
+      </div>
+    </section>
+  );
+}
+
+interface StatProps {
+  label: string;
+  icon: IconName;
+  tint?: Tint;
+  children: ReactNode;
+}
+
+const Stat = ({ label, icon, tint, children }: StatProps) => (
+  <div>
+    <b>
+      <Icon name={icon} size={14} className={tint ? 'dyed' : 'text-muted'} style={tint} />
+      <span>{children}</span>
+    </b>
+    <span>{label}</span>
+  </div>
+);

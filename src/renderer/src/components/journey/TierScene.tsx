@@ -1,0 +1,39 @@
+import { type ReactNode, useState } from 'react';
+import type { JourneyTier } from '../../../../shared/media/scenes';
+import { Skeleton } from '../kit/Skeleton';
+import { useThumb, worldPicture } from '../scenes/thumbs';
+import { StageIcon } from './StageIcon';
+
+interface TierSceneProps {
+  world: JourneyTier;
+  /** Whoever looks has been there: others see its preview. */
+  reached: boolean;
+  near?: boolean;
+  /** The world is still to come. */
+  pending?: boolean;
+  /** It shows its glyph, and not that something is coming. */
+  calm?: boolean;
+  className?: string;
+  /** Of its glyph, which stands where there is no picture. */
+  glyph?: number;
+  children?: ReactNode;
+}
+
+/** The world of a tier in small. */
+export function TierScene(props: TierSceneProps) {
+  const { world, reached, near = true, pending = false, calm = false, className = '', glyph = 28, children } = props;
+  const { url, settled } = useThumb(near ? worldPicture(world, reached) : null);
+  // Until another is there it stays.
+  const [last, setLast] = useState(url);
+  if (url && url !== last) setLast(url);
+  const picture = url ?? last;
+  const loading = !calm && (pending || !near || !settled);
+  return (
+    <span className={`tier-scene ${className}`}>
+      {picture && <img src={picture} alt="" draggable={false} />}
+      {!picture && loading && <Skeleton className="absolute inset-0" rounded={0} onDark />}
+      {!picture && !loading && <StageIcon stage={world.tier} size={glyph} />}
+      {picture && children}
+    </span>
+  );
+}
