@@ -31,7 +31,7 @@ export function AboutView({ onClose, scrollToFeedback = false }: AboutViewProps)
     return () => cancelAnimationFrame(frame);
   }, [scrollToFeedback]);
   return (
-    <ModalShell z={40} bg="bg-canvas" className="about" stickyHeader onBack={onClose}>
+    <ModalShell z={40} bg="bg-canvas" className="about-page" stickyHeader onBack={onClose}>
       <header className="page-head">
         <h1>{t('about.title')}</h1>
       </header>
