@@ -16,6 +16,7 @@ import { Pickers } from './Pickers';
 import { Ranges } from './Ranges';
 import { Rows } from './Rows';
 import { Settings } from './Settings';
+import { Skies } from './Skies';
 import { Faces, Things } from './Things';
 
 export function Gallery() {
@@ -49,6 +50,7 @@ export function Gallery() {
       <Things />
       <Badges />
       <Growth />
+      <Skies />
       <Type />
       <Colours />
       <Icons />

@@ -1,0 +1,42 @@
+import type { Id } from '../../../store/company';
+import type { SharedState } from './records';
+
+/**
+ * A request that makes a shared sky may have arrived although its answer did not. Whether it has is read in the state of the
+ * user's skies, a few times.
+ */
+
+export const SETTLE_READS = 4;
+export const SETTLE_GAP_MS = 4000;
+
+/** Whether a request that failed may still have reached the service. */
+export function mayHaveLanded(error: unknown): boolean {
+  const text = error instanceof Error ? `${error.name} ${error.message}` : String(error);
+  const status = /HTTP(\d{3})::/.exec(text)?.[1];
+  return status ? Number(status) >= 500 : !text.includes('I18N::');
+}
+
+interface Begun {
+  readonly challenges: readonly {
+    readonly category: string;
+    readonly state?: SharedState;
+    readonly abandoned?: boolean;
+    readonly studyGroupId?: Id;
+    readonly partnerId?: Id;
+  }[];
+  readonly outgoing: readonly { readonly category: string; readonly partnerId?: Id }[];
+}
+
+export const groupSkyLanded =
+  (groupId: Id) =>
+  ({ challenges }: Pick<Begun, 'challenges'>): boolean =>
+    challenges.some(
+      ({ category, studyGroupId, state }) => category === 'group' && studyGroupId === groupId && state === 'active',
+    );
+
+export const duoInviteLanded =
+  (friendUserId: Id) =>
+  ({ challenges, outgoing }: Begun): boolean =>
+    [...outgoing, ...challenges.filter(({ abandoned }) => !abandoned)].some(
+      ({ category, partnerId }) => category === 'duo' && partnerId === friendUserId,
+    );
