@@ -14,10 +14,12 @@ const PERSONAL = [
   'aiFeedbackPrompt',
   'backgroundsCatalog',
   'churnPrompt',
+  'groupInvites',
   'journeyServerSublevel',
   'journeyServerTier',
   'journeyTiers',
   'levelCeremony',
+  'liveRooms',
   'lockedByOther',
   'lockedSessionId',
   'musicCatalog',
@@ -32,6 +34,7 @@ const PERSONAL = [
   'timeOff',
   'timeOffReturn',
   'timeOffWelcome',
+  'unseenNews',
 ] as const satisfies readonly (keyof Tovrin)[];
 
 /**
