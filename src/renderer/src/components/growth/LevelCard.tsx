@@ -2,7 +2,7 @@ import { LAST_LADDER_LEVEL, roman, sublevelOfLevel, tierOfLevel } from '../../..
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { LevelTile } from '../journey/LevelTile';
-import { elementAt, ladder, shareOf } from '../journey/ladder';
+import { clampTier, elementAt, ladder, shareOf } from '../journey/ladder';
 import { TierScene } from '../journey/TierScene';
 import { useWorlds } from '../journey/useWorlds';
 import { elementPicture, useThumb } from '../scenes/thumbs';
@@ -35,7 +35,7 @@ export function LevelCard({ level, title, rank, into, span, xp, onOpenJourney, d
   const element = nextWorld && elementAt(nextWorld, sublevelOfLevel(next));
   const { url } = useThumb(element ? elementPicture(element) : null);
   const { format } = new Intl.NumberFormat(lang, { maximumFractionDigits: 0 });
-  const name = t('growth.levelTitle', { level, stage: t(`title.${title}` as 'title.1'), rank: roman(rank) });
+  const name = t('growth.levelTitle', { level, stage: t(`title.${clampTier(title)}` as 'title.1'), rank: roman(rank) });
   const way = xp && [t('growth.xpInto', { n: format(xp.into) }), t('growth.xpToNext', { n: format(xp.toNext) })];
   const end = done ? t('growth.noMoreElements') : undefined;
   return (

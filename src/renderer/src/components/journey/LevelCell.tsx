@@ -33,7 +33,7 @@ export function LevelCell(props: LevelCellProps) {
   const t = useT();
   const { url, settled } = useThumb(near && element ? elementPicture(element) : null);
   const tile = (
-    <LevelTile element={element} url={url} loading={pending || (near && element && !settled)}>
+    <LevelTile element={element} url={url} loading={near && (pending || (element !== undefined && !settled))}>
       {progress !== undefined && (
         <b className="level-ring" style={{ '--into': `${Math.round(progress * 360)}deg` } as CSSProperties} />
       )}

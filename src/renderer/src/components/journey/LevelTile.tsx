@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { JourneyElementData } from '../../../../shared/media/scenes';
-import { Skeleton } from '../kit/Skeleton';
 import { ElementArt } from './ElementArt';
+import { ShimmerTile } from './ShimmerTile';
 
 interface LevelTileProps {
   element: JourneyElementData | undefined;
@@ -15,13 +15,7 @@ interface LevelTileProps {
 /** A piece of night sky with what a level brings, or with a faint dot. */
 export const LevelTile = ({ element, url, loading, children }: LevelTileProps) => (
   <span className="sky-tile">
-    {element && url ? (
-      <ElementArt el={element} url={url} />
-    ) : loading ? (
-      <Skeleton className="absolute inset-0" rounded={0} onDark />
-    ) : (
-      <i />
-    )}
+    {element && url ? <ElementArt el={element} url={url} /> : loading ? <ShimmerTile /> : <i />}
     {children}
   </span>
 );

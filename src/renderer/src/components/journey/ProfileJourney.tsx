@@ -1,12 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
-import { SUBLEVELS } from '../../../../shared/media/scenes';
 import { defaultJourneyLevel, LAST_LADDER_LEVEL, tierOfLevel } from '../../../../shared/progression/journey';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { BackChevron } from '../kit/BackChevron';
 import { useBackHandler } from '../kit/backHandler';
 import { CloseButton } from '../kit/CloseButton';
+import { focusInto, returnFocus } from '../kit/dialogFocus';
 import { reducedMotion } from '../kit/motion';
+import { describeDialog } from '../kit/openDialogs';
 import { PrivateLine } from '../kit/Private';
 import { JourneyElementDialog, type JourneyElementView } from './JourneyElementDialog';
 import { clampTier, ladder, shareOf, viewerTier } from './ladder';
@@ -60,6 +61,13 @@ export function ProfileJourney(props: ProfileJourneyProps) {
     return () => clearTimeout(timer);
   }, [leaving]);
 
+  const layer = useRef<HTMLElement>(null);
+  useEffect(() => {
+    const before = describeDialog();
+    focusInto({ ...before, panel: layer.current, controls: true });
+    return () => returnFocus(before);
+  }, []);
+
   const list = useRef<HTMLUListElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the user is led to the next level once.
   useEffect(() => {
@@ -76,7 +84,7 @@ export function ProfileJourney(props: ProfileJourneyProps) {
     setEverOpened((tiers) => (tiers.includes(tier) ? tiers : [...tiers, tier]));
   };
   return (
-    <section className={`their-journey ${leaving ? 'page-closes' : 'page-opens'}`}>
+    <section ref={layer} tabIndex={-1} className={`their-journey ${leaving ? 'page-closes' : 'page-opens'}`}>
       <header>
         <BackChevron title={t('profile.tab.general')} onClick={() => !leaving && leave()} />
         <div className="min-w-0 flex-1">
@@ -98,7 +106,7 @@ export function ProfileJourney(props: ProfileJourneyProps) {
             nextLevel={done ? undefined : next}
             progress={shareOf(into, span)}
             viewerTier={viewer}
-            selected={Math.ceil(selected / SUBLEVELS) === world.tier ? selected : undefined}
+            selected={selected}
             onSelect={select}
             onOpenElement={see}
             open={open === world.tier}

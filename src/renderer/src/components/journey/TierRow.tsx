@@ -23,7 +23,8 @@ interface TierRowProps {
   progress: number;
   /** Where the user is: further worlds are not given away. */
   viewerTier: number;
-  selected: number | undefined;
+  /** The level that was chosen, in whatever tier. */
+  selected: number;
   onSelect: (level: number) => void;
   onOpenElement: (view: JourneyElementView) => void;
   open: boolean;

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { JourneyTier } from '../../../../shared/media/scenes';
-import { Skeleton } from '../kit/Skeleton';
 import { useThumb, worldPicture } from '../scenes/thumbs';
+import { ShimmerTile } from './ShimmerTile';
 import { StageIcon } from './StageIcon';
 
 interface TierSceneProps {
@@ -23,15 +23,15 @@ interface TierSceneProps {
 export function TierScene(props: TierSceneProps) {
   const { world, reached, near = true, pending = false, calm = false, className = '', glyph = 28, children } = props;
   const { url, settled } = useThumb(near ? worldPicture(world, reached) : null);
-  // Until another is there it stays.
+  // It stays while another is on its way.
   const [last, setLast] = useState(url);
   if (url && url !== last) setLast(url);
-  const picture = url ?? last;
-  const loading = !calm && (pending || !near || !settled);
+  const picture = url ?? (settled ? null : last);
+  const loading = !calm && near && (pending || !settled);
   return (
     <span className={`tier-scene ${className}`}>
       {picture && <img src={picture} alt="" draggable={false} />}
-      {!picture && loading && <Skeleton className="absolute inset-0" rounded={0} onDark />}
+      {!picture && loading && <ShimmerTile />}
       {!picture && !loading && <StageIcon stage={world.tier} size={glyph} />}
       {picture && children}
     </span>
