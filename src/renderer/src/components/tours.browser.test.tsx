@@ -50,7 +50,7 @@ test('a newcomer is led through the panel once, and from the start again after a
   await button('Got it').click();
   await expect.element(card('Everything else')).not.toBeInTheDocument();
   expect(core.sent('window.setMode')).toEqual([]);
-  expect(useTovrin.getState()).toMatchObject({ tourSeen: true, modalOpen: 0, tourActive: false });
+  await expect.poll(() => useTovrin.getState()).toMatchObject({ tourSeen: true, modalOpen: 0, tourActive: false });
   await expect.poll(() => core.sent('prefs.set')).toContainEqual([expect.objectContaining({ tourSeen: true })]);
 });
 

@@ -80,7 +80,8 @@ test('a card is answered, asked for its reason and objected to with the keyboard
   await expect.element(field).toHaveFocus();
   await userEvent.keyboard('Not mice?');
   await why.click();
-  await expect.element(page.getByText(card.why ?? '')).toBeVisible();
+  // A screen reader hears it too.
+  await expect.element(page.getByText(card.why ?? '').last()).toBeVisible();
   await expect.element(field).not.toBeInTheDocument();
   expect(top()).toBe(before);
 
