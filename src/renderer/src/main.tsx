@@ -4,6 +4,7 @@ import { installRendererCrashReporting } from './start/crashReports';
 import { followStore } from './start/followStore';
 import { dropLostCaret } from './start/lostCaret';
 import { pageMode } from './start/mode';
+import { leaveOutTurns } from './start/noTurns';
 import { signalStage } from './start/signals';
 import { letPetRest, markUnseen } from './start/stillness';
 import { applyTheme, cachedTheme } from './start/theme';
@@ -12,6 +13,7 @@ import { blockZoom } from './start/zoom';
 /** Every window shows this page; what it is for stands in its address. */
 
 installRendererCrashReporting();
+leaveOutTurns();
 
 const mode = pageMode();
 // Loaded only now, so that a failure in all that the page draws with is reported too, and while the core looks up the theme.

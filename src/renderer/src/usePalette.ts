@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import type { ThemePalette } from '../../lib/color/ink';
-import { listeners } from '../../lib/listeners';
 import type { Priority } from '../../shared/tasks';
+import { onPageMark } from './pageMarks';
 
 /** The colours of the theme, `#rrggbb`, for what is reckoned or drawn with them. */
 export interface Palette extends ThemePalette {
@@ -40,16 +40,5 @@ function read(): Palette {
   };
 }
 
-const changed = listeners();
-let watching = false;
-
-function subscribe(listener: () => void): () => void {
-  if (!watching) {
-    new MutationObserver(changed.call).observe(document.documentElement, { attributeFilter: ['data-theme'] });
-    watching = true;
-  }
-  return changed.add(listener);
-}
-
 /** The theme's palette; whoever uses it is drawn again when the theme changes. */
-export const usePalette = (): Palette => useSyncExternalStore(subscribe, current);
+export const usePalette = (): Palette => useSyncExternalStore(onPageMark, current);

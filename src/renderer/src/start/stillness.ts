@@ -1,9 +1,10 @@
 /**
- * What moves without end costs more than all else that a page does, all day long. Two marks on the page tell the styles when
- * it need not.
+ * What moves without end costs more than all else that a page does, all day long. Marks on the page tell the styles when it
+ * need not; `pageMarks.ts` follows them for the rest.
  */
 
-const mark = (name: 'data-unseen' | 'data-rests', is: boolean) => document.documentElement.toggleAttribute(name, is);
+const mark = (name: 'data-unseen' | 'data-rests' | 'data-alone', is: boolean) =>
+  document.documentElement.toggleAttribute(name, is);
 
 /** The window is hidden or minimised. The browser is told to take such a window for a visible one, and would draw on. */
 export function markUnseen(): void {
@@ -17,10 +18,14 @@ const WAKE = 'petwake';
 /** Something happens to the pet: it does not rest now. */
 export const wakePet = (): void => void window.dispatchEvent(new Event(WAKE));
 
-/** Nobody has been at the window for a while: the pet breathes for some time, then rests for as long. */
+/**
+ * Nobody has been at the window for a while: the pet breathes for some time, then rests for as long. What is large rests all
+ * the time.
+ */
 export function letPetRest(): void {
   let touchedAt = performance.now();
   let rests = false;
+  let alone = false;
   const turn = (now: boolean) => {
     if (now !== rests) mark('data-rests', now);
     rests = now;
@@ -28,8 +33,16 @@ export function letPetRest(): void {
   const touch = () => {
     touchedAt = performance.now();
     turn(false);
+    if (alone) mark('data-alone', false);
+    alone = false;
   };
   for (const type of ['pointermove', 'keydown', WAKE])
     window.addEventListener(type, touch, { capture: true, passive: true });
-  setInterval(() => turn(!rests && performance.now() - touchedAt > ALONE_MS), TURN_MS);
+  setInterval(() => {
+    if (!alone && performance.now() - touchedAt > ALONE_MS) {
+      alone = true;
+      mark('data-alone', true);
+    }
+    turn(!rests && alone);
+  }, TURN_MS);
 }

@@ -25,7 +25,7 @@ export function FocusScreen({ covered }: { covered: boolean }) {
   useLockNotice();
   return (
     <div
-      className={`@container-[size] flex h-full flex-col items-center justify-center ${minimalist ? '' : 'pb-9'}`}
+      className={`focus-screen @container-[size] flex h-full flex-col items-center justify-center ${minimalist ? '' : 'pb-9'}`}
       {...useKeptFocus(speaks)}
     >
       {!minimalist && <PetBlock covered={covered} />}
@@ -44,7 +44,7 @@ function PetBlock({ covered }: { covered: boolean }) {
   return (
     <div className={`flex flex-col items-center ${FIT}`}>
       <Pet covered={covered} onLine={setLine} />
-      <div className={`-mt-0.5 flex flex-col items-center text-center ${FITS}`}>
+      <div className={`focus-said island -mt-0.5 flex flex-col items-center text-center ${FITS}`}>
         <div className="relative font-medium text-lg/7 tracking-[-0.01em]">
           <p className={line ? 'opacity-0' : ''} role="status">
             {t(status)}

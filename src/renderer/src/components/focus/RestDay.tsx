@@ -15,10 +15,10 @@ export function RestDay() {
   );
   const tint = { '--tint': `var(--color-${leave ? 'indigo-400' : 'break'})` } as CSSProperties;
   return (
-    <div className="flex h-full flex-col items-center pb-4">
+    <div className="focus-screen flex h-full flex-col items-center pb-4">
       <div className="my-auto flex flex-col items-center gap-3 text-center">
         <Pet size={200} />
-        <p className="font-medium text-lg tracking-[-0.01em]" role="status">
+        <p className="island rest-said font-medium text-lg tracking-[-0.01em]" role="status">
           {t('timeoff.focus.enjoy')}
         </p>
         <span className="chip h-7 rounded-full px-3 text-xs" style={tint}>

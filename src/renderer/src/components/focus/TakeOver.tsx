@@ -24,7 +24,7 @@ export function TakeOver({ draft }: { draft: Draft }) {
   return (
     <>
       {canTakeOver && (
-        <Button look="bare" className="text-link" onClick={() => ask(true)}>
+        <Button look="bare" className="island text-link" onClick={() => ask(true)}>
           {t('timer.takeOver')}
         </Button>
       )}

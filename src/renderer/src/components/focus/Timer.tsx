@@ -77,7 +77,7 @@ function Steer() {
 function KindSwitch({ draft, usable }: { draft: Draft; usable: boolean }) {
   const t = useT();
   return (
-    <div className={`flex gap-1 ${usable ? '' : 'invisible'}`}>
+    <div className={`focus-kind island flex gap-1 ${usable ? '' : 'invisible'}`}>
       {(['focus', 'break'] as const).map((kind) => (
         <Button
           key={kind}
@@ -100,7 +100,7 @@ function Attached() {
   const title = useAttachedTitle();
   const detach = useTovrin((state) => state.setActive);
   return (
-    <div className="flex items-center gap-1">
+    <div className="focus-kind island flex items-center gap-1">
       <Tip text={title} className="line-clamp-2 max-w-110 text-center text-muted">
         {t('focus.attachedTo')} {title}
       </Tip>

@@ -20,7 +20,7 @@ export function LogDrawer() {
       {isIdle && (
         <button
           type="button"
-          className="log-handle"
+          className="log-handle island"
           aria-haspopup="dialog"
           onPointerEnter={load}
           onFocus={load}

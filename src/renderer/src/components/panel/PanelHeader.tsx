@@ -31,8 +31,12 @@ export function PanelHeader({ tab, tabs, onTab }: PanelHeaderProps) {
   if (resting && tab !== 'tomorrow') return null;
   return (
     <div className="panel-header">
-      {name && <PetName />}
-      {stats && !resting && <Stats />}
+      {(name || (stats && !resting)) && (
+        <div className="plate island">
+          {name && <PetName />}
+          {stats && !resting && <Stats />}
+        </div>
+      )}
       {switcher && (
         <Segment
           value={tab}

@@ -42,7 +42,7 @@ export function PanelMenu({ glyph, page, held }: PanelMenuProps) {
       <IconButton
         ref={trigger}
         label={t('panel.menu')}
-        className="menu-opener no-drag"
+        className="menu-opener island no-drag"
         aria-haspopup="menu"
         aria-expanded={open}
         data-tour="settings"

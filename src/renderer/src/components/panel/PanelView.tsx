@@ -7,11 +7,11 @@ import { useT } from '../../useT';
 import { TabSwitch } from '../kit/TabSwitch';
 import { useBottomBarCollapse } from '../kit/useBottomBarCollapse';
 import { onDemand } from '../onDemand';
+import { Backdrop, useSceneActive } from './Backdrop';
 import { FocusBanner } from './FocusBanner';
 import { PageSlot, type PageSlotProps } from './PageSlot';
 import { PanelHeader } from './PanelHeader';
 import { currentPage, type Place } from './place';
-import { Sky } from './Sky';
 import { SCREENS } from './screens';
 import { TitleBar } from './TitleBar';
 import { TopBannerStack } from './TopBannerStack';
@@ -75,14 +75,15 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const banner = kind !== null && (tab !== 'focus' || overlayOpen);
   const hasMusic = useTovrin((state) => state.music.track !== null);
   const Tab = screens.tabs[tab];
+  const scene = useSceneActive();
   const mac = window.api.window.platform === 'darwin';
   return (
     <WaysContext value={{ tabs, socialTabs, wayTo, showTab }}>
       <div className="flex h-full flex-col">
         {!mac && <TopBannerStack under={false} />}
-        <main className="panel-region">
+        <main className="panel-region" data-scene={scene || undefined}>
           <Suspense>
-            <Sky light={kind} />
+            <Backdrop light={kind} open={tab === 'focus'} covered={overlayOpen} />
             <TitleBar anim={overlayOpen ? animOf(place) : null} page={currentPage(place)} />
             {mac && <TopBannerStack under />}
             <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>

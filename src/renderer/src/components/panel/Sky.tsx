@@ -1,25 +1,33 @@
 import type { TimerKind } from '../../../../shared/timer';
-import { drawStars } from './stars';
+import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
+import { AvatarBackground } from '../scenes/AvatarBackground';
 
-const { stars, lines } = drawStars();
+interface SkyProps {
+  /** What runs: the sky lights up in its colour. */
+  light: TimerKind | null;
+  /** Something lies over it. */
+  hold?: boolean;
+}
 
-/** The sky behind the pet, which lights up while a period is open, and the ground below it. */
-export function Sky({ light }: { light: TimerKind | null }) {
+/** The sky behind the pet, and the ground below it. */
+export function Sky({ light, hold }: SkyProps) {
+  const moves = useTovrin(minimalistAllows('bgMotion'));
+  const together = useTovrin(({ cofocus }) => cofocus.session?.phase === 'active');
   return (
-    <div className="sky" data-light={light ?? 'none'} aria-hidden="true">
-      <div className="stars">
-        <div className="star-glow" />
-        <svg viewBox="0 0 1000 1000" preserveAspectRatio="none" fill="none" aria-hidden="true">
-          {lines.map((d, shade) => (
-            <path key={d} className="star-lines" d={d} opacity={(shade + 0.5) / lines.length} />
-          ))}
-          <path className="star-dots" d={stars} />
-        </svg>
-        <svg className="star-rings" fill="none" aria-hidden="true">
-          <circle r="130" />
-          <circle r="277" opacity="0.55" />
-        </svg>
+    <div className="sky" aria-hidden="true">
+      {/* What the ground hides need not be put together with all that lies on it. */}
+      <div className="above">
+        <AvatarBackground
+          state={light ?? 'idle'}
+          className="stars"
+          centerY={0.42}
+          disableRing={together || !moves}
+          disableParticles={!moves}
+          hold={hold}
+        />
       </div>
+      <div className="stage-underglow" />
       <div className="ground" />
     </div>
   );

@@ -29,41 +29,43 @@ export function TitleBar({ anim, page }: TitleBarProps) {
   const held = useTovrin(isLegalGateOpen);
   return (
     <header
-      className={`drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center ${mac ? 'pr-3 pl-20' : 'pr-2 pl-3'}`}
+      className={`titlebar drag relative z-(--z-titlebar) flex h-(--titlebar-h) flex-none items-center ${anim ? 'is-covered' : ''} ${mac ? 'pr-3 pl-20' : 'pr-2 pl-3'}`}
     >
       {anim && <span className={`page-frost page-${anim}s -z-1 absolute inset-0`} />}
       <PanelMenu glyph={glyph} page={page} held={held} />
       <span className="flex-1" />
-      <OnAirPill />
-      {!anim && (
-        <>
-          {!resting && (
+      <div className="island flex items-center">
+        <OnAirPill />
+        {!anim && (
+          <>
+            {!resting && (
+              <IconButton
+                label={t('panel.minimalist')}
+                className="no-drag"
+                pressed={minimalist}
+                disabled={held}
+                onClick={() => useTovrin.getState().setMinimalist(!minimalist)}
+              >
+                <Icon name="fullscreen_exit" size={glyph} />
+              </IconButton>
+            )}
             <IconButton
-              label={t('panel.minimalist')}
+              label={t('panel.popOut')}
               className="no-drag"
-              pressed={minimalist}
               disabled={held}
-              onClick={() => useTovrin.getState().setMinimalist(!minimalist)}
+              onClick={() => void window.api.window.setMode('companion').catch(() => undefined)}
+              data-tour="popout"
             >
-              <Icon name="fullscreen_exit" size={glyph} />
+              <Icon name="pop_out" size={glyph} />
             </IconButton>
-          )}
-          <IconButton
-            label={t('panel.popOut')}
-            className="no-drag"
-            disabled={held}
-            onClick={() => void window.api.window.setMode('companion').catch(() => undefined)}
-            data-tour="popout"
-          >
-            <Icon name="pop_out" size={glyph} />
-          </IconButton>
-        </>
-      )}
-      {!mac && (
-        <div className="ml-2.5">
-          <WindowControls maximized={maximized} label={t} />
-        </div>
-      )}
+          </>
+        )}
+        {!mac && (
+          <div className="ml-2.5">
+            <WindowControls maximized={maximized} label={t} />
+          </div>
+        )}
+      </div>
     </header>
   );
 }

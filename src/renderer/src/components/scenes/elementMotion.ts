@@ -1,6 +1,6 @@
-import type { CSSProperties } from 'react';
 import type { Place, SceneMotion } from '../../../../shared/media/scenes';
 import { clamp, isNumber, isRecord, type Json, list, own } from '../../../../shared/read';
+import type { Style } from './pace';
 import { num, on } from './params';
 
 /**
@@ -325,7 +325,7 @@ function withOrbit(layers: readonly MotionLayer[]): readonly (MotionLayer & { ad
 }
 
 export interface ElementMotion {
-  style: CSSProperties;
+  style: Style;
   /** To be placed into the page beside the element. */
   keyframes: readonly Keyframes[];
 }
@@ -349,7 +349,7 @@ export function elementMotion(
   const each = (part: (layer: MotionLayer & { adds?: boolean }) => string) => layers.map(part).join(', ');
   return {
     style: {
-      animationName: each(({ name }) => name),
+      '--motion': each(({ name }) => name),
       animationDuration: each(({ duration }) => `${round(Math.max(0, duration))}s`),
       animationTimingFunction: each(({ timing = 'ease-in-out' }) => timing),
       animationDirection: each(({ direction = 'normal' }) => direction),

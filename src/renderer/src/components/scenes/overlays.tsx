@@ -1,7 +1,8 @@
-import type { ComponentType, CSSProperties } from 'react';
+import type { ComponentType } from 'react';
 import type { SceneMotion } from '../../../../shared/media/scenes';
 import { type Json, own } from '../../../../shared/read';
-import { pace } from './pace';
+import { Moving } from './Moving';
+import { pace, plays, type Style } from './pace';
 import { color, num, region, word } from './params';
 import { CityLights, Falling, Fireflies, Rain, Twinkle } from './particles';
 import './overlays.css';
@@ -9,30 +10,24 @@ import './overlays.css';
 /** The light, the weather and the clockwork that play over the picture of a scene. */
 
 const percent = (share: number) => `${Math.round(share * 100_000) / 1000}%`;
-const box = (x: number, y: number, w: number, h: number): CSSProperties => ({
+const box = (x: number, y: number, w: number, h: number): Style => ({
   left: percent(x),
   top: percent(y),
   width: percent(w),
   height: percent(h),
 });
-/** There and back, or once, in few changes a second: all of these are large and soft. */
-function plays(name: string, seconds: number, parts = 2, rate = 10): CSSProperties {
-  const { duration, timing } = pace(seconds, rate, parts);
-  return { animationName: name, animationDuration: `${duration}s`, animationTimingFunction: timing };
-}
-
 type Overlay = ComponentType<{ params: Json }>;
 
 const SunGlow: Overlay = ({ params }) => {
   const radius = num(params, 'radius', 0.25);
   const [x, y] = [num(params, 'x', 0.5), num(params, 'y', 0.35)];
   return (
-    <i
-      className="bg-motion rounded-full mix-blend-screen"
+    <Moving
+      className="rounded-full mix-blend-screen"
       style={{
         ...box(x - radius, y - radius, radius * 2, radius * 2),
         background: `radial-gradient(closest-side, ${color(params, 'color', '#ffdca8')}, transparent 70%)`,
-        ...plays('bgGlow', num(params, 'period', 7)),
+        ...plays('bgGlow', num(params, 'period', 7), 2, 6),
       }}
     />
   );
@@ -44,42 +39,41 @@ const CLOUD = [puff('30% 60%', '20% 40%', 0.18), puff('25% 50%', '60% 55%', 0.14
 
 const Clouds: Overlay = ({ params }) => {
   const { x, y, w, h } = region(params, { x: 0, y: 0, w: 1, h: 0.5 });
-  const { duration, timing } = pace(28 / num(params, 'speed', 1), 10);
   return (
     <i style={{ ...box(x - 0.15, y, w + 0.3, h), scale: word(params, 'direction') === 'left' ? '-1 1' : undefined }}>
-      <i
-        className="bg-motion inset-0 blur-[6px]"
+      <Moving
+        className="inset-0"
+        paint={{ background: CLOUD.join(', '), filter: 'blur(6px)' }}
         style={{
-          background: CLOUD.join(', '),
-          animationName: 'bgDrift',
+          ...plays('bgDrift', 28 / num(params, 'speed', 1), 1),
           animationDirection: 'alternate',
-          animationDuration: `${duration}s`,
-          animationTimingFunction: timing,
         }}
       />
     </i>
   );
 };
 
+const PUFF: Style = {
+  background: 'radial-gradient(closest-side, rgb(255 255 255 / 0.9), transparent 70%)',
+  filter: 'blur(5px)',
+};
+
 const Steam: Overlay = ({ params }) => {
   const [x, y] = [num(params, 'x', 0.5), num(params, 'y', 0.7)];
   const seconds = [5, 6, 7];
   return seconds.map((cycle, i) => (
-    <i
+    <Moving
       key={cycle}
-      className="bg-motion rounded-full blur-[5px]"
-      style={
-        {
-          ...box(x + (i - 1) * 0.02 - 0.03, y, 0.06, 0.12),
-          background: 'radial-gradient(closest-side, rgb(255 255 255 / 0.9), transparent 70%)',
-          '--dy': `${-num(params, 'height', 0.25) * 100}cqh`,
-          '--seen': num(params, 'opacity', 0.5),
-          animationName: 'bgRise, bgSteam',
-          animationDuration: `${cycle}s`,
-          animationTimingFunction: `${pace(cycle, 15).timing}, ${pace(cycle, 10, 4).timing}`,
-          animationDelay: `${1.4 * i}s`,
-        } as CSSProperties
-      }
+      paint={PUFF}
+      style={{
+        ...box(x + (i - 1) * 0.02 - 0.03, y, 0.06, 0.12),
+        '--dy': `${-num(params, 'height', 0.25) * 100}cqh`,
+        '--seen': num(params, 'opacity', 0.5),
+        '--motion': 'bgRise, bgSteam',
+        animationDuration: `${cycle}s`,
+        animationTimingFunction: `${pace(cycle, 15).timing}, ${pace(cycle, 10, 4).timing}`,
+        animationDelay: `${1.4 * i}s`,
+      }}
     />
   ));
 };
@@ -89,8 +83,8 @@ const Shimmer: Overlay = ({ params }) => {
   const light = `rgb(255 255 255 / ${0.12 * num(params, 'amplitude', 0.5)})`;
   return (
     <i className="overflow-hidden" style={box(x, y, w, h)}>
-      <i
-        className="bg-motion inset-y-0 left-0 w-[40%]"
+      <Moving
+        className="inset-y-0 left-0 w-[40%]"
         style={{
           background: `linear-gradient(105deg, transparent, ${light}, transparent)`,
           ...plays('bgSheen', 6, 1, 15),
@@ -108,16 +102,23 @@ const RAYS = [
   'transparent 60deg',
 ];
 
+const LIGHT: Style = {
+  background: `conic-gradient(from 200deg at 50% 0, ${RAYS.join(', ')})`,
+  // They end softly, and not with the box.
+  mask: 'radial-gradient(50% 100% at 50% 0, #000 30%, transparent)',
+  filter: 'blur(4px)',
+};
+
 const Rays: Overlay = ({ params }) => {
   const [x, y, spread] = [num(params, 'x', 0.5), num(params, 'y', 0.2), num(params, 'spread', 0.6)];
   const [w, h] = [spread * 1.4, spread * 1.6];
   return (
-    <i
-      className="bg-motion mix-blend-screen blur-[4px]"
+    <Moving
+      className="mix-blend-screen"
+      paint={LIGHT}
       style={{
         ...box(x - w / 2, y - h / 2, w, h),
-        background: `conic-gradient(from 200deg at 50% 0, ${RAYS.join(', ')})`,
-        ...plays('bgRays', 8 / num(params, 'speed', 1)),
+        ...plays('bgRays', 8 / num(params, 'speed', 1), 2, 6),
       }}
     />
   );
@@ -129,16 +130,14 @@ const FOLIAGE =
 const Sway: Overlay = ({ params }) => {
   const { x, y, w, h } = region(params, { x: 0.2, y: 0.2, w: 0.6, h: 0.5 });
   return (
-    <i
-      className="bg-motion origin-top mix-blend-soft-light"
-      style={
-        {
-          ...box(x, y, w, h),
-          background: FOLIAGE,
-          '--turn': `${num(params, 'amplitude', 0.5) * 8}deg`,
-          ...plays('bgSway', num(params, 'period', 6)),
-        } as CSSProperties
-      }
+    <Moving
+      className="origin-top mix-blend-soft-light"
+      style={{
+        ...box(x, y, w, h),
+        background: FOLIAGE,
+        '--turn': `${num(params, 'amplitude', 0.5) * 8}deg`,
+        ...plays('bgSway', num(params, 'period', 6), 2, 6),
+      }}
     />
   );
 };
@@ -147,24 +146,19 @@ const ClockTicking: Overlay = ({ params }) => {
   const paint = color(params, 'color', 'rgba(20,18,40,0.85)');
   const hand = (name: 'hour' | 'minute', width: number, length: number, seconds: number, from: number) => {
     const thick = num(params, `${name}Width`, width, 1, 20);
-    const { duration, timing } = pace(num(params, `${name}Duration`, seconds), 15, 1, true);
     return (
-      <i
-        className="bg-motion origin-bottom rounded-full"
-        style={
-          {
-            left: `calc(${percent(num(params, 'centerX', 0.5))} - ${thick / 2}px)`,
-            bottom: percent(1 - num(params, 'centerY', 0.5)),
-            width: thick,
-            height: percent(num(params, `${name}Length`, length)),
-            background: paint,
-            rotate: `${from}deg`,
-            '--from': `${from}deg`,
-            animationName: 'bgTick',
-            animationDuration: `${duration}s`,
-            animationTimingFunction: timing,
-          } as CSSProperties
-        }
+      <Moving
+        className="origin-bottom rounded-full"
+        style={{
+          left: `calc(${percent(num(params, 'centerX', 0.5))} - ${thick / 2}px)`,
+          bottom: percent(1 - num(params, 'centerY', 0.5)),
+          width: thick,
+          height: percent(num(params, `${name}Length`, length)),
+          background: paint,
+          rotate: `${from}deg`,
+          '--from': `${from}deg`,
+          ...plays('bgTick', num(params, `${name}Duration`, seconds), 1, 15, true),
+        }}
       />
     );
   };
@@ -177,15 +171,13 @@ const ClockTicking: Overlay = ({ params }) => {
 };
 
 const GradientBreathe: Overlay = ({ params }) => (
-  <i
-    className="bg-motion inset-0 mix-blend-soft-light"
-    style={
-      {
-        background: 'linear-gradient(120deg, rgb(255 220 180), rgb(180 200 255))',
-        '--seen': 0.06 + num(params, 'brightnessRange', 0.06),
-        ...plays('bgBreathe', num(params, 'period', 12)),
-      } as CSSProperties
-    }
+  <Moving
+    className="inset-0 mix-blend-soft-light"
+    style={{
+      background: 'linear-gradient(120deg, rgb(255 220 180), rgb(180 200 255))',
+      '--seen': 0.06 + num(params, 'brightnessRange', 0.06),
+      ...plays('bgBreathe', num(params, 'period', 12), 2, 6),
+    }}
   />
 );
 
@@ -205,6 +197,8 @@ const OVERLAYS: Record<string, Overlay> = {
   'gradient-breathe': GradientBreathe,
 };
 
+const FALLS = new Set(['rain', 'falling-particles']);
+
 /** The later lies above. What has no overlay here moves the picture itself, or something else. */
 export const MotionOverlays = ({ motions }: { motions: readonly SceneMotion[] }) =>
   motions.map(({ preset, params = {}, enabled }, at) => {
@@ -212,7 +206,7 @@ export const MotionOverlays = ({ motions }: { motions: readonly SceneMotion[] })
     return (
       Overlay && (
         // biome-ignore lint/suspicious/noArrayIndexKey: an overlay is known by its preset and its place.
-        <div key={`${preset} ${at}`} className="overlay" data-overlay={preset}>
+        <div key={`${preset} ${at}`} className={`overlay ${FALLS.has(preset) ? 'falls' : ''}`} data-overlay={preset}>
           <Overlay params={params} />
         </div>
       )

@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import { whole } from '../../../../shared/read';
 
 /**
@@ -43,6 +44,15 @@ export function pace(seconds: number, rate: number, parts = 1, linear = false): 
   const most = linear ? Number.MAX_SAFE_INTEGER : MOST_STEPS;
   const steps = whole((seconds * rate) / parts, 1, most, MOST_STEPS);
   return { duration: (steps * parts) / rate, timing: linear ? `steps(${steps})` : easedSteps(steps) };
+}
+
+/** Style variables too. */
+export type Style = CSSProperties & { [variable: `--${string}`]: string | number };
+
+/** The animation as `.bg-motion` takes it; there and back, a few changes a second, unless it says otherwise. */
+export function plays(name: string, seconds: number, parts = 2, rate = 10, linear = false): Style {
+  const { duration, timing } = pace(seconds, rate, parts, linear);
+  return { '--motion': name, animationDuration: `${duration}s`, animationTimingFunction: timing };
 }
 
 /** A head start, so that it is in the middle of things at once; in tenths, which are beats at any rate. */

@@ -1,6 +1,7 @@
-import { type CSSProperties, useState } from 'react';
+import { useState } from 'react';
 import { type Json, own } from '../../../../shared/read';
-import { BEATS, pace, since } from './pace';
+import { Moving } from './Moving';
+import { BEATS, pace, plays, type Style, since } from './pace';
 import { type Area, area, color, image, num, on, region, word } from './params';
 
 /** The overlays that scatter many small things over a scene. */
@@ -40,20 +41,17 @@ function useSeeds({ count: wanted, within, delay, spread: [from, to] }: Scatter)
   return seeds;
 }
 
-/** Style variables too. */
-type Look = CSSProperties & { [variable: `--${string}`]: string | number };
-
 interface BitsProps extends Scatter {
   className?: string;
-  look: (seed: Seed) => Look;
+  look: (seed: Seed) => Style;
 }
 
 const Bits = ({ className = '', look, ...scatter }: BitsProps) =>
   useSeeds(scatter).map((seed, n) => (
-    <i
+    <Moving
       // biome-ignore lint/suspicious/noArrayIndexKey: they are all alike.
       key={n}
-      className={`bg-motion ${className}`}
+      className={className}
       style={{
         left: `${seed.left * 100}%`,
         top: `${seed.top * 100}%`,
@@ -62,12 +60,6 @@ const Bits = ({ className = '', look, ...scatter }: BitsProps) =>
       }}
     />
   ));
-
-/** It only grows dimmer and brighter, or drifts a little: a few changes a second will do. */
-function softly(name: string, seconds: number, rate = 10): CSSProperties {
-  const { duration, timing } = pace(seconds, rate, 2);
-  return { animationName: name, animationDuration: `${duration}s`, animationTimingFunction: timing };
-}
 
 const LIGHTS = { delay: 5, spread: [2, 6] } as const;
 
@@ -85,7 +77,7 @@ export function Twinkle({ params }: { params: Json }) {
         height: size,
         background: light,
         boxShadow: `0 0 3px ${light}`,
-        ...softly('bgTwinkle', (2 + spread) / num(params, 'speed', 1)),
+        ...plays('bgTwinkle', (2 + spread) / num(params, 'speed', 1)),
       })}
     />
   );
@@ -101,7 +93,7 @@ export function CityLights({ params }: { params: Json }) {
       className="h-[3px] w-[2px] opacity-90"
       look={({ spread, chance: [of] }) => ({
         background: lights[Math.round(of)],
-        ...softly('bgTwinkle', 1.5 + spread),
+        ...plays('bgTwinkle', 1.5 + spread),
       })}
     />
   );
@@ -120,14 +112,14 @@ export function Fireflies({ params }: { params: Json }) {
         boxShadow: `0 0 6px 2px ${light}`,
         '--dx': `${aside * 30 - 15}px`,
         '--dy': `${up * 16 - 24}px`,
-        ...softly('bgFirefly', (4 + spread) / num(params, 'speed', 1), 15),
+        ...plays('bgFirefly', (4 + spread) / num(params, 'speed', 1), 2, 15),
       })}
     />
   );
 }
 
 /** How far it falls, at an angle (180 is straight down) and blown aside, in the scene's own width and height. */
-const way = (angle: number, distance: number, aside = 0): Look => ({
+const way = (angle: number, distance: number, aside = 0): Style => ({
   '--dx': `${(Math.sin((angle * Math.PI) / 180) * distance + aside) * 100}cqw`,
   '--dy': `${-Math.cos((angle * Math.PI) / 180) * distance * 100}cqh`,
 });
@@ -137,11 +129,11 @@ const way = (angle: number, distance: number, aside = 0): Look => ({
  *
  * @param parts of the cycle; the fade begins and ends with one of them, and so on the same beats as the fall
  */
-function falls(names: string, seconds: number, parts: number): CSSProperties {
+function falls(names: string, seconds: number, parts: number): Style {
   const fade = pace(seconds, BEATS, parts, true);
   const fall = pace(fade.duration, BEATS, 1, true);
   return {
-    animationName: names,
+    '--motion': names,
     animationDuration: `${fade.duration}s`,
     animationTimingFunction: `${fall.timing}, ${fade.timing}`,
   };
@@ -151,7 +143,7 @@ export function Rain({ params }: { params: Json }) {
   const angle = num(params, 'angle', 195);
   const thick = num(params, 'thickness', 1, 1, 10);
   const water = color(params, 'color', 'rgba(174,194,224,0.55)');
-  const drop: CSSProperties =
+  const drop: Style =
     word(params, 'style') === 'drops'
       ? { width: thick + 1, height: thick + 1, background: water }
       : {
@@ -186,7 +178,7 @@ const SPRITE: Record<string, typeof PETALS> = {
   dust: { color: '#fde68a', round: true },
 };
 
-function sprite(params: Json): CSSProperties {
+function sprite(params: Json): Style {
   const kind = own(SPRITE, word(params, 'sprite')) ?? PETALS;
   const size = num(params, 'sizePx', kind.round ? 5 : 7, 2, 40);
   const paint = color(params, 'color', kind.color);

@@ -1,0 +1,83 @@
+import { Suspense, useRef, useState } from 'react';
+import type { SceneMotion } from '../../../../shared/media/scenes';
+import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
+import { onDemand } from '../onDemand';
+import { plays, type Style } from './pace';
+import { num } from './params';
+import { useMotionActive } from './useMotionActive';
+
+const MotionOverlays = onDemand(async () => (await import('./overlays')).MotionOverlays);
+
+/** The slow drift of a picture towards what is worth seeing in it, and back. */
+export function imageMotionStyle(motions: readonly SceneMotion[]): Style {
+  const drift = motions.find(({ preset, enabled }) => preset === 'ken-burns' && enabled !== false);
+  if (!drift) return {};
+  const { params = {} } = drift;
+  const aside = (name: string) => `${(0.5 - num(params, name, 0.5)) * 6}%`;
+  return {
+    '--to': num(params, 'toScale', 1.08),
+    '--aside': `${aside('focalX')}, ${aside('focalY')}`,
+    ...plays('bgKenBurns', num(params, 'duration', 30), 1),
+    animationDirection: 'alternate',
+  };
+}
+
+interface BackgroundLayerProps {
+  imageUrl: string | null | undefined;
+  motions: readonly SceneMotion[];
+  className?: string;
+  /** It pauses where it stands. */
+  hold?: boolean;
+}
+
+/** A scene: its picture, and what moves in and over it. Fills its parent, which has to be positioned. */
+export function BackgroundLayer({ imageUrl, motions, className = '', hold = false }: BackgroundLayerProps) {
+  const active = useMotionActive() && !hold;
+  const moves = useTovrin(minimalistAllows('bgMotion'));
+  if (!imageUrl) return null;
+  return (
+    <div className={`scene ${className}`} data-held={!active || undefined} aria-hidden="true">
+      <Picture url={imageUrl} style={moves ? imageMotionStyle(motions) : {}} />
+      {moves && (
+        <Suspense>
+          <MotionOverlays motions={motions} />
+        </Suspense>
+      )}
+    </div>
+  );
+}
+
+interface PictureProps {
+  url: string;
+  style: Style;
+}
+
+/** Another picture comes in over the one before, which goes only then: between two scenes nothing else is seen. */
+function Picture({ url, style }: PictureProps) {
+  const [covers, setCovers] = useState(url);
+  const [ready, setReady] = useState<string>();
+  const before = useRef(style);
+  if (url === covers) before.current = style;
+  return (
+    <>
+      <img key={covers} className="bg-motion scene-picture" src={covers} alt="" style={before.current} />
+      {url !== covers && (
+        <img
+          key={url}
+          className={`bg-motion scene-picture ${url === ready ? 'comes' : 'opacity-0'}`}
+          src={url}
+          alt=""
+          style={style}
+          onLoad={({ currentTarget: image }) =>
+            void image.decode().then(
+              () => setReady(url),
+              () => setCovers(url),
+            )
+          }
+          onTransitionEnd={() => setCovers(url)}
+        />
+      )}
+    </>
+  );
+}
