@@ -216,8 +216,8 @@ export const backgrounds: Slice<Backgrounds> = (set, get) => {
       if (!on) return get().setPreferences({ syncBgWithTrack: false });
       choice += 1;
       get().setPreferences({ syncBgWithTrack: true, backgroundLoop: [], defaultBackdrop: false });
-      // Seam: with a track, `followScenes` shows what goes with it.
-      void get().restoreSingleBackground();
+      // With a track, the scene that goes with it comes by itself.
+      if (!get().music.track) void get().restoreSingleBackground();
     },
     async applyBackgroundForTrack(trackId) {
       if (!get().syncBgWithTrack) return;

@@ -100,7 +100,7 @@ function Attached() {
   const title = useAttachedTitle();
   const detach = useTovrin((state) => state.setActive);
   return (
-    <div className="focus-kind island flex items-center gap-1">
+    <div className="focus-kind is-attached island flex items-center gap-1">
       <Tip text={title} className="line-clamp-2 max-w-110 text-center text-muted">
         {t('focus.attachedTo')} {title}
       </Tip>

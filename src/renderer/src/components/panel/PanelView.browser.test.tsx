@@ -46,7 +46,9 @@ async function open({ still = false, state = {} as Partial<Tovrin> } = {}) {
   if (still) {
     const real = window.matchMedia.bind(window);
     vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
-      query.includes('reduced-motion') ? ({ matches: true } as MediaQueryList) : real(query),
+      query.includes('reduced-motion')
+        ? (Object.assign(new EventTarget(), { matches: true }) as MediaQueryList)
+        : real(query),
     );
   }
   useTovrin.setState({

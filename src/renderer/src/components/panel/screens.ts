@@ -12,6 +12,7 @@ const growth = onDemand(async () => (await import('../growth/GrowthView')).Growt
 const journey = onDemand(async () => (await import('../journey/JourneyView')).JourneyView);
 const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).HallOfGloryView);
 const music = onDemand(async () => (await import('../music/MusicView')).MusicView);
+const backgrounds = onDemand(async () => (await import('../scenes/BackgroundsView')).BackgroundsView);
 const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
@@ -21,7 +22,7 @@ const settings = onDemand(async () => (await import('../settings/Settings')).Set
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { tags, projects, templates, history, growth, journey, hall, timeoff, music, settings },
+  pages: { tags, projects, templates, history, growth, journey, hall, timeoff, music, backgrounds, settings },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

@@ -3,6 +3,7 @@ import { createLiveChannels } from '../../sync/realtime/channels';
 import { createRealtimeClient } from '../../sync/realtime/client';
 import { useTovrin } from '../index';
 import { SOCIAL_READS } from '../pulses';
+import { loadScenes } from './scenes';
 import { endAll, quietly } from './source';
 
 const { getState, setState } = useTovrin;
@@ -74,8 +75,7 @@ export function openChannels(): () => void {
     onUserSignal: (kind, news) => quietly(Promise.resolve(own(USER, kind)?.(news))),
     onGroupSignal: (id, kind, news) => quietly(Promise.resolve(own(GROUP, kind)?.(id, news))),
     onMusic: (trackId) => void getState().musicCatalogChanged(trackId),
-    // Seam: nothing hears of new backgrounds yet.
-    onBackgrounds() {},
+    onBackgrounds: loadScenes,
     groups: async () => list(record(await api.groups.list()).groups, (group) => number(record(group).id)),
     onRecovered: wake,
   });

@@ -5,6 +5,17 @@ import { endAll, quietly, type Source } from './source';
 
 const REFRESH_MS = 3 * 60 * 60 * 1000;
 
+/** Only the panel shows any; and after two bad starts none is. */
+const areShown = () => initialMode() === 'panel' && !window.startup.safe;
+
+/** What the service has of scenes and worlds may be different now. */
+export function loadScenes(): void {
+  if (!areShown()) return;
+  const { loadBackgrounds, loadJourney } = useTovrin.getState();
+  quietly(loadBackgrounds());
+  quietly(loadJourney());
+}
+
 /** What stands behind the pet keeps to what the service has, takes turns, and stands still when the user wants it to. */
 export const followScenes: Source = () => {
   const { getState, subscribe } = useTovrin;
@@ -12,8 +23,7 @@ export const followScenes: Source = () => {
     document.documentElement.toggleAttribute('data-static-bg', staticBackground);
   freeze(getState());
   const end = subscribe(freeze);
-  // Only the panel shows any; and after two bad starts none is.
-  if (initialMode() !== 'panel' || window.startup.safe) return end;
+  if (!areShown()) return end;
 
   let turns: ReturnType<typeof setInterval> | undefined;
   function takeTurns({ backgroundsCatalog, backgroundLoop: ids, backgroundLoopSec }: Tovrin): void {
@@ -29,6 +39,9 @@ export const followScenes: Source = () => {
   }
 
   const load = () => quietly(getState().loadBackgrounds());
+  /** The track that a scene has to go with now. */
+  const trackOf = ({ syncBgWithTrack, backgroundsCatalog, music }: Tovrin) =>
+    syncBgWithTrack && backgroundsCatalog ? music.track?.id : undefined;
   const refresh = setInterval(() => quietly(getState().refreshBackgrounds()), REFRESH_MS);
   return endAll(
     end,
@@ -45,6 +58,8 @@ export const followScenes: Source = () => {
         state.backgroundLoopSec !== before.backgroundLoopSec
       )
         takeTurns(state);
+      const track = trackOf(state);
+      if (track && track !== trackOf(before)) quietly(getState().applyBackgroundForTrack(track));
       const { progression } = state;
       if (progression && before.progression && progression.title !== before.progression.title)
         quietly(getState().loadJourney());
