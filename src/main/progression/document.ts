@@ -119,6 +119,7 @@ export function cleanSynced(value: unknown): SyncedProgression & Pick<Progressio
     frozenDays: byDay(stored.frozenDays, member),
     restDays: byDay(stored.restDays, member),
     restSchedule: cleanSchedule(stored.restSchedule),
+    restScheduleAt: counter(stored.restScheduleAt),
     restDaysOff: byDay(stored.restDaysOff, member),
     restDaysOffAt: byDay(stored.restDaysOffAt, positive),
     restDaysOffRemoved: byDay(stored.restDaysOffRemoved, positive),

@@ -100,6 +100,8 @@ export interface SyncedProgression extends Counters {
   frozenDays: DaySet;
   restDays: DaySet;
   restSchedule: RestSchedule | null;
+  /** When it was last set or removed; 0 when nobody noted it. */
+  restScheduleAt: number;
   /** Rest days declared to be working days, since when, and when that was withdrawn. */
   restDaysOff: DaySet;
   restDaysOffAt: Stamps;

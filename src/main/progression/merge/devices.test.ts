@@ -5,7 +5,6 @@ import { stopTime } from '../../../../test/support/time';
 import { addDays, today } from '../../../shared/days';
 import { NUDGE_KINDS, NUDGE_RESPONSES } from '../../../shared/progression/nudges';
 import type { Sender } from '../../../shell/contract';
-import { weekOf } from '../timeOff/calendar';
 
 const from = {} as Sender;
 const MINUTE = 60_000;
@@ -50,6 +49,7 @@ function actions(device: Device, random: Random): (() => unknown)[] {
     () => hall.recordSkyFinished(random.pick([day(), 'coop:1', 'coop:2'])),
     () => timeOff.setRestDay([day(), random.chance(0.6)], from),
     () => timeOff.setRestWeek([day(), [day(), day(), day()]], from),
+    () => timeOff.setSchedule([random.pick([[], [random.below(7), random.below(7)]])], from),
     () => timeOff.setWorkDay([day()], from),
     () => timeOff.clearWorkDay([day()], from),
     () => timeOff.addLeave([day(20, 20), random.pick([null, day(20, 30), day(20, 30)]), 'away'], from),
@@ -63,7 +63,6 @@ test.each(seeds(12))('devices that were apart come to the same document (seed %i
   stopTime('2026-06-20T09:00:00Z');
   const random = randomFrom(seed);
   const devices = Array.from({ length: 2 + random.below(2) }, (_, at) => startDevice(`device ${at}`));
-  const scheduled = new Set<string>();
   /** No two things happen in the same moment. */
   const pass = (ms: number) => vi.advanceTimersByTime(1 + random.below(ms));
   const merge = (into: Device, other: Device) => {
@@ -77,12 +76,6 @@ test.each(seeds(12))('devices that were apart come to the same document (seed %i
     device.progression.registerDay();
     device.progression.noteDayRollover();
     random.pick(actions(device, random))();
-    // Two schedules that begin in the same week stay as they are.
-    const week = weekOf(today(ZONE));
-    if (random.chance(0.05) && !scheduled.has(week)) {
-      scheduled.add(week);
-      device.timeOff.setSchedule([[random.below(7), random.below(7)]], from);
-    }
     if (random.chance(0.08)) merge(device, random.pick(devices));
   }
 

@@ -57,10 +57,16 @@ test.each<{ when: string; local: Stored; remote: Stored; result: Stored }>([
     result: { restSchedule: schedule('2026-07-13') },
   },
   {
-    when: 'a removed schedule replaces none',
+    when: 'a device without a schedule replaces none',
     local: { restSchedule: schedule('2026-07-06') },
     remote: { restSchedule: null },
     result: { restSchedule: schedule('2026-07-06') },
+  },
+  {
+    when: 'a schedule that was removed later is gone',
+    local: { restSchedule: schedule('2026-07-06'), restScheduleAt: 5 },
+    remote: { restSchedule: null, restScheduleAt: 6 },
+    result: { restSchedule: null, restScheduleAt: 6 },
   },
   {
     when: 'freezes spent stay spent, except on days that were off',

@@ -10,9 +10,9 @@ export function mergeTimeOff({ document, now }: Growth, remote: SyncedProgressio
   document.restDays = { ...document.restDays, ...remote.restDays };
   storeWorkDays(document, mergeMarks(workDays(document), workDays(remote)));
   document.restWeekCorrected = { ...document.restWeekCorrected, ...remote.restWeekCorrected };
-  // One that was removed, or begins in the same week, replaces none.
-  if ((remote.restSchedule?.since ?? '') > (document.restSchedule?.since ?? '')) {
+  if (isLaterSchedule(remote, document)) {
     document.restSchedule = remote.restSchedule;
+    document.restScheduleAt = remote.restScheduleAt;
   }
 
   document.leavesRemoved = larger(document.leavesRemoved, remote.leavesRemoved);
@@ -28,3 +28,12 @@ export function mergeTimeOff({ document, now }: Growth, remote: SyncedProgressio
 /** Of two edits at the same time, the longer leave counts as the later. */
 const isLater = (leave: Leave, held: Leave): boolean =>
   leave.editedAt === held.editedAt ? endOf(leave) > endOf(held) : leave.editedAt > held.editedAt;
+
+type Schedule = Pick<SyncedProgression, 'restSchedule' | 'restScheduleAt'>;
+
+/** Two that were set at the same time, or nobody knows when, still need one that all devices prefer. */
+function isLaterSchedule(one: Schedule, other: Schedule): boolean {
+  const rank = ({ restSchedule }: Schedule) => `${restSchedule?.since ?? ''} ${restSchedule?.weekdays ?? ''}`;
+  const by = one.restScheduleAt - other.restScheduleAt;
+  return by > 0 || (by === 0 && rank(one) > rank(other));
+}

@@ -3,6 +3,7 @@ import { without } from '../../../shared/maps';
 import { MAX_REST_DAYS_PER_WEEK } from '../../../shared/progression/timeOff';
 import { own } from '../../../shared/read';
 import type { Growth } from '../growth';
+import { laterStep } from '../marks';
 import { daysOfWeek, weekOf } from './calendar';
 import { isEmptyDay, isOnLeave, restDates } from './dates';
 import { clearWorkDay, setWorkDay } from './workDays';
@@ -62,9 +63,10 @@ export function setRestWeek(growth: Growth, day: Day, wanted: readonly Day[]): v
 }
 
 /** From next Monday on. Every rest day that the schedule before it brought stays one. */
-export function setRestSchedule({ document, today }: Growth, weekdays: readonly number[]): void {
+export function setRestSchedule({ document, now, today }: Growth, weekdays: readonly number[]): void {
   const kept = [...restDates(document, today)].map((day) => [day, true as const]);
   document.restDays = { ...document.restDays, ...Object.fromEntries(kept) };
   const chosen = [...new Set(weekdays)].slice(0, MAX_REST_DAYS_PER_WEEK).sort();
   document.restSchedule = chosen.length > 0 ? { weekdays: chosen, since: addDays(weekOf(today), 7) } : null;
+  document.restScheduleAt = laterStep(now, document.restScheduleAt);
 }
