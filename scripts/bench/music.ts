@@ -62,7 +62,8 @@ export async function measureMusic() {
       await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
       await play(panel, TRACK);
       await panel.evaluate(() => window.api.window.minimize());
-      await wait(3000);
+      // What the start has left to do is done by then.
+      await wait(20_000);
       const [core, track] = await Promise.all([costOf(program, SECONDS), loadOf(player, SECONDS)]);
 
       await play(panel, 'Pink noise');

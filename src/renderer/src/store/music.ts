@@ -42,6 +42,8 @@ export interface Music {
   musicNext(): void;
   musicPrev(): void;
   musicStop(): void;
+  /** Shows what went wrong in every window, or nothing any more. */
+  musicSetError(key: PlayerState['error']): void;
   musicCycleLoop(): void;
   musicToggleShuffle(): void;
   musicSetVolume(volume: number): void;
@@ -95,8 +97,8 @@ export const music: Slice<Music> = (set, get) => {
     const kept = accessibleTracks(data).map(({ id }) => id);
     window.api.music.reconcile(kept).catch(() => undefined);
   }
-  /** Of several screens that ask at once, one does. */
-  let reading: Promise<unknown> | null = null;
+  /** Of several screens that ask at once for one user, one does. */
+  let reading: { of: Someone; end: Promise<unknown> } | null = null;
   async function read(): Promise<void> {
     const { account } = get();
     const answer = await window.api.music.catalog();
@@ -157,12 +159,15 @@ export const music: Slice<Music> = (set, get) => {
 
     async loadMusicCatalog() {
       if (!isFresh()) {
-        reading ??= read()
-          .catch(() => undefined)
-          .finally(() => {
-            reading = null;
+        const { account } = get();
+        if (!reading || !isSameUser(reading.of, account)) {
+          const mine = { of: account, end: read().catch(() => undefined) };
+          reading = mine;
+          void mine.end.then(() => {
+            if (reading === mine) reading = null;
           });
-        await reading;
+        }
+        await reading.end;
       }
       return get().musicCatalog?.data ?? null;
     },
@@ -206,6 +211,7 @@ export const music: Slice<Music> = (set, get) => {
     musicNext: command('next'),
     musicPrev: command('prev'),
     musicStop: command('stop'),
+    musicSetError: (key) => send('setError', { key }),
     musicCycleLoop: command('cycleLoop'),
     musicToggleShuffle: command('toggleShuffle'),
     musicSetVolume(volume) {

@@ -49,7 +49,13 @@ export function MusicBar({ collapsed, snapUp, suppressed, onOpen }: MusicBarProp
     >
       <SeekLine />
       <div className="bar-row">
-        <Press className="now-playing" tip={t('music.title')} aria-description={t('music.title')} onClick={onOpen}>
+        <Press
+          className="now-playing"
+          tip={t('music.title')}
+          aria-description={t('music.title')}
+          disabled={!onOpen}
+          onClick={onOpen}
+        >
           <Cover track={track} />
           <span className="bar-text">
             <Title track={track} />

@@ -51,6 +51,7 @@ export function TrackRow({ track, liked, kept: { versions, offline }, onPlay }: 
       </div>
       <IconButton
         label={t('music.like')}
+        aria-description={title}
         className="round heart"
         pressed={liked}
         onClick={() => void useTovrin.getState().musicLike(id)}
@@ -70,7 +71,7 @@ interface PlayButtonProps {
   onPlay: () => void;
 }
 
-function PlayButton({ track: { id, playable }, current, needsInternet, onPlay }: PlayButtonProps) {
+function PlayButton({ track: { id, title, playable }, current, needsInternet, onPlay }: PlayButtonProps) {
   const t = useT();
   const playing = useTovrin((state) => state.music.playing) && current;
   const loading = useTovrin((state) => state.music.loadingId === id);
@@ -94,6 +95,7 @@ function PlayButton({ track: { id, playable }, current, needsInternet, onPlay }:
   return (
     <IconButton
       label={t(label)}
+      aria-description={title}
       className={`round play ${needsInternet ? 'is-away' : ''}`}
       onClick={current ? useTovrin.getState().musicToggle : onPlay}
     >
@@ -120,7 +122,7 @@ function TrackProgress({ endless }: { endless: boolean }) {
   const at = useTovrin(({ music }) => (music.duration > 0 ? Math.min(1, music.currentTime / music.duration) : 0));
   return (
     <div className="line" style={{ '--at': at } as CSSProperties}>
-      <i className={endless ? `flowing ${playing ? '' : 'is-still'}` : ''} />
+      <i className={endless ? `flowing ${playing ? '' : 'is-still'}` : 'reached'} />
     </div>
   );
 }

@@ -36,7 +36,7 @@ export function BottomBar(props: BottomBarProps) {
     <div
       ref={place}
       className={`bar-place ${collapsed ? 'is-collapsed' : ''} ${snapUp ? 'is-quick' : ''}`}
-      onPointerLeave={() => collapsed && onTuck?.()}
+      onPointerLeave={() => collapsed && !isHeld() && onTuck?.()}
     >
       {popup && <div className="bar-popup">{popup}</div>}
       <section ref={bar} className={`bar ${className}`} aria-label={label} style={style}>
