@@ -1,4 +1,4 @@
-import { own, record } from '../read';
+import { isRecord, own, record, text } from '../read';
 
 /** What the pet can be, wear and show. Everything that draws it, the core's icon included, speaks these words. */
 
@@ -110,6 +110,24 @@ export interface PetLook {
   plusGlasses: string;
   plusHatColor?: string;
   plusOthersColor?: string;
+}
+
+/** The look that the service sends with a person. What it leaves out draws as the default. */
+export function readPetLook(value: unknown): PetLook | undefined {
+  if (!isRecord(value)) return undefined;
+  const part = (name: keyof PetLook) => text(own(value, name));
+  return {
+    color: part('color'),
+    eyes: part('eyes'),
+    mouth: part('mouth'),
+    accessory: part('accessory'),
+    skin: part('skin'),
+    plusColor: part('plusColor'),
+    plusHat: part('plusHat'),
+    plusGlasses: part('plusGlasses'),
+    plusHatColor: part('plusHatColor'),
+    plusOthersColor: part('plusOthersColor'),
+  };
 }
 
 /** Whether the item at `index` of a list that opens `perLevel` items a level is still to be earned. */

@@ -9,6 +9,28 @@ import type { SharedState } from './records';
 export const SETTLE_READS = 4;
 export const SETTLE_GAP_MS = 4000;
 
+interface SettleOptions {
+  reads?: number;
+  gapMs?: number;
+  sleep?: (ms: number) => Promise<unknown>;
+}
+
+/** The first state in which the request has landed; null when none of the reads shows it. One that fails shows nothing. */
+export async function settleCreate<State>(
+  read: () => Promise<State>,
+  landed: (state: State) => boolean,
+  { reads = SETTLE_READS, gapMs = SETTLE_GAP_MS, sleep = wait }: SettleOptions = {},
+): Promise<State | null> {
+  for (let nth = 0; nth < reads; nth += 1) {
+    if (nth > 0) await sleep(gapMs);
+    const state = await read().catch(() => null);
+    if (state !== null && landed(state)) return state;
+  }
+  return null;
+}
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
 /** Whether a request that failed may still have reached the service. */
 export function mayHaveLanded(error: unknown): boolean {
   const text = error instanceof Error ? `${error.name} ${error.message}` : String(error);

@@ -1,14 +1,16 @@
-import { flag, isRecord, number, word } from '../../../../../shared/read';
+import { flag, isNumber, isRecord, list, number, texts, word } from '../../../../../shared/read';
 
 /** What the service tells of skies that several fill. It passes through the core unread: here it becomes sound. */
 
 const STATES = ['active', 'discovered', 'failed', 'abandoned'] as const;
 export type SharedState = (typeof STATES)[number];
 
+export type SharedKind = 'duo' | 'group';
+
 /** A sky that two friends or a group fill, or have filled. */
 export interface SharedSky {
   readonly id: number;
-  readonly category: 'duo' | 'group';
+  readonly category: SharedKind;
   readonly state?: SharedState;
   /** The user has opened it since it ended. Until then the service keeps its geometry back. */
   readonly seen?: boolean;
@@ -31,22 +33,43 @@ export interface SharedSky {
   readonly partnerName?: string;
   readonly partnerStranger?: boolean;
   readonly groupName?: string;
+  /** Who lit it, and how many of them want not to be named. */
+  readonly signature?: Signature;
+  /** The user took part in it; told of the skies of a group. */
+  readonly mine?: boolean;
+}
+
+export interface Signature {
+  readonly names: readonly string[];
+  readonly hidden: number;
 }
 
 export const readState = (value: unknown): SharedState | undefined => STATES.find((state) => state === value);
+export const readKind = (value: unknown): SharedKind | undefined =>
+  value === 'duo' || value === 'group' ? value : undefined;
+
+/** More than anybody counts is no count. */
+const MOST = 1_000_000;
+export const count = (value: unknown): number | undefined =>
+  isNumber(value) && value >= 0 && value <= MOST ? Math.floor(value) : undefined;
+
+function readSignature(value: unknown): Signature | undefined {
+  return isRecord(value) ? { names: texts(value.names), hidden: count(value.hidden) ?? 0 } : undefined;
+}
 
 /** Undefined for what is no sky at all; whatever else is broken is only missing. */
 export function readSharedSky(value: unknown): SharedSky | undefined {
   if (!isRecord(value)) return undefined;
-  const { id, category } = value;
-  if (typeof id !== 'number' || (category !== 'duo' && category !== 'group')) return undefined;
+  const { id } = value;
+  const category = readKind(value.category);
+  if (typeof id !== 'number' || !category) return undefined;
   return {
     id,
     category,
     state: readState(value.state),
     seen: flag(value.seen),
     geometry: isRecord(value.geometry) ? value.geometry : undefined,
-    dotCount: number(value.dotCount),
+    dotCount: count(value.dotCount),
     seed: number(value.seed),
     paletteKey: word(value.paletteKey),
     artName: word(value.artName),
@@ -60,5 +83,14 @@ export function readSharedSky(value: unknown): SharedSky | undefined {
     partnerName: word(value.partnerName),
     partnerStranger: flag(value.partnerStranger),
     groupName: word(value.groupName),
+    signature: readSignature(value.signature),
+    mine: flag(value.mine),
   };
 }
+
+/** Skies of one kind, told where nobody needs to say which, and only of those that were found where nothing else is said. */
+export const readFoundSkies = (value: unknown, category: SharedKind): SharedSky[] =>
+  list(value, (row) => {
+    const sky = isRecord(row) ? readSharedSky({ ...row, category }) : undefined;
+    return sky && { ...sky, state: sky.state ?? 'discovered' };
+  });

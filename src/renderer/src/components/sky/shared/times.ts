@@ -1,0 +1,62 @@
+import type { Translate } from '../../../../../i18n/translate';
+
+/** When something of a shared sky begins, ends or lapses. Instants are texts of the service; one that cannot be read is none. */
+
+const SECOND = 1000;
+const DAY = 24 * 60 * 60 * SECOND;
+
+/** In milliseconds; NaN for what is no instant, which is neither before nor after anything. */
+export const msOf = (instant: string | null | undefined): number => Date.parse(instant ?? '');
+
+const hm = (t: Translate, minutes: number): string => {
+  const [h, m] = [Math.floor(minutes / 60), minutes % 60];
+  const parts = [h > 0 && `${h}${t('unit.hShort')}`, (m > 0 || h === 0) && `${m}${t('unit.mShort')}`];
+  return parts.filter(Boolean).join(' ');
+};
+
+/** "45m", "1h 30m": never less than a minute. */
+export const waitLabel = (t: Translate, seconds: number): string => hm(t, Math.max(1, Math.ceil(seconds / 60)));
+
+/** Of a wait that was told at `readAt`. */
+export const secondsLeft = (seconds: number, readAt: number, now: number): number =>
+  Math.max(0, seconds - (now - readAt) / SECOND);
+
+/** The time until an instant; undefined once it has passed. */
+export function lapsesLabel(t: Translate, instant: string | undefined, now: number): string | undefined {
+  const left = msOf(instant) - now;
+  return left > 0 ? waitLabel(t, left / SECOND) : undefined;
+}
+
+/** Whole minutes until an instant: "9h 40m", "0m". */
+export const untilLabel = (t: Translate, instant: string, now: number): string =>
+  hm(t, Math.max(0, Math.floor((msOf(instant) - now) / 60_000) || 0));
+
+/** Counts down by the second: "1h 2m 5s", "1m 0s", "0s". */
+export function countdownText(ms: number, unit: Readonly<Record<'h' | 'm' | 's', string>>): string {
+  const seconds = Math.max(0, Math.ceil(ms / SECOND));
+  const [h, m, s] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
+  const parts = [h > 0 && `${h}${unit.h}`, (h > 0 || m > 0) && `${m}${unit.m}`, `${s}${unit.s}`];
+  return parts.filter(Boolean).join(' ');
+}
+
+/** The focus of everybody, as whole hours and minutes; undefined below a minute. */
+export function togetherLabel(seconds = 0): { h: number; m: number } | undefined {
+  const minutes = Math.floor(seconds / 60);
+  return minutes >= 1 ? { h: Math.floor(minutes / 60), m: minutes % 60 } : undefined;
+}
+
+const CLOCK = { hour: 'numeric', minute: '2-digit' } as const;
+
+/** From when somebody is free: a time today, "Thu 6:40 PM" within a week, and then a date. */
+export function fromLabel(instant: string | undefined, now: number, lang: string): string {
+  const at = msOf(instant);
+  if (Number.isNaN(at)) return '';
+  const today = new Date(at).toDateString() === new Date(now).toDateString();
+  const day = at - now < 6 * DAY ? ({ weekday: 'short' } as const) : ({ month: 'short', day: 'numeric' } as const);
+  const options = { ...(!today && day), ...CLOCK };
+  try {
+    return new Intl.DateTimeFormat(lang, options).format(at);
+  } catch {
+    return new Intl.DateTimeFormat(undefined, options).format(at);
+  }
+}

@@ -1,0 +1,126 @@
+import { useEffect } from 'react';
+import { create } from 'zustand';
+import { onScopeChange, onScopeSettled, scopeCurrent, settledTicket } from '../sync/scope';
+import { useTovrin } from './index';
+
+/**
+ * One thing that the service tells and several screens show. They show the same answer, and the newest: that to an older
+ * question never takes its place, nor does a failure.
+ *
+ *     const friends = createReading(async () => readFriends(await window.api.friends.list()));
+ *
+ *     useFresh(friends);
+ *     const { value, failed } = friends.use();
+ */
+export interface Answer<T> {
+  /** Undefined until there is one for the present user. */
+  readonly value?: T;
+  /** When it came, in milliseconds; 0 before. */
+  readonly readAt: number;
+  /** The newest question had no answer. */
+  readonly failed: boolean;
+}
+
+export type Reading<T> = ReturnType<typeof createReading<T>>;
+
+export function createReading<T>(ask: () => Promise<T>) {
+  const nothing: Answer<T> = { value: undefined, readAt: 0, failed: false };
+  const use = create<Answer<T>>()(() => nothing);
+  let asked = 0;
+  let settled = 0;
+  onScopeChange(() => use.setState(nothing));
+
+  /** Asks the service. Fails when it does, and when the answer is for a user who has gone. */
+  async function read(): Promise<T> {
+    const ticket = await settledTicket();
+    asked += 1;
+    const nth = asked;
+    const isNews = () => {
+      if (!scopeCurrent(ticket) || nth < settled) return false;
+      settled = nth;
+      return true;
+    };
+    try {
+      const value = await ask();
+      if (isNews()) use.setState({ value, readAt: Date.now(), failed: false });
+      else if (!scopeCurrent(ticket)) throw new Error('The user has changed');
+      return value;
+    } catch (error) {
+      if (isNews()) use.setState({ failed: true });
+      throw error;
+    }
+  }
+  return {
+    use,
+    read,
+    /** The same for whoever only shows it; never fails. */
+    refresh: (): Promise<unknown> => read().catch(() => undefined),
+  };
+}
+
+/** Signed in, but the service cannot be reached. */
+export const useOffline = (): boolean =>
+  useTovrin(({ account }) => account?.signedIn === true && account.offline === true);
+
+/** Whether anybody can see the page. Those of hidden windows are told that they are visible: the core knows better. */
+export interface Visibility {
+  isVisible(): boolean;
+  /** Ends with what it answers. */
+  subscribe(onChange: () => void): () => void;
+}
+
+export const pageVisibility: Visibility = {
+  isVisible: () => useTovrin.getState().shown && document.visibilityState === 'visible',
+  subscribe(onChange) {
+    document.addEventListener('visibilitychange', onChange);
+    const end = useTovrin.subscribe((state, before) => state.shown !== before.shown && onChange());
+    return () => {
+      document.removeEventListener('visibilitychange', onChange);
+      end();
+    };
+  },
+};
+
+/** What other people do is asked for so often, where it is not told live. */
+export const REFRESH_MS = 30_000;
+
+interface RefreshOptions {
+  reread(): unknown;
+  visibility?: Visibility;
+  ms?: number;
+}
+
+/** Reads anew from time to time while the page is seen, and at once when it is seen again. The first read is the caller's. */
+export function createRefresh({ reread, visibility = pageVisibility, ms = REFRESH_MS }: RefreshOptions) {
+  let timer: ReturnType<typeof setInterval> | undefined;
+  let seen = false;
+  const look = (first = false) => {
+    const before = seen;
+    seen = visibility.isVisible();
+    if (seen === before) return;
+    clearInterval(timer);
+    if (!seen) return;
+    timer = setInterval(() => void reread(), ms);
+    if (!first) reread();
+  };
+  const end = visibility.subscribe(() => look());
+  look(true);
+  return {
+    stop() {
+      end();
+      clearInterval(timer);
+    },
+  };
+}
+
+/**
+ * Keeps what a screen shows fresh while it is there: read at once, with each change of `news`, for a new user, and from time
+ * to time. While the service cannot be reached it is only read again when it can.
+ */
+export function useFresh({ refresh }: Pick<Reading<unknown>, 'refresh'>, news?: unknown): void {
+  const offline = useOffline();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of these is a reason to ask.
+  useEffect(() => void refresh(), [refresh, news, offline]);
+  useEffect(() => onScopeSettled(refresh), [refresh]);
+  useEffect(() => (offline ? undefined : createRefresh({ reread: refresh }).stop), [refresh, offline]);
+}
