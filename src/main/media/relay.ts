@@ -1,5 +1,5 @@
 import { music } from '../../bridge/music';
-import type { PlayerState } from '../../shared/media/player';
+import { IDLE, type PlayerState } from '../../shared/media/player';
 import { isRecord } from '../../shared/read';
 import { type HandlersOf, tell } from '../bridge/serve';
 import { isShown, type MainWindow } from '../windows/mainWindow';
@@ -41,7 +41,7 @@ export function createRelay({ windows, main }: Parts): Relay {
   });
   // The next player may take minutes to come, and silence must not be shown as music.
   windows.onPageGone(() => {
-    if (state && player()?.crashed !== false) change(SILENCE);
+    if (state && player()?.crashed !== false) change(IDLE);
   });
 
   return {
@@ -55,15 +55,3 @@ export function createRelay({ windows, main }: Parts): Relay {
     },
   };
 }
-
-/** Of what was loaded; what the user has chosen stays. */
-const SILENCE = {
-  track: null,
-  playing: false,
-  currentTime: 0,
-  duration: 0,
-  loadingId: null,
-  loadingPct: null,
-  error: null,
-  pendingStop: false,
-} satisfies Partial<PlayerState>;

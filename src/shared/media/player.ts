@@ -45,6 +45,18 @@ export interface PlayerState extends PlayerPosition {
   offline: OfflineNotice | null;
 }
 
+/** Nothing is loaded, or on its way; what the user has chosen besides stays. */
+export const IDLE = {
+  track: null,
+  playing: false,
+  currentTime: 0,
+  duration: 0,
+  loadingId: null,
+  loadingPct: null,
+  error: null,
+  pendingStop: false,
+} satisfies Partial<PlayerState>;
+
 /** What any window may ask of the player, and what goes with it. */
 export interface PlayerCommands {
   play: { track: MusicTrack; queue: MusicTrack[]; scope: PlaylistScope };

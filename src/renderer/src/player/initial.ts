@@ -1,18 +1,6 @@
-import type { PlayerState } from '../../../shared/media/player';
+import { IDLE, type PlayerState } from '../../../shared/media/player';
 import { ALL } from '../../../shared/media/queue';
 import { musicKept } from './kept';
-
-/** Nothing is loaded, or on its way. */
-export const IDLE = {
-  track: null,
-  playing: false,
-  currentTime: 0,
-  duration: 0,
-  loadingId: null,
-  loadingPct: null,
-  error: null,
-  pendingStop: false,
-} satisfies Partial<PlayerState>;
 
 /** Before anything has played in this run; also what a window shows until it has heard of the player. */
 export const initialState = (): PlayerState => ({

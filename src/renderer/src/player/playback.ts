@@ -1,6 +1,6 @@
 import { isGenerated, type MusicCatalogue, type MusicTrack } from '../../../shared/media/music';
 import { nextNotice, noticeFor } from '../../../shared/media/notices';
-import type { LoopMode, PlayerState, PlaylistScope } from '../../../shared/media/player';
+import { IDLE, type LoopMode, type PlayerState, type PlaylistScope } from '../../../shared/media/player';
 import {
   following,
   nextTrack,
@@ -11,7 +11,6 @@ import {
 } from '../../../shared/media/queue';
 import type { Answered } from '../../../shared/media/read';
 import { clamp } from '../../../shared/read';
-import { IDLE } from './initial';
 import { musicKept, RECENTS } from './kept';
 import type { Sound, Source } from './sound';
 import type { Store } from './state';

@@ -8,6 +8,7 @@ import { InfoButton } from '../InfoButton';
 import { OtpInput } from '../OtpInput';
 import { Remark } from '../Remark';
 import { Segment } from '../Segment';
+import { Slider } from '../Slider';
 import { Stepper } from '../Stepper';
 import { TextField } from '../TextField';
 import { TimeInput } from '../TimeInput';
@@ -169,6 +170,10 @@ export function Controls() {
               {minutes} min
             </Stepper>
           ))}
+        </span>
+        <small>slider</small>
+        <span className="wide" style={{ width: 240 }}>
+          <Slider label={say('Minutes')} value={minutes} min={1} max={90} onChange={setMinutes} />
         </span>
         <small>minutes</small>
         <span className="line wide">
