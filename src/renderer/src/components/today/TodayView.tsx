@@ -83,8 +83,10 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
       />
       {mode === 'today' && hasNotice && !restsToday && <RolloverNotice />}
       <AddTask mode={mode} tomorrow={tomorrow} />
-      {tasks.length > 0 && (
+      {tasks.length > 0 ? (
         <TaskFilterSortBar value={view} onChange={(next) => useTovrin.getState().setTaskView(mode, next)} />
+      ) : (
+        <div className="h-2.5" />
       )}
     </>
   );
