@@ -175,6 +175,22 @@ test('data that was deleted on the service comes back only when the user says so
   expect([titles(desk), titles(laptop)]).toEqual([['Essay'], ['Essay']]);
 });
 
+test('what is added after the data was wiped here too is sent', async () => {
+  const { service, ada, devices } = await start(1);
+  const [device] = devices;
+  add(device, 'Essay');
+  await pass(MINUTE);
+  device.kill();
+  service.sync.purge(ada);
+  device.start();
+  await pass(MINUTE);
+  device.run(({ syncPurgedPrompt }) => syncPurgedPrompt?.syncPurgeWipe());
+  await pass(MINUTE);
+  add(device, 'Letter');
+  await pass(MINUTE);
+  expect(document(service, ada).tasks).toMatchObject([{ title: 'Letter' }]);
+});
+
 test('syncing that was turned off stays off until the next sign-in', async () => {
   const { service, ada, devices, calls } = await start(1);
   const [device] = devices;

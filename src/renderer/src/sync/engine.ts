@@ -328,8 +328,14 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
         void syncNow(true);
       }),
       syncPurgeWipe: answer(() => {
+        const { seq } = ledger;
         void wipeLists(page)
-          .then((deleted) => stay === mine && mirror.settle(ledger.seq, deleted))
+          .then((deleted) => {
+            if (stay !== mine) return;
+            mirror.settle(seq, deleted);
+            // What is edited from here on is sent on top of what the service has.
+            void syncNow(true);
+          })
           .catch(() => undefined);
       }),
     });

@@ -4,7 +4,7 @@ import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
 import type { Task } from '../../../shared/tasks';
 import type { Unsent } from './merge';
 
-type Past = Pick<SyncSnapshot, 'history' | 'tasks' | 'deletedTaskIds'>;
+type Past = Pick<SyncSnapshot, 'history' | 'tasks' | 'deletedTaskIds' | 'deletedChunkIds'>;
 
 /** Whether this device has a change of the row that the service lacks: of the task, or of its day since that was over. */
 type IsEdited = (row: Json) => boolean;
@@ -18,6 +18,7 @@ const rowsOf = (value: unknown): Json[] => list(value, (row) => (isRecord(row) ?
  * - A task lies in the day in which the service has it.
  * - What the other side still has on its list has been changed there since: it goes into the history as it is there.
  * - Only one side has put it away, and the other says that it was deleted: then its user has deleted it.
+ * - A step that was deleted is in none.
  */
 export function mergeHistory(local: Past, server: Past, unsent: Pick<Unsent, 'has'>): Dated[] {
   const places = new Map<unknown, string>();
@@ -31,6 +32,7 @@ export function mergeHistory(local: Past, server: Past, unsent: Pick<Unsent, 'ha
     }
   }
   const deleted = { here: new Set<unknown>(local.deletedTaskIds), there: new Set<unknown>(server.deletedTaskIds) };
+  const deletedSteps = new Set<unknown>([...local.deletedChunkIds, ...server.deletedChunkIds]);
   const onList = {
     here: new Map(local.tasks.map((task) => [task.id, task])),
     there: new Map(server.tasks.map((task) => [task.id, task])),
@@ -50,7 +52,12 @@ export function mergeHistory(local: Past, server: Past, unsent: Pick<Unsent, 'ha
     );
     // As when a device puts a day away.
     const freeFocusSeconds = Math.max(finite(ours?.freeFocusSeconds, 0), finite(theirs?.freeFocusSeconds, 0));
-    return { ...(theirs ?? ours), date, tasks: tasks.map(asLast), freeFocusSeconds };
+    return {
+      ...(theirs ?? ours),
+      date,
+      tasks: tasks.map((row) => withoutSteps(asLast(row), deletedSteps)),
+      freeFocusSeconds,
+    };
   }
 
   const dates = new Set([...local.history, ...server.history].map(({ date }) => date));
@@ -63,6 +70,11 @@ export const saysSomething = ({ tasks, freeFocusSeconds }: Dated): boolean =>
 
 const archivedRow = (task: Named): Json =>
   archived({ ...task, chunks: rowsOf(task.chunks) } as unknown as Task) as unknown as Json;
+
+function withoutSteps(row: Json, gone: ReadonlySet<unknown>): Json {
+  const steps = rowsOf(row.chunks);
+  return steps.some(({ id }) => gone.has(id)) ? { ...row, chunks: steps.filter(({ id }) => !gone.has(id)) } : row;
+}
 
 interface Side {
   rows: readonly Json[];

@@ -194,7 +194,11 @@ async function applyHistory<State extends SyncedState>({ core }: Page<State>, ap
   const { local, merged, ledger, live } = applying;
   if (samePast(local.history, merged.history)) return;
   const history = (await upToDate(applying, core.history.list)) as unknown as readonly Dated[];
-  const days = mergeHistory({ history, tasks: [], deletedTaskIds: [] }, { ...merged, tasks: [] }, ledger);
+  const days = mergeHistory(
+    { history, tasks: [], deletedTaskIds: [], deletedChunkIds: [] },
+    { ...merged, tasks: [] },
+    ledger,
+  );
   await live(core.history.replaceAll(days as unknown as HistoryDay[]));
 }
 
