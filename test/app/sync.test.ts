@@ -20,12 +20,20 @@ const pushed = (service: StandIn) => service.received('PUT /api/sync').length;
 test('a change at one program shows at the other, also what was done without the service', async () => {
   const service = await startService();
   const { ada, ben } = service.people;
-  const [desk, laptop] = await Promise.all([sitDown(service, ada), sitDown(service, ada)]);
-  await vi.waitFor(() => expect(service.sync.document(ada)).toBeTruthy(), { timeout: 20_000 });
-
-  await vi.waitFor(() => expect(service.live.listeners(`private-user.${ada.id}`)).toBe(2), { timeout: 20_000 });
+  const channel = `private-user.${ada.id}`;
+  const desk = await sitDown(service, ada);
+  await vi.waitFor(() => expect(service.live.listeners(channel)).toBe(1), { timeout: 20_000 });
+  // Sent after the laptop has asked what there is, and before it can hear of it.
+  const letIn = service.hold('POST /broadcasting/auth');
+  const laptop = await sitDown(service, ada);
+  await laptop.page.evaluate(() => window.useTovrin?.getState().syncNow());
   await addTask(desk.page, 'Essay');
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Essay'), { timeout: 10_000 });
+  expect([await titles(laptop.page), service.live.listeners(channel)]).toEqual([[], 1]);
+  letIn();
   await vi.waitFor(async () => expect(await titles(laptop.page)).toEqual(['Essay']), { timeout: 10_000 });
+  await addTask(desk.page, 'Walk');
+  await vi.waitFor(async () => expect(await titles(laptop.page)).toEqual(['Essay', 'Walk']), { timeout: 10_000 });
 
   // Killed with an edit that could not be sent, it sends that at its next start.
   const end = service.fail('PUT /api/sync', { cut: 'before-reading' });
@@ -39,7 +47,7 @@ test('a change at one program shows at the other, also what was done without the
   const again: App = await startApp({ home: laptop.app.home, env: { TOVRIN_QA_API_BASE: service.address } });
   const page = await again.panel();
   await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Letter'), { timeout: 20_000 });
-  expect(await titles(page)).toEqual(['Essay', 'Letter']);
+  expect(await titles(page)).toEqual(['Essay', 'Walk', 'Letter']);
 
   // Whoever comes next finds their own.
   await signOut(page);
@@ -50,6 +58,6 @@ test('a change at one program shows at the other, also what was done without the
   expect(JSON.stringify(service.sync.document(ben))).not.toContain('Essay');
   const before = pushed(service);
   await signIn(page, ada);
-  await vi.waitFor(async () => expect(await titles(page)).toEqual(['Essay', 'Letter']), { timeout: 20_000 });
+  await vi.waitFor(async () => expect(await titles(page)).toEqual(['Essay', 'Walk', 'Letter']), { timeout: 20_000 });
   expect(pushed(service) - before).toBeLessThan(3);
 });

@@ -73,6 +73,8 @@ export function openChannels(): () => void {
   const channels = createLiveChannels({
     client,
     onUserSignal: (kind, news) => quietly(Promise.resolve(own(USER, kind)?.(news))),
+    // However lately the service was asked: another device may have sent something since.
+    onOpen: () => void getState().syncNow(),
     onGroupSignal: (id, kind, news) => quietly(Promise.resolve(own(GROUP, kind)?.(id, news))),
     onMusic: (trackId) => void getState().musicCatalogChanged(trackId),
     onBackgrounds: loadScenes,

@@ -5,6 +5,8 @@ import type { OnSignal, Unsubscribe } from './contract';
 export interface LiveChannelsNeeds {
   client: RealtimeClient;
   onUserSignal: OnSignal;
+  /** The user's channel is open, for the first time or again. What was said before is to be caught up on. */
+  onOpen(): void;
   onGroupSignal(groupId: number, ...signal: Parameters<OnSignal>): void;
   /** The catalogue of music has changed, in this track or, with null, anywhere. Also called at the start. */
   onMusic(trackId: number | null): void;
@@ -44,7 +46,7 @@ export function createLiveChannels({ client, groups, onRecovered, ...on }: LiveC
     return stay === mine && mine[channel] !== null;
   }
 
-  const joinUser = (mine: Stay) => join(mine, 'user', () => client.subscribeUser(on.onUserSignal));
+  const joinUser = (mine: Stay) => join(mine, 'user', () => client.subscribeUser(on.onUserSignal, on.onOpen));
   const joinPublic = (mine: Stay) =>
     Promise.all([
       join(mine, 'music', () => client.subscribeMusic(on.onMusic)),

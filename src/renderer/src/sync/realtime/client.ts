@@ -93,8 +93,13 @@ export function createRealtimeClient(
   }
 
   /** `channel` is a private channel's name without its prefix: `group.7`. */
-  const subscribePrivate = (channel: string, onSignal: OnSignal): Promise<Unsubscribe | null> =>
+  const subscribePrivate = (
+    channel: string,
+    onSignal: OnSignal,
+    onOpen: () => void = () => {},
+  ): Promise<Unsubscribe | null> =>
     subscribe(`private-${channel}`, {
+      here: onOpen,
       signal(data) {
         const { kind, ...meta } = record(data);
         onSignal(text(kind), meta);
@@ -122,11 +127,11 @@ export function createRealtimeClient(
     },
 
     subscribePrivate,
-    /** The channel of who is signed in. */
-    async subscribeUser(onSignal: OnSignal): Promise<Unsubscribe | null> {
+    /** The channel of who is signed in. `onOpen` is called each time that it is open: what was said before is lost. */
+    async subscribeUser(onSignal: OnSignal, onOpen?: () => void): Promise<Unsubscribe | null> {
       const settings = await getConfig();
       if (!settings?.enabled || settings.userId === null) return null;
-      return subscribePrivate(`user.${settings.userId}`, onSignal);
+      return subscribePrivate(`user.${settings.userId}`, onSignal, onOpen);
     },
     subscribeGroup: (groupId: number, onSignal: OnSignal) => subscribePrivate(`group.${groupId}`, onSignal),
 

@@ -6,8 +6,8 @@ import type { ChannelEvents, Connect, Unsubscribe } from './contract';
 
 const TRIES_AGAIN = 5;
 
-/** What the library calls the news of a presence channel, and what of it is told. */
-const PRESENCE: Record<string, string> = {
+/** What the library calls the news of the channel itself, and what of it is told. */
+const OWN: Record<string, string> = {
   'pusher:subscription_succeeded': 'here',
   'pusher:member_added': 'joined',
   'pusher:member_removed': 'left',
@@ -79,11 +79,14 @@ export const connect: Connect = async ({ key, host, port, secure }, authorise, o
 const isGrant = (answer: unknown): answer is { auth: string } => isRecord(answer) && typeof answer.auth === 'string';
 
 function listen(channel: Channel, name: string, events: ChannelEvents): Unsubscribe {
-  const everybody = () => Object.values((channel as PresenceChannel).members.members as Record<string, unknown>);
+  const everybody = () =>
+    name.startsWith('presence-')
+      ? Object.values((channel as PresenceChannel).members.members as Record<string, unknown>)
+      : null;
   const hear = (event: string, data: unknown) => {
-    const told = PRESENCE[event];
+    const told = OWN[event];
     if (!told) events[event.replace(/^\./, '')]?.(data);
-    else if (name.startsWith('presence-')) events[told]?.(told === 'here' ? everybody() : (data as Member).info);
+    else events[told]?.(told === 'here' ? everybody() : (data as Member).info);
   };
   channel.bind_global(hear);
   // Who comes later hears no greeting.

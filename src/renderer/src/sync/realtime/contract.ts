@@ -40,8 +40,8 @@ export interface RoomMember {
 }
 
 /**
- * What is said in a channel, by its name. A presence channel also says `here` with everybody who is there, `joined` and
- * `left` with one of them.
+ * What is said in a channel, by its name. Once the channel is open, for the first time or again, it says `here`: what was
+ * said before is lost. A presence channel says it with everybody who is there, and `joined` and `left` with one of them.
  */
 export type ChannelEvents = Record<string, (data: unknown) => void>;
 

@@ -34,9 +34,10 @@ test('hears what is said to its user alone, also after the connection was lost',
   service.fail('POST /broadcasting/auth', { cut: 'before-answering' }, 2);
   const heard: unknown[] = [];
   const back = vi.fn();
+  const open = vi.fn();
   client.onRealtimeReconnect(back);
   const [leave] = await Promise.all([
-    client.subscribeUser((...signal) => heard.push(signal)),
+    client.subscribeUser((...signal) => heard.push(signal), open),
     client.subscribePrivate(`user.${ben.id}`, (...signal) => heard.push(signal)),
     client.subscribeMusic((track) => heard.push(track)),
   ]);
@@ -48,10 +49,11 @@ test('hears what is said to its user alone, also after the connection was lost',
   service.live.musicChanged();
   await vi.waitFor(() => expect(heard).toEqual([['sync', { activeTokenId: 7 }], null]));
   expect(back).not.toHaveBeenCalled();
+  expect(open).toHaveBeenCalledOnce();
 
   service.live.cutOff();
   await vi.waitFor(() => expect(back).toHaveBeenCalledOnce(), 10_000);
-  await listening(service, `private-user.${ada.id}`);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2), 5_000);
   leave?.();
   await listening(service, `private-user.${ada.id}`, 0);
 });
@@ -100,6 +102,7 @@ test('settings that cannot be read are asked for again, and channels then joined
   const channels = createLiveChannels({
     client: createRealtimeClient({ config, authChannel: async () => null }, connect),
     onUserSignal() {},
+    onOpen() {},
     onGroupSignal() {},
     onMusic() {},
     onBackgrounds() {},
