@@ -1,6 +1,8 @@
-/** Pictures a second. What moves slowly needs no more, and each of them has the window put together anew. */
-const RATE = 24;
-const PICTURE_MS = 1000 / RATE;
+/**
+ * From one picture to the next. What moves slowly needs no more, and each has the window put together anew. Every loop of a
+ * motion lasts a whole number of them, so that all that moves stays in step.
+ */
+const PICTURE_MS = 50;
 
 /** Has all that goes on and on with a thing in the pet's hand drawn as in a film: seldom, and all of it at once. */
 export function drawAsFilm(held: HTMLElement): void {
