@@ -43,9 +43,10 @@ import { startStorage, temporaryFolder } from './storage';
 
 /** What becomes of a call to the service. */
 export type Weather =
-  'fine' | 'offline' | 'lost on the way' | 'lost on the way back' | 'refused' | 'somebody else answers';
+  'fine' | 'slow' | 'offline' | 'lost on the way' | 'lost on the way back' | 'refused' | 'somebody else answers';
 
 const LATENCY_MS = 20;
+const SLOW_MS = 3000;
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 /** What the dead wait for. */
 const forever = new Promise<never>(() => {});
@@ -81,7 +82,8 @@ export function startSyncService({ live = false } = {}) {
     if (!session) return { kind: 'signed-out' };
     const { method = request.body ? 'POST' : 'GET', headers = {}, body } = request;
     const { pathname: path, searchParams: query } = new URL(request.path, 'http://service');
-    await pause(LATENCY_MS);
+    const latency = weather === 'slow' ? SLOW_MS : LATENCY_MS;
+    await pause(latency);
     if (weather === 'offline') return lost(false);
     if (weather === 'lost on the way') return lost(true);
     if (weather === 'refused') return outcomeOf(reply(503));
@@ -90,7 +92,7 @@ export function startSyncService({ live = false } = {}) {
     received.push(`${method} ${path}`);
     const arrived = { method, path, query, headers: new Headers(headers), body: sent(body), session, params: {} };
     const answer = route ? await route.answer(arrived) : reply(404);
-    await pause(LATENCY_MS);
+    await pause(latency);
     return weather === 'lost on the way back' ? lost(true) : outcomeOf(answer);
   }
   return { people, sync, call, received, onNews: news.add };

@@ -2,7 +2,7 @@ import { type Day, isDay } from '../../shared/days';
 import { isRecord, list, map, record } from '../../shared/read';
 import { readSkyDay } from '../../shared/sky/read';
 import type { SkyDay } from '../../shared/sky/sky';
-import { isTakenBackEntry } from '../../shared/sky/takenBack';
+import { isTakenBackEntry, remembered } from '../../shared/sky/takenBack';
 
 /** All skies of a user. A day that was deleted is in none of them. */
 export interface SkyDocument {
@@ -18,15 +18,14 @@ export interface SkyDocument {
 }
 
 const MAX_TOMBSTONES = 4_000;
-const MAX_MOMENT_TOMBSTONES = 5_000;
 
 const days = (value: unknown): Day[] => list(value, (day) => (isDay(day) ? day : undefined));
 const unique = <T>(values: readonly T[]): T[] => [...new Set(values)];
 
 const deletedDays = (value: unknown): Day[] => unique(days(value)).sort().slice(-MAX_TOMBSTONES);
 
-const takenBack = (value: unknown): string[] =>
-  unique(list(value, (entry) => (isTakenBackEntry(entry) ? entry : undefined))).slice(-MAX_MOMENT_TOMBSTONES);
+const takenBack = (value: unknown): readonly string[] =>
+  remembered(unique(list(value, (entry) => (isTakenBackEntry(entry) ? entry : undefined))));
 
 /** Makes a sound document of whatever the file held. */
 export function readSkies(stored: unknown): SkyDocument {

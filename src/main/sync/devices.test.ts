@@ -156,7 +156,16 @@ function act(device: SyncedDevice, { random, fresh, truth: all }: Scene): void {
   });
 }
 
-const WEATHERS: Weather[] = ['offline', 'lost on the way', 'lost on the way back', 'refused', 'somebody else answers'];
+const WEATHERS: Weather[] = [
+  'slow',
+  'slow',
+  'slow',
+  'offline',
+  'lost on the way',
+  'lost on the way back',
+  'refused',
+  'somebody else answers',
+];
 
 type Rows = readonly Json[];
 const rowsOf = (value: unknown): Rows => (Array.isArray(value) ? value : []);

@@ -27,3 +27,17 @@ export function readTakenBack(entries: readonly unknown[]): TakenBack {
 
 export const isTakenBack = (takenBack: TakenBack, { id, ts }: { readonly id: string; readonly ts: number }): boolean =>
   ts <= (takenBack.get(id) ?? Number.NEGATIVE_INFINITY);
+
+const MOST_REMEMBERED = 5000;
+
+/**
+ * Those that devices remember, in their order. The service gathers more: which are left out follows from the entries alone,
+ * so that all devices agree.
+ */
+export function remembered(entries: readonly string[]): readonly string[] {
+  if (entries.length <= MOST_REMEMBERED) return entries;
+  const dated = entries.map((entry) => ({ entry, at: read(entry)?.at ?? -1 }));
+  dated.sort((one, other) => one.at - other.at || (one.entry < other.entry ? -1 : 1));
+  const newest = new Set(dated.slice(-MOST_REMEMBERED).map(({ entry }) => entry));
+  return entries.filter((entry) => newest.has(entry));
+}

@@ -1,4 +1,5 @@
 import { type Json, list, record } from '../../../shared/read';
+import { remembered } from '../../../shared/sky/takenBack';
 import type { SyncSnapshot } from '../../../shared/snapshot';
 import { saysSomething } from './mergeHistory';
 import { sameCounts, sameMap, sameValue } from './same';
@@ -12,6 +13,8 @@ const sameSet: Same = (one, other) => {
   const [mine, theirs] = [new Set(one as string[]), new Set(other as string[])];
   return mine.size === theirs.size && [...mine].every((entry) => theirs.has(entry));
 };
+
+const sameTakenBack: Same = (one, other) => sameSet(remembered(one as string[]), remembered(other as string[]));
 
 /** What each device keeps for itself makes no difference. */
 function sameGrowth(one: unknown, other: unknown): boolean {
@@ -39,7 +42,7 @@ type Skies = Pick<SyncSnapshot, 'gallery' | 'deletedGalleryDates' | 'deletedMome
 
 export const sameSkies = (one: Skies, other: Skies): boolean =>
   sameSet(one.deletedGalleryDates, other.deletedGalleryDates) &&
-  sameSet(one.deletedMomentIds, other.deletedMomentIds) &&
+  sameTakenBack(one.deletedMomentIds, other.deletedMomentIds) &&
   sameValue(skies(one.gallery), skies(other.gallery));
 
 const SAME: Record<string, Same> = {
@@ -60,7 +63,7 @@ const SAME: Record<string, Same> = {
   deletedProjectIds: sameSet,
   deletedTemplateIds: sameSet,
   deletedGalleryDates: sameSet,
-  deletedMomentIds: sameSet,
+  deletedMomentIds: sameTakenBack,
 };
 
 /** Whether the devices of an account would make the same of both. */

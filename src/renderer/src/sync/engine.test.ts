@@ -117,6 +117,40 @@ test.each([
   expect(JSON.stringify(document(service, ada))).toContain('Letter');
 });
 
+test('a client that makes something else of the documents is not corrected without end', async () => {
+  const { service, ada, devices, calls } = await start(1);
+  const [device] = devices;
+  add(device, 'Essay');
+  await pass(MINUTE);
+  const theirs = JSON.stringify({ ...document(service, ada), tasks: [] });
+  calls();
+  for (let round = 0; round < 30; round += 1) {
+    service.sync.replace(ada, theirs);
+    device.wake();
+    await pass(MINUTE);
+  }
+  expect(calls()[0]).toBeLessThan(15);
+  add(device, 'Letter');
+  await pass(MINUTE);
+  expect(document(service, ada).tasks).toMatchObject([{ title: 'Essay' }, { title: 'Letter' }]);
+});
+
+test('devices that have taken back more than they remember are quiet', async () => {
+  const { service, ada, devices, calls } = await start(2, { live: true });
+  const [device] = devices;
+  add(device, 'Essay');
+  await pass(MINUTE);
+  const takenBack = Array.from({ length: 5010 }, (_, at) => `taskDone:${at}@${at + 1}`);
+  service.sync.replace(ada, JSON.stringify({ ...document(service, ada), deletedMomentIds: takenBack }));
+  for (const each of devices) each.wake();
+  await pass(MINUTE);
+  add(device, 'Letter');
+  await pass(MINUTE);
+  calls();
+  await pass(10 * MINUTE);
+  expect([titles(device), ...calls()]).toEqual([['Essay', 'Letter'], 0, 0]);
+});
+
 test('what another client keeps in the document stays there', async () => {
   const { service, ada, devices } = await start(2);
   const [desk, laptop] = devices as [SyncedDevice, SyncedDevice];

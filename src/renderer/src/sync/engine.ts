@@ -41,6 +41,9 @@ const WAKE_DEBOUNCE_MS = 250;
 /** With each of them another device got through. */
 const MOST_CONFLICTS = 10;
 
+/** So often in a row what the service has is corrected by a device whose user has done nothing. */
+const MOST_CORRECTIONS = 10;
+
 const FAILED: SyncOutcome = { ok: false, merged: false };
 
 /** What the service has, under this version; null when it has nothing. */
@@ -65,6 +68,7 @@ const newStay = () => ({
   trouble: {} as Pick<PullResult, 'failure' | 'retryAfterMs'>,
   recoveries: 0,
   pushFailure: null as PushFailure | null,
+  corrections: 0,
   timers: new Map<string, ReturnType<typeof setTimeout>>(),
 });
 
@@ -163,9 +167,14 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     if (served.isPurged && ledger.isEmpty()) return 'done';
 
     const settle = () => mirror.settle(builtAt, deletedIn(local));
-    if (!server || !snapshotsEqual(merged, server)) return push(live, served, merged, builtAt, settle);
-    settle();
-    return 'done';
+    if (server && snapshotsEqual(merged, server)) {
+      stay.corrections = 0;
+      settle();
+      return 'done';
+    }
+    // Devices that make different things of the same documents would correct each other without end.
+    stay.corrections = ledger.isEmpty() ? stay.corrections + 1 : 0;
+    return stay.corrections > MOST_CORRECTIONS ? 'done' : push(live, served, merged, builtAt, settle);
   }
 
   async function push(

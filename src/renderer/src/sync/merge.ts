@@ -3,6 +3,7 @@ import type { EditKind, ValueKind } from '../../../shared/pending';
 import { type Json, record } from '../../../shared/read';
 import { mergeConstellations } from '../../../shared/sky/merge';
 import type { SkyDay } from '../../../shared/sky/sky';
+import { remembered } from '../../../shared/sky/takenBack';
 import type { Named, SyncSnapshot } from '../../../shared/snapshot';
 import { ORDER_KEY } from './ledger';
 import { mergeHistory } from './mergeHistory';
@@ -19,9 +20,6 @@ export interface Unsent {
   valueOf(kind: ValueKind, key: string): { value: unknown } | undefined;
 }
 
-/** The core keeps no more of them. */
-const MAX_MOMENT_TOMBSTONES = 5000;
-
 const union = <T>(one: readonly T[], other: readonly T[]): T[] => [...new Set([...one, ...other])];
 
 export function mergeSnapshots(local: SyncSnapshot, server: SyncSnapshot, unsent: Unsent): SyncSnapshot {
@@ -32,7 +30,7 @@ export function mergeSnapshots(local: SyncSnapshot, server: SyncSnapshot, unsent
     deletedProjectIds: union(local.deletedProjectIds, server.deletedProjectIds),
     deletedTemplateIds: union(local.deletedTemplateIds, server.deletedTemplateIds),
     deletedGalleryDates: union(local.deletedGalleryDates, server.deletedGalleryDates).sort(),
-    deletedMomentIds: union(server.deletedMomentIds, local.deletedMomentIds).slice(-MAX_MOMENT_TOMBSTONES),
+    deletedMomentIds: remembered(union(server.deletedMomentIds, local.deletedMomentIds)),
   };
   const merged = (kind: 'tasks' | 'templates' | 'tags' | 'projects', gone: readonly string[]) => ({
     local: local[kind],
