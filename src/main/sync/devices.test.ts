@@ -11,12 +11,15 @@ import {
 } from '../../../test/support/synced';
 import { idsFrom } from '../../../test/support/syncedMocks';
 import { stopTime } from '../../../test/support/time';
+import type { Api } from '../../bridge/index';
+import type { Tovrin } from '../../renderer/src/store/index';
 import { SETTINGS } from '../../renderer/src/store/syncing';
 import { snapshotsEqual } from '../../renderer/src/sync/compare';
 import { buildSnapshot } from '../../renderer/src/sync/snapshot';
+import type { Day } from '../../shared/days';
 import { DAY_GROWING, DAY_TWINS, GROWING, TWINS } from '../../shared/progression/document';
 import { type Json, record } from '../../shared/read';
-import { readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
+import { type Named, readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
 
 beforeEach(() => {
   idsFrom(1);
@@ -60,8 +63,14 @@ const differences = (own: SyncSnapshot, there: SyncSnapshot): Json =>
 const served = (service: SyncService, person: Person): SyncSnapshot =>
   readSnapshot(service.sync.document(person)) as SyncSnapshot;
 
-/** The last title that each device gave a record, null when somebody deleted it, or that nobody can say. */
-type Truth = Map<string, Map<string, string> | null | 'unsure'>;
+/** A record after an edit; or a setting, as its `value`. */
+interface Edit {
+  is: Json;
+  /** How the ledger calls it. */
+  key: string;
+}
+/** The last edit of each device, null when somebody deleted it, or that nobody can say. */
+type Truth = Map<string, Map<string, Edit> | null | 'unsure'>;
 
 interface Scene {
   /** Edits that a kill may take along: the disk gets them a moment later. */
@@ -72,88 +81,134 @@ interface Scene {
   truth: Map<Person, Truth>;
 }
 
-/** What a user does on a device, each with its effect on what must be true in the end. */
+type Rows = readonly Json[];
+const rowsOf = (value: unknown): Rows => (Array.isArray(value) ? value : []);
+
+const LISTS = ['tasks', 'templates', 'tags', 'projects'] as const;
+/** Of the language in force the core tells later. */
+const WATCHED = SETTINGS.filter(({ apart, unwatched }) => !apart && !unwatched);
+
+const NONE: ReadonlySet<unknown> = new Set();
+
+/** What the user sees of it. A record travels whole, but for deleted steps; of a past one, devices join the steps. */
+function said({ title, name, value, tags, projectId, minutes, chunks }: Json, deleted = NONE, isPast = false): string {
+  const steps = rowsOf(chunks).filter(({ id }) => !deleted.has(id));
+  const whole = [minutes || 0, steps.map((step) => [step.id, step.title])];
+  return JSON.stringify([title ?? name, value, rowsOf(tags), projectId ?? 'default', ...(isPast ? [] : whole)]);
+}
+
+/** All that a user can edit, by what it is called here. */
+function editable(state: Tovrin): Map<string, Edit> {
+  const records = LISTS.flatMap((list) => state[list] as unknown as Named[]).filter(({ id }) => id !== 'default');
+  return new Map([
+    ...records.map((is): [string, Edit] => [is.id, { is, key: is.id }]),
+    ...WATCHED.map(({ name, of }): [string, Edit] => [`its ${name}`, { is: { value: of(state) }, key: name }]),
+  ]);
+}
+
+/** What a user does on a device, with its effect on what must be true in the end. */
 function act(device: SyncedDevice, { random, fresh, truth: all }: Scene): void {
   const person = device.person();
-  if (!person) return;
+  if (!person || !device.isShowing(person)) return;
   const truth = all.get(person) as Truth;
-  const pick = <T extends { id: string }>(list: readonly T[]): T | undefined =>
-    list.length > 0 ? random.pick(list) : undefined;
+  function note(id: string, edit: Edit | undefined): void {
+    fresh.push({ device: device.name, at: Date.now(), truth, id });
+    const known = truth.get(id);
+    if (known === 'unsure' || known === null) return;
+    truth.set(id, edit ? new Map(known).set(device.name, edit) : null);
+  }
+  const before = editable(device.state());
+  device.run((state, core) => random.pick(actions(device, state, core, random, note))());
+  const after = editable(device.state());
+  for (const id of new Set([...before.keys(), ...after.keys()])) {
+    const [was, now] = [before.get(id), after.get(id)];
+    if (!was || !now || said(was.is) !== said(now.is)) note(id, now);
+  }
+}
+
+function actions(
+  device: SyncedDevice,
+  state: Tovrin,
+  core: Api,
+  random: Random,
+  note: (id: string, edit: Edit) => void,
+): (() => unknown)[] {
+  const person = device.person() as Person;
   const title = `${person.firstName} ${random.below(1e9)}`;
-  const touched = (id: string) => fresh.push({ device: device.name, at: Date.now(), truth, id });
-  /** A record travels whole: whatever is changed of it, its title comes along. */
-  const edited = (id: string, called = title) => {
-    touched(id);
-    const known = truth.get(id) ?? new Map();
-    if (truth.get(id) !== null && known !== 'unsure') truth.set(id, new Map(known).set(device.name, called));
-  };
-  const deleted = (id: string) => {
-    touched(id);
-    if (truth.get(id) !== 'unsure') truth.set(id, null);
-  };
-  device.run((state, core) => {
-    const task = pick(state.tasks);
-    const tag = pick(state.tags);
-    const template = pick(state.templates);
-    const onTask = (change: (changed: NonNullable<typeof task>) => void) => () => {
-      if (!task) return;
-      change(task);
-      edited(task.id, task.title);
-    };
-    const actions: (() => void)[] = [
-      () => edited(state.addTask(title) as string),
-      () => edited(state.addTask(title) as string),
-      () => {
-        if (!task) return;
-        state.renameTask(task.id, title);
-        edited(task.id);
-      },
-      () => {
-        if (!task) return;
-        state.deleteTask(task.id);
-        deleted(task.id);
-      },
-      onTask(({ id }) => state.toggleTask(id)),
-      onTask(({ id }) => state.addChunk(id, title)),
-      onTask(({ id }) => state.moveTaskToTomorrow(id)),
-      () => task && state.reorderTasks(task.id, (pick(state.tasks) as typeof task).id),
-      () => edited(state.createTag(title)),
-      () => {
-        if (!tag) return;
-        state.updateTag(tag.id, { name: title });
-        edited(tag.id);
-      },
-      () => {
-        if (!tag) return;
-        state.deleteTag(tag.id);
-        deleted(tag.id);
-      },
-      () => state.setPreferences({ focusLength: 1 + random.below(90) }),
-      () => state.setPreferences({ petName: title }),
-      () => void state.setAiPrefs({ interests: title }).catch(() => undefined),
-      () => state.setQuietEnabled(random.chance(0.5)),
-      () => void state.makeTemplate({ title, chunks: [] }).catch(() => undefined),
-      () => {
-        if (!template) return;
-        state.removeTemplate(template.id);
-        deleted(template.id);
-      },
-      () => template && state.reorderTemplates(template.id, (pick(state.templates) as typeof template).id),
-      () => {
-        if (!template) return;
-        state.updateTemplate(template.id, { title });
-        edited(template.id);
-      },
-      () => {
-        core.progression.creditStoppedFocus(60 * (1 + random.below(40)), { sourceId: task?.id, free: !task });
-        core.moments.append({ type: 'focusTask', meta: { minutes: 5 } });
-        core.projects.recordTime('default', [], 300);
-        state.schedulePushSync();
-      },
-      () => void state.logBreak(5),
-    ];
-    random.pick(actions)();
-  });
+  const pick = <T>(list: readonly T[]): T | undefined => (list.length > 0 ? random.pick(list) : undefined);
+  /** Nothing is done to what there is none of. */
+  const on =
+    <T>(entry: T | undefined, change: (entry: T) => unknown) =>
+    () =>
+      entry && change(entry);
+  const task = pick(state.tasks);
+  const step = pick(task?.chunks ?? []);
+  const [tag, project, template] = [pick(state.tags), pick(state.projects), pick(state.templates)];
+  const day = state.currentDay as Day;
+  const onStep = (change: (taskId: string, stepId: string) => unknown) =>
+    on(task, ({ id }) => step && change(id, step.id));
+
+  async function sortPast(): Promise<void> {
+    const past = pick(await core.history.list());
+    const at = random.below(past?.tasks.length || 1);
+    const row = past?.tasks[at];
+    if (!past || !row?.id || device.person() !== person || !device.isShowing(person)) return;
+    const tags = [title];
+    void core.history.updateTaskMeta(past.date, at, { tags });
+    state.schedulePushSync({ other: [past.date] });
+    note(row.id, { is: { ...row, tags }, key: past.date });
+  }
+
+  return [
+    () => state.addTask(title),
+    () => state.addTask(title, { minutes: random.below(50) }),
+    on(task, ({ id }) => state.renameTask(id, title)),
+    on(task, ({ id }) => state.deleteTask(id)),
+    on(task, ({ id }) => state.toggleTask(id)),
+    on(task, ({ id }) => state.duplicateTask(id)),
+    on(task, ({ id }) => state.moveTaskToTomorrow(id)),
+    on(task, ({ id }) => state.moveTaskToToday(id)),
+    on(task, ({ id }) => state.reorderTasks(id, random.pick(state.tasks).id)),
+    on(task, ({ id }) => state.setTaskTags(id, tag ? [tag.id] : [])),
+    on(task, ({ id }) => state.setTaskProject(id, project?.id)),
+    on(task, ({ id }) => state.allocateUnsorted(600, id)),
+    on(task, ({ id }) => state.addChunk(id, title)),
+    on(task, ({ id }) => state.addChunk(id, title)),
+    onStep((taskId, id) => state.renameChunk(taskId, id, title)),
+    onStep((taskId, id) => state.toggleChunk(taskId, id)),
+    onStep((taskId, id) => state.deleteChunk(taskId, id)),
+    () => state.createTag(title),
+    on(tag, ({ id }) => state.updateTag(id, { name: title })),
+    on(tag, ({ id }) => state.deleteTag(id)),
+    () => state.createProject(title),
+    on(project, ({ id }) => id !== 'default' && state.updateProject(id, { name: title })),
+    on(project, ({ id }) => state.archiveProject(id)),
+    on(project, ({ id }) => state.deleteProject(id)),
+    () => state.makeTemplate({ title, chunks: [] }).catch(() => undefined),
+    on(template, ({ id }) => state.updateTemplate(id, { title })),
+    on(template, ({ id }) => state.reorderTemplates(id, random.pick(state.templates).id)),
+    on(template, ({ id }) => state.removeTemplate(id)),
+    () => state.setPreferences({ focusLength: 1 + random.below(90) }),
+    () => state.setPreferences({ petName: title }),
+    () => state.setMinimalistShow({ sky: random.chance(0.5) }),
+    () => state.setLanguage(random.pick(['en', 'de'])),
+    () => state.setQuietEnabled(random.chance(0.5)),
+    () => state.setAiPrefs({ interests: title }).catch(() => undefined),
+    () => state.setRestSchedule(random.pick([[], [random.below(7)]])).catch(() => undefined),
+    () => state.addLeave(day, day).catch(() => undefined),
+    () => state.logBreak(5),
+    () => sortPast(),
+    () => {
+      void core.constellation.setName(day, title);
+      state.schedulePushSync({ gallery: [day] });
+    },
+    () => {
+      core.progression.creditStoppedFocus(60 * (1 + random.below(40)), { sourceId: task?.id, free: !task });
+      core.moments.append({ type: 'focusTask', meta: { minutes: 5 } });
+      core.projects.recordTime('default', [], 300);
+      state.schedulePushSync();
+    },
+  ];
 }
 
 const WEATHERS: Weather[] = [
@@ -167,25 +222,26 @@ const WEATHERS: Weather[] = [
   'somebody else answers',
 ];
 
-type Rows = readonly Json[];
-const rowsOf = (value: unknown): Rows => (Array.isArray(value) ? value : []);
+const pastTasks = ({ history }: SyncSnapshot): Rows => history.flatMap((day) => rowsOf(day.tasks));
 
-/** Where a record is, with what it is called there. */
-function placesOf(id: string, { tasks, templates, tags, history }: SyncSnapshot): { list: string; title: unknown }[] {
-  const lists = { tasks, templates, tags, history: history.flatMap((day) => rowsOf(day.tasks)) };
-  return Object.entries(lists).flatMap(([list, rows]) =>
-    (rows as Rows).filter((row) => row.id === id).map((row) => ({ list, title: row.title ?? row.name })),
-  );
+/** What the service has of a record or a setting. */
+function placesOf(id: string, there: SyncSnapshot): { is: Json; isPast: boolean }[] {
+  if (id.startsWith('its ')) return [{ is: { value: there.settings?.[id.slice(4)] }, isPast: false }];
+  const find = (rows: Rows, isPast: boolean) => rows.filter((row) => row.id === id).map((is) => ({ is, isPast }));
+  return [...LISTS.flatMap((list) => find(there[list], false)), ...find(pastTasks(there), true)];
 }
 
 function expectTruth(truth: Truth, there: SyncSnapshot): void {
-  for (const [id, titles] of truth) {
-    if (titles === 'unsure') continue;
+  const deleted = new Set<unknown>(there.deletedChunkIds);
+  const steps = [...there.tasks, ...pastTasks(there)].flatMap(({ chunks }) => rowsOf(chunks));
+  expect(steps.filter(({ id }) => deleted.has(id))).toEqual([]);
+  for (const [id, edits] of truth) {
+    if (edits === 'unsure') continue;
     const places = placesOf(id, there);
-    if (titles === null) expect(places, id).toEqual([]);
-    else {
-      expect(places, id).toHaveLength(1);
-      expect([...titles.values()], id).toContain(places[0]?.title);
+    expect(places, id).toHaveLength(edits ? 1 : 0);
+    for (const { is, isPast } of places) {
+      const last = [...(edits?.values() ?? [])].map((edit) => said(edit.is, deleted, isPast));
+      expect(last, id).toContain(said(is, deleted, isPast));
     }
   }
 }
@@ -229,10 +285,11 @@ function expectLedger(device: SyncedDevice, { service, truth }: Scene): void {
   if (!person || !device.isShowing(person)) return;
   const { edits } = device.ledger();
   const there = served(service, person);
-  for (const [id, titles] of truth.get(person) as Truth) {
-    const mine = titles !== 'unsure' && titles?.size === 1 && titles.get(device.name);
-    if (!mine || (there && placesOf(id, there)[0]?.title === mine)) continue;
-    expect(Object.values(edits.entries).some((entries) => id in entries)).toBe(true);
+  for (const [id, all] of truth.get(person) as Truth) {
+    const mine = all !== 'unsure' && all?.size === 1 && all.get(device.name);
+    const place = there && placesOf(id, there)[0];
+    if (!mine || place?.isPast || (place && said(mine.is) === said(place.is))) continue;
+    expect(Object.values(edits.entries).some((entries) => mine.key in entries)).toBe(true);
   }
 }
 
