@@ -47,6 +47,8 @@ export function CreditEdit({
 
   const commit = () => {
     setDraft(null);
+    // Who only looks changes nothing: the seconds beyond the minute stay.
+    if (draft === String(minutes)) return;
     const next = clamp(Number(draft), 1, 999) * 60;
     if (next === seconds) return;
     const { reason } = useTovrin.getState().editCreditedTime(taskId, chunkId, next);

@@ -102,6 +102,15 @@ test('what is done goes below the open tasks with its time, which can be correct
   await expect.element(row('Essay').getByLabelText('Minutes')).toHaveValue(1);
 });
 
+test('who looks at a logged time and leaves it changes nothing', async () => {
+  const core = await openToday([aTask('Essay', { done: true, manualSeconds: 1510, focusedSeconds: 1510 })]);
+  await named('25m').click();
+  await keyboard('{Enter}');
+  await expect.element(named('25m')).toHaveFocus();
+  expect(stored('Essay')?.manualSeconds).toBe(1510);
+  expect(core.sent('progression.refundUnsorted')).toEqual([]);
+});
+
 test('the box of a task with steps ticks those that are open, then opens all', async () => {
   await openToday([aTask('Laundry', { chunks: [aStep('Wash', { done: true }), aStep('Dry')] }), aTask('Essay')]);
   const box = row('Laundry').getByRole('checkbox').first();
