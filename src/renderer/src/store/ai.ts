@@ -1,4 +1,4 @@
-import type { AiSettings } from '../../../shared/ai/settings';
+import { AI_SYNC_KEYS, type AiSettings } from '../../../shared/ai/settings';
 import { type ScopeTicket, scopeCurrent, scopeTicket } from '../sync/scope';
 import type { Slice } from './slice';
 
@@ -17,16 +17,19 @@ export interface Ai {
 export const ai: Slice<Ai> = (set, get) => ({
   async setAiPrefs(patch, ticket = scopeTicket()) {
     const { api } = window;
-    const { AI_SYNC_KEYS } = await import('../../../shared/ai/settings');
     if (!scopeCurrent(ticket)) return api.ai.getSettings();
-    const settings = await api.ai.setSettings(patch);
+    const names = AI_SYNC_KEYS.filter((name) => name in patch);
+    const note = (from: Partial<AiSettings>) =>
+      get().schedulePushSync({ ai: names }, { ai: Object.fromEntries(names.map((name) => [name, from[name]])) });
+    // Both are on their way before anything is waited for: the page may be closing, or another device's settings arriving.
+    const answer = api.ai.setSettings(patch);
+    if (names.length > 0) note(patch);
+    const settings = await answer;
     // What is turned off is off at once.
     get().dropUnwanted(settings);
-    const names = AI_SYNC_KEYS.filter((name) => name in patch);
-    if (!scopeCurrent(ticket) || names.length === 0) return settings;
     // Of what the core has not taken, the value before travels.
-    const values = Object.fromEntries(names.map((name) => [name, settings[name]]));
-    get().schedulePushSync({ ai: names }, { ai: values });
+    const isTaken = names.every((name) => JSON.stringify(settings[name]) === JSON.stringify(patch[name]));
+    if (!isTaken && scopeCurrent(ticket)) note(settings);
     return settings;
   },
   aiPrefsReset: 0,

@@ -11,9 +11,14 @@ export function PublicProfilePeekSetting() {
   const [open, setOpen] = useState(false);
   const [refused, setRefused] = useState(false);
   const presses = useRef(0);
+  /** What the service has, as far as it has said. */
+  const known = useRef<boolean | null>(null);
   useEffect(() => {
     window.api.account.getPublicProfilePeek().then(
-      (open) => presses.current === 0 && setOpen(open),
+      (open) => {
+        known.current ??= open;
+        if (presses.current === 0) setOpen(open);
+      },
       () => undefined,
     );
   }, []);
@@ -23,8 +28,9 @@ export function PublicProfilePeekSetting() {
     setOpen(wanted);
     setRefused(false);
     const saved = await window.api.account.setPublicProfilePeek(wanted).catch(() => false);
+    if (saved) known.current = wanted;
     if (saved || press !== presses.current) return;
-    setOpen(!wanted);
+    setOpen(known.current ?? !wanted);
     setRefused(true);
   };
   return (

@@ -136,6 +136,7 @@ test('everything from people is ticked or cleared at once', async () => {
 
 test('what the service does not say or take, nobody is told', async () => {
   let reached = false;
+  const saves: ((saved: boolean) => void)[] = [];
   const blocks = [
     { id: 7, name: 'Jonas W.' },
     { id: 8, name: 'Mia' },
@@ -144,7 +145,7 @@ test('what the service does not say or take, nobody is told', async () => {
     account: {
       get: () => anAccount({ signedIn: true, id: 1 }),
       getPublicProfilePeek: () => false,
-      setPublicProfilePeek: () => false,
+      setPublicProfilePeek: () => new Promise((answer) => saves.push(answer)),
     },
     friends: {
       blocks() {
@@ -158,6 +159,9 @@ test('what the service does not say or take, nobody is told', async () => {
   });
   const peek = box('See other members’ full profiles');
   await peek.click();
+  await peek.click();
+  await vi.waitFor(() => expect(saves).toHaveLength(2));
+  for (const answer of saves) answer(false);
   await expect.element(page.getByText('Could not reach Tovrin.').first()).toBeVisible();
   await expect.element(peek).not.toBeChecked();
 

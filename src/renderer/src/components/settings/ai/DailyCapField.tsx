@@ -42,8 +42,14 @@ export function DailyCapField({ value, cap, onChange }: DailyCapFieldProps) {
     write.current();
     write.current = () => {};
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what was typed last is kept as the tab closes.
-  useEffect(() => writeNow, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was typed last is kept as the tab closes, or the window.
+  useEffect(() => {
+    const end = window.api.window.onFlushSaves(writeNow);
+    return () => {
+      end();
+      writeNow();
+    };
+  }, []);
 
   const type = (text: string) => {
     setText(text);

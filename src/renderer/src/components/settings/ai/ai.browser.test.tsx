@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { handshake } from '../../../../../bridge/window';
 import { type AiSettings, type AiStatus, DEFAULT_AI_SETTINGS } from '../../../../../shared/ai/settings';
 import { useTovrin } from '../../../store/index';
 import { beginScopeChange } from '../../../sync/scope';
@@ -175,7 +176,7 @@ test('interests join the others as they are by then, come back when refused, and
 });
 
 test('the cap of a day is the number that is typed, within its bounds', async () => {
-  const { sent, unmount } = await openTab();
+  const { sent, tell, unmount } = await openTab();
   const field = page.getByRole('textbox', { name: 'Max calls per day' });
   await field.fill('0');
   await vi.waitFor(() => expect(sent('ai.setSettings')).toEqual([[{ dailyCap: 1 }]]));
@@ -185,9 +186,13 @@ test('the cap of a day is the number that is typed, within its bounds', async ()
   await field.fill('');
   await userEvent.tab();
   await expect.element(field).toHaveValue('1');
+  await field.fill('64');
+  // The page is gone as soon as this is over.
+  tell(handshake.flushSaves);
+  expect(sent('ai.setSettings').at(-1)).toEqual([{ dailyCap: 64 }]);
   await field.fill('120 or so');
   await unmount();
-  await vi.waitFor(() => expect(sent('ai.setSettings').slice(1)).toEqual([[{ dailyCap: 120 }]]));
+  await vi.waitFor(() => expect(sent('ai.setSettings').slice(2)).toEqual([[{ dailyCap: 120 }]]));
 });
 
 test('the service’s AI needs an account; whoever signs in sees what they have then', async () => {
