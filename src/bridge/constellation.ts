@@ -7,8 +7,11 @@ import { event, request } from './operation';
  * day answers it, or null when there is none or a change of user settles.
  */
 export const constellation = {
-  /** Today's sky, made if there is none, with its shape if the service has one; null when the user changed meanwhile. */
-  register: request<(zone?: string) => TodaysSky | null>('constellation:register'),
+  /**
+   * Today's sky, made if there is none, with its shape if the service has one; null when the user changed meanwhile. With
+   * `again` the service is asked although it had none a moment ago.
+   */
+  register: request<(zone?: string, again?: boolean) => TodaysSky | null>('constellation:register'),
   getDay: request<(date: Day) => SkyDay | null>('constellation:get-day'),
   /** The newest first. */
   list: request<() => SkyDay[]>('constellation:list'),

@@ -17,7 +17,7 @@ const zoneOf = (value: unknown): string | undefined => (typeof value === 'string
 
 export const skyHandlers = ({ skies, service, isClean, invalidateCache }: HandlerParts) => {
   const area: HandlersOf<typeof constellation> = {
-    register: ([zone]) => skies.registerDay(zoneOf(zone)),
+    register: ([zone, again]) => skies.registerDay(zoneOf(zone), again === true),
     getDay: ([date]) => skies.getDay(text(date)),
     list: skies.list,
     setNote: ([date, note]) => (typeof note === 'string' ? skies.setNote(text(date), note) : skies.getDay(text(date))),
@@ -35,8 +35,15 @@ export const skyHandlers = ({ skies, service, isClean, invalidateCache }: Handle
     deletedMomentIds: skies.deletedMomentIds,
   };
   const meta: HandlersOf<typeof constellationMeta> = {
-    catalogue: ([force]) => service.catalogue(force === true),
-    quote: ([date]) => service.quote(date),
+    // What was just discovered counts, and has a name, once the service knows of it.
+    async catalogue([force]) {
+      if (force === true) await skies.tellDiscoveries();
+      return service.catalogue(force === true);
+    },
+    async quote([date]) {
+      await skies.tellDiscoveries();
+      return service.quote(date);
+    },
   };
   return { constellation: area, constellationMeta: meta };
 };

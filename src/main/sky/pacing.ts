@@ -34,7 +34,9 @@ export function createPacing(): Pacing {
       const passed = Date.now() - pause.at;
       return passed >= 0 && passed < pause.ms ? pause.status : undefined;
     },
-    note(date, { kind, reason }) {
+    note(date, { kind, reason, held }) {
+      const waiting = held && this.waiting(date);
+      if (waiting) return waiting;
       if (kind === 'ok') {
         pauses.delete(date);
         return { kind };

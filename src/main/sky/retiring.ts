@@ -15,7 +15,7 @@ interface Parts {
  * arrive waits for the next call.
  */
 export function createRetiring({ file, markDiscovered, markSession }: Parts): () => Promise<void> {
-  let running = false;
+  let running: Promise<void> | undefined;
 
   async function tellAll(): Promise<void> {
     const { sameUser } = markSession();
@@ -32,11 +32,10 @@ export function createRetiring({ file, markDiscovered, markSession }: Parts): ()
     }
   }
 
-  return async () => {
-    if (running) return;
-    running = true;
-    await tellAll().finally(() => {
-      running = false;
+  return () => {
+    running ??= tellAll().finally(() => {
+      running = undefined;
     });
+    return running;
   };
 }

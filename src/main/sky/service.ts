@@ -17,7 +17,11 @@ export interface SkyService {
   quote(date: unknown): Promise<SkyQuote | null>;
 }
 
-export type ShapeAnswer = Omit<SkyStatus, 'retryAt'> & { shape?: SkyShape };
+export interface ShapeAnswer extends Omit<SkyStatus, 'retryAt'> {
+  shape?: SkyShape;
+  /** The service was not asked: it wants a pause. */
+  held?: true;
+}
 
 const TIMEOUT_MS = 12_000;
 const CATALOGUE_TTL_MS = 60_000;
@@ -94,6 +98,7 @@ const count = (value: unknown): number => Math.max(0, Math.floor(finite(value, 0
 
 function shapeAnswer(outcome: Outcome): ShapeAnswer {
   if (outcome.kind === 'no-answer') return { kind: 'offline' };
+  if (outcome.kind === 'cooling-down') return { kind: 'server', held: true };
   if (outcome.kind !== 'answer') return { kind: 'server' };
   const { status, body } = outcome;
   if (status === 429) return { kind: 'rate' };

@@ -32,9 +32,9 @@ import { createToday } from './today';
 export interface Skies {
   /**
    * Today's sky, made if there is none, with its shape if the service has one; otherwise the service is asked again later.
-   * Null when the user changed meanwhile.
+   * Null when the user changed meanwhile. With `again` the service is asked now: the user wants to know.
    */
-  registerDay(zone?: string): Promise<TodaysSky | null>;
+  registerDay(zone?: string, again?: boolean): Promise<TodaysSky | null>;
   /** Registers today, unless its sky has a shape. */
   noteDayRollover(): void;
   getDay(date: Day): SkyDay | null;
@@ -56,6 +56,8 @@ export interface Skies {
   deletedMomentIds(): readonly string[];
   /** Counts for badges what was discovered elsewhere, or while nobody looked. */
   noteFinished(): void;
+  /** Ends when the service was told of all discoveries that it had not heard of, as far as it can be reached. */
+  tellDiscoveries(): Promise<void>;
   /** A sky was discovered just now, on this device. */
   onDayDiscovered(listener: (date: Day) => void): () => void;
 }
@@ -95,14 +97,14 @@ export function createSkies(parts: SkiesParts): Skies {
   let retry: NodeJS.Timeout | undefined;
   scope.onScopeChange(() => clearTimeout(retry));
 
-  async function registerDay(zone = settings.readTz()): Promise<TodaysSky | null> {
-    const sky = await register(zone);
+  async function registerDay(zone = settings.readTz(), again = false): Promise<TodaysSky | null> {
+    const sky = await register(zone, again);
     const { retryAt } = sky?.secretStatus ?? {};
     if (!sky || retryAt === undefined) return sky;
     clearTimeout(retry);
     // The next day begins when its list does.
-    const again = () => sky.date === today(settings.readTz()) && void registerDay();
-    retry = setTimeout(again, retryAt - Date.now()).unref();
+    const anew = () => sky.date === today(settings.readTz()) && void registerDay();
+    retry = setTimeout(anew, retryAt - Date.now()).unref();
     return sky;
   }
 
@@ -204,6 +206,7 @@ export function createSkies(parts: SkiesParts): Skies {
     deletedDates: () => file.read().deletedDates,
     deletedMomentIds: () => file.read().deletedMomentIds,
     noteFinished,
+    tellDiscoveries: retire,
     onDayDiscovered: discovered.add,
   };
 }

@@ -223,6 +223,31 @@ test.each<[string, Fault, object, number | null]>([
   expect((await register())?.secretStatus).toEqual({ kind: 'ok' });
 });
 
+test('whoever asks again is answered at once, unless the service wants a pause', async () => {
+  const { pages } = start({ person: service.people.ada });
+  const ask = async (again: boolean) => (await pages.register([undefined, again], from))?.secretStatus?.kind;
+  service.fail(TODAY, { cut: 'while-answering' }, 1);
+  expect([await ask(false), await ask(false), await ask(true)]).toEqual(['offline', 'offline', 'ok']);
+
+  const limited = start({ person: service.people.ben });
+  const askBen = async (again: boolean) => (await limited.pages.register([undefined, again], from))?.secretStatus?.kind;
+  service.fail(TODAY, { answer: tooMany() }, 1);
+  const asked = service.received(TODAY).length;
+  expect([await askBen(false), await askBen(true)]).toEqual(['rate', 'rate']);
+  expect(service.received(TODAY)).toHaveLength(asked + 1);
+});
+
+test('the service hears of a discovery before it is asked for its name', async () => {
+  const program = start({ person: service.people.ada });
+  await program.register();
+  service.fail(FOUND, { answer: reply(503) }, 1);
+  findKite(program);
+  await program.register();
+  await vi.waitFor(() => expect(service.received(FOUND)).toHaveLength(1));
+  expect(await program.meta.quote([DAY], from)).toMatchObject({ name: 'kite' });
+  expect(await program.meta.catalogue([true], from)).toMatchObject({ discovered: 1 });
+});
+
 test('a guest gets a sky without an account, and only then tells which installation it is', async () => {
   await start().register();
   await start({ person: service.people.ada }).register();

@@ -84,10 +84,10 @@ export function createToday({ file, scope, moments, service, markSession, celebr
   }
 
   /** The day with its shape if there is one to be had; null when the user changed meanwhile. */
-  async function withShape(day: SkyDay): Promise<{ day: SkyDay; secretStatus: SkyStatus } | null> {
+  async function withShape(day: SkyDay, again: boolean): Promise<{ day: SkyDay; secretStatus: SkyStatus } | null> {
     const { date } = day;
     const waiting = pacing.waiting(date);
-    if (waiting) return { day, secretStatus: waiting };
+    if (waiting && !again) return { day, secretStatus: waiting };
     const question = asked.get(date) ?? ask(date);
     asked.set(date, question);
     const answer = await question;
@@ -104,7 +104,7 @@ export function createToday({ file, scope, moments, service, markSession, celebr
   return {
     tend,
     wantsShape,
-    async register(zone: string): Promise<TodaysSky | null> {
+    async register(zone: string, again: boolean): Promise<TodaysSky | null> {
       const date = today(zone);
       const isDeleted = () => file.read().deletedDates.includes(date);
       const past = Object.keys(file.read().days).filter((day) => day < date);
@@ -116,7 +116,7 @@ export function createToday({ file, scope, moments, service, markSession, celebr
       let day = dayAt(date) ?? emptySky(date);
       let secretStatus: SkyStatus | undefined;
       if (!isDeleted() && wantsShape(day)) {
-        const asked = await withShape(day);
+        const asked = await withShape(day, again);
         if (!asked) return null;
         ({ day, secretStatus } = asked);
       }

@@ -36,7 +36,7 @@ function start({ reply = { usedFallback: true } as AiResult, days = 1, stays = t
 
 test('a name that is not for others stays here; a blank one removes it without a question', async () => {
   const { setConstellationName, edited } = start();
-  expect(await setConstellationName(DAY, 'Rude')).toBeNull();
+  expect(await setConstellationName(DAY, 'Rude')).toBe('unfit');
   expect(edited).toEqual([]);
   expect(await setConstellationName(DAY, ' ')).toMatchObject({ name: ' ' });
   expect(edited).toEqual([DAY]);

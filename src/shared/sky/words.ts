@@ -33,9 +33,9 @@ export function skyWords({ constellation, isClean, complete, lang, edited, markU
 
   return {
     setConstellationNote: (date: Day, text: string) => change(date, constellation.setNote(date, text)),
-    /** A blank name removes it; null when the name is not for others' eyes. */
-    setConstellationName: async (date: Day, name: string) =>
-      name.trim() && !isClean(name) ? null : change(date, constellation.setName(date, name)),
+    /** A blank name removes it. */
+    setConstellationName: async (date: Day, name: string): Promise<SkyDay | null | 'unfit'> =>
+      name.trim() && !isClean(name) ? 'unfit' : change(date, constellation.setName(date, name)),
 
     /** Lets the AI write the note of a day. */
     async generateArtNote(date: Day, payload: AiPayloads['art_note']): Promise<ArtNote> {

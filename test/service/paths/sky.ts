@@ -10,8 +10,9 @@ interface Hidden {
 
 type Place = readonly [x: number, y: number];
 
+/** Written in hundredths of the square. */
 const places = (written: string): Place[] =>
-  written.split(' ').map((place) => place.split(',').map(Number) as unknown as Place);
+  written.split(' ').map((place) => place.split(',').map((part) => Number(part) / 100) as unknown as Place);
 
 /** A figure drawn in one line around: its corners are the key points, and between two of them lies another. */
 function figure(name: string, difficulty: Difficulty, outline: string, eyes = ''): Hidden {
@@ -38,7 +39,7 @@ function figure(name: string, difficulty: Difficulty, outline: string, eyes = ''
       [middle, next],
     ];
   });
-  return { name, shape: { shapeId: name, viewBox: [0, 0, 100, 100], points, colourCount: 5, difficulty, lines } };
+  return { name, shape: { shapeId: name, viewBox: [0, 0, 1, 1], points, colourCount: 5, difficulty, lines } };
 }
 
 const FIGURES: readonly Hidden[] = [

@@ -29,6 +29,10 @@ export type PageKey =
 export const TIME_OFF_TABS = ['regular', 'irregular', 'calendar'] as const;
 export type TimeOffTab = (typeof TIME_OFF_TABS)[number];
 
+/** The user's own sky, and those with others. */
+export const SKY_TABS = ['mine', 'duo', 'group'] as const;
+export type SkyTab = (typeof SKY_TABS)[number];
+
 export type SocialTab = 'friends' | 'groups' | 'notifications';
 
 /** The tabs that the settings have or will have, in their order. Requests name them, so these stay, whatever the tabs say. */
@@ -64,6 +68,7 @@ interface Targets {
   /** With a leave, the form that files it is filled in. */
   timeoff: { tab: TimeOffTab; leave?: Stretch };
   social: SocialTab;
+  constellation: { at: SkyTab | 'gallery' };
   /** The world of a tier, or what a level has brought. */
   journey: { tier: number } | { level: number };
 }

@@ -5,8 +5,9 @@ import type { ProgressionView } from '../../../shared/progression/view';
 import { whole } from '../../../shared/read';
 import type { FocusComplete } from '../../../shared/timer';
 import { labelsOf, recordTime } from './bank';
+import type { Tovrin } from './index';
 import { oneAtATime } from './oneAtATime';
-import { type Payment, type Settlement, type Stopped, settleEnd, settleStop } from './settlement';
+import { type Beside, type Payment, type Settlement, type Stopped, settleEnd, settleStop } from './settlement';
 import type { Slice } from './slice';
 
 export interface Settle {
@@ -23,6 +24,14 @@ export interface Settle {
    */
   meterHold: { seconds: number; view: ProgressionView | null } | null;
   meterSessionEnded: number | null;
+}
+
+/** With whom the user focuses now. */
+function besideNow({ cofocus: { session }, groupRoom }: Tovrin): Beside {
+  return {
+    person: session?.phase === 'active' ? { name: session.with } : undefined,
+    group: groupRoom ? { name: groupRoom.groupName } : undefined,
+  };
 }
 
 export const settle: Slice<Settle> = (set, get) => {
@@ -78,6 +87,7 @@ export const settle: Slice<Settle> = (set, get) => {
         return undefined;
       }
       const seconds = clampBlockSeconds(Math.max(0, timer.total - timer.remaining), progression?.focusMaxBlockMinutes);
+      const beside = besideNow(get());
       const before = completed;
       holdMeter(liveTodaySeconds(timer, Date.now(), tz));
       try {
@@ -86,7 +96,11 @@ export const settle: Slice<Settle> = (set, get) => {
         // Time was up before the core heard of the stop, and all of it has been credited.
         if (completed !== before) return undefined;
         const { t, tasks } = get();
-        const settlement = settleStop(tasks, activeId, seconds, { t, newId: () => crypto.randomUUID() });
+        const settlement = settleStop(tasks, activeId, seconds, {
+          t,
+          newId: () => crypto.randomUUID(),
+          beside,
+        });
         await carryOut(settlement);
         return settlement.saved;
       } finally {
@@ -102,7 +116,7 @@ export const settle: Slice<Settle> = (set, get) => {
       holdMeter(seconds - beforeMidnight);
       get().celebrate();
       set({ pendingBreak: suggestion });
-      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz)));
+      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz), besideNow(get())));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();
     },

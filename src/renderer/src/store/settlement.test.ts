@@ -3,7 +3,7 @@ import { catalog } from '../../../i18n/en/index';
 import { translator } from '../../../i18n/translate';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { aStep, aTask } from '../testing/fixtures';
-import { type Payment, type Settlement, settleEnd, settleStop } from './settlement';
+import { type Payment, pickFocusMoment, type Settlement, settleEnd, settleStop } from './settlement';
 
 const MINUTE = 60;
 
@@ -204,4 +204,17 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
 test('both parts of a task have its tags', () => {
   const [task] = settleStop([essay({ tags: ['code'] })], 'Essay', 600, tools()).tasks;
   expect(task?.chunks.map(({ tags }) => tags)).toEqual([['code'], ['code']]);
+});
+
+test('who was there comes before what was done', () => {
+  const item = { task: essay() };
+  const group = { name: 'Biology' };
+  expect(pickFocusMoment(item, 1771, { person: { name: 'Noa' }, group })).toEqual({
+    type: 'coFocus',
+    meta: { minutes: 30, friendName: 'Noa' },
+  });
+  expect(pickFocusMoment(item, 29, { group })).toEqual({
+    type: 'focusGroup',
+    meta: { minutes: 0, groupName: 'Biology' },
+  });
 });

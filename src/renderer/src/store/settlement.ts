@@ -50,12 +50,21 @@ export function targetOf(tasks: readonly Task[], activeId: string | null): Item 
   return item && !isDone(item) ? item : undefined;
 }
 
-const focusMoment = (item: Item | undefined, seconds: number): Payment => ({
-  pay: 'moment',
-  moment: item
-    ? { type: 'focusTask', meta: { taskTitle: titleOf(item), minutes: minutesOf(seconds) } }
-    : { type: 'focusFree', meta: { minutes: minutesOf(seconds) } },
-});
+/** With whom the user has focused. Either may be there without a name. */
+export interface Beside {
+  /** A friend, or a stranger. */
+  person?: { name?: string };
+  group?: { name?: string };
+}
+
+/** What a focus was, for the day's sky. Whoever was with the user comes before what they did. */
+export function pickFocusMoment(item: Item | undefined, seconds: number, { person, group }: Beside): MomentInput {
+  const minutes = minutesOf(seconds);
+  if (person) return { type: 'coFocus', meta: { minutes, friendName: person.name } };
+  if (group) return { type: 'focusGroup', meta: { minutes, groupName: group.name } };
+  if (item) return { type: 'focusTask', meta: { minutes, taskTitle: titleOf(item) } };
+  return { type: 'focusFree', meta: { minutes } };
+}
 
 export const doneMomentId = ({ task, chunk }: Item): string =>
   chunk ? `subtaskDone:${chunk.id}` : `taskDone:${task.id}`;
@@ -87,22 +96,25 @@ export function settleEnd(
   activeId: string | null,
   { seconds, beforeMidnight }: { seconds: number; beforeMidnight: number },
   today: Day,
+  beside: Beside = {},
 ): Settlement {
   const item = targetOf(tasks, activeId);
+  const moment: Payment = { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) };
   if (item) {
     const done = complete(tasks, item, seconds);
-    return { ...done, payments: [{ pay: 'time', item, seconds }, ...done.payments, focusMoment(item, seconds)] };
+    return { ...done, payments: [{ pay: 'time', item, seconds }, ...done.payments, moment] };
   }
   const payments: Payment[] = [];
   if (seconds > beforeMidnight) payments.push({ pay: 'bank', seconds: seconds - beforeMidnight });
   if (beforeMidnight > 0) payments.push({ pay: 'bank', seconds: beforeMidnight, day: addDays(today, -1) });
-  return { tasks, payments: [...payments, focusMoment(undefined, seconds)] };
+  return { tasks, payments: [...payments, moment] };
 }
 
 /** What the stop of a focus needs besides the list. */
 interface StopTools {
   t: Translate;
   newId(): string;
+  beside?: Beside;
 }
 
 /**
@@ -118,10 +130,11 @@ export function settleStop(
   if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
   const minutes = minutesOf(seconds);
+  const moment: Payment = { pay: 'moment', moment: pickFocusMoment(item, seconds, tools.beside ?? {}) };
   if (!item) {
     return {
       tasks,
-      payments: [{ pay: 'day', seconds, free: true }, focusMoment(undefined, seconds)],
+      payments: [{ pay: 'day', seconds, free: true }, moment],
       saved: { banked: minutes },
     };
   }
@@ -133,12 +146,7 @@ export function settleStop(
     const { id } = chunk ?? task;
     return {
       ...done,
-      payments: [
-        { pay: 'day', seconds, sourceId: id },
-        ...done.payments,
-        { pay: 'time', item, seconds },
-        focusMoment(item, seconds),
-      ],
+      payments: [{ pay: 'day', seconds, sourceId: id }, ...done.payments, { pay: 'time', item, seconds }, moment],
       saved,
     };
   }
@@ -149,7 +157,7 @@ export function settleStop(
       { pay: 'day', seconds, sourceId: done.id },
       { pay: 'completion', of: 'subtask' },
       { pay: 'time', item, seconds },
-      focusMoment(item, seconds),
+      moment,
     ],
     saved: { ...saved, rest: rest.id },
   };

@@ -1,9 +1,9 @@
-import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { keepInside, tooltipPlacement } from './tooltip';
 
 interface TooltipCardProps {
-  text: string;
+  text: ReactNode;
   /** Where the pointer is when the card opens. */
   x: number;
   y: number;

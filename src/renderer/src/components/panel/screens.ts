@@ -14,6 +14,7 @@ const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).Ha
 const music = onDemand(async () => (await import('../music/MusicView')).MusicView);
 const backgrounds = onDemand(async () => (await import('../scenes/BackgroundsView')).BackgroundsView);
 const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
+const constellation = onDemand(async () => (await import('../sky/SkyView')).SkyView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
@@ -22,7 +23,20 @@ const settings = onDemand(async () => (await import('../settings/Settings')).Set
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },
-  pages: { tags, projects, templates, history, growth, journey, hall, timeoff, music, backgrounds, settings },
+  pages: {
+    tags,
+    projects,
+    templates,
+    history,
+    growth,
+    journey,
+    hall,
+    constellation,
+    timeoff,
+    music,
+    backgrounds,
+    settings,
+  },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

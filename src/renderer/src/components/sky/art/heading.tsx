@@ -22,7 +22,7 @@ export function ArtBadge({ kind, name, stranger }: ArtBadgeProps) {
   const mask = useMask();
   const text = badgeText(t, kind, kind === 'duo' ? mask(name) : name, stranger);
   return (
-    <Tip text={text} className="min-w-0">
+    <Tip text={text} className="sky-badge">
       <span className={`sky-kind is-${kind}`}>{text}</span>
     </Tip>
   );

@@ -2,10 +2,10 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { type Day, today } from '../../../../shared/days';
 import { monthOf } from '../../../../shared/months';
 import { useT } from '../../useT';
-import { Button } from '../kit/Button';
-import { Calendar } from '../kit/Calendar';
-import { Collapse } from '../kit/Collapse';
-import { DateField } from '../kit/DateField';
+import { Button } from './Button';
+import { Calendar } from './Calendar';
+import { Collapse } from './Collapse';
+import { DateField } from './DateField';
 import { endsOf, rangeRules } from './dateRange';
 
 interface DateRangePickerProps {

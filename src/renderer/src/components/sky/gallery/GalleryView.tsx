@@ -1,0 +1,162 @@
+import { useDeferredValue, useMemo, useState, useSyncExternalStore } from 'react';
+import { today } from '../../../../../shared/days';
+import type { SkyCatalogue } from '../../../../../shared/sky/sky';
+import { useTovrin } from '../../../store/index';
+import { onScopeChange, scopeChanges } from '../../../sync/scope';
+import { useT } from '../../../useT';
+import { ModalShell } from '../../kit/ModalShell';
+import { NotRead } from '../../kit/NotRead';
+import { useToast } from '../../kit/toasts';
+import { useModalGuard } from '../../kit/useModalGuard';
+import { PageOver } from '../../panel/PageOver';
+import { useWays } from '../../panel/ways';
+import { refusalText } from '../shared/refusal';
+import { currentWindowHours } from '../shared/window';
+import { readQuotes, useQuoteScope } from '../today/quotes';
+import { GalleryControls } from './GalleryControls';
+import { NightView } from './NightView';
+import {
+  applyTileFilter,
+  bannerDiscovered,
+  buildTiles,
+  type GalleryFilter,
+  type GalleryTile,
+  galleryWorthy,
+  NO_FILTER,
+  profileShown,
+  wallDiscovered,
+} from './tiles';
+import { useColumns } from './useColumns';
+import { useWallReads } from './useWallReads';
+import { Wall } from './Wall';
+import { GALLERY_PAGE, keepVisible, togglePin, useWall } from './wall';
+
+interface GalleryViewProps {
+  catalogue: SkyCatalogue | null;
+  onClose: () => void;
+}
+
+const pinId = ({ day, sky }: GalleryTile) => day?.date ?? sky?.id ?? 0;
+
+/** Every past night that the user has filled, alone or with others. */
+export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
+  useModalGuard();
+  const t = useT();
+  const toast = useToast();
+  const zone = useTovrin((state) => state.tz);
+  const { days, skies, visible, pins } = useWall();
+  const { failed, sharedDone, readDays } = useWallReads();
+  const [cols, setCols] = useColumns();
+  const [filter, setFilter] = useState(NO_FILTER);
+  // Whoever types does not wait for the wall.
+  const wanted = useDeferredValue(filter);
+  const scope = useQuoteScope();
+  // Another user has other nights: what was open closes.
+  const user = useSyncExternalStore(onScopeChange, scopeChanges);
+  const [opened, open] = useState<{ key: string; user: number } | null>(null);
+  const openSettings = useWays().wayTo('settings');
+
+  const date = today(zone);
+  const tiles = useMemo(() => {
+    const past = (days ?? []).filter((day) => day.date !== date && galleryWorthy(day.dots.length));
+    return buildTiles(past, skies ?? [], zone);
+  }, [days, skies, zone, date]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a night that was looked at has its name now.
+  const quoteName = useMemo(() => {
+    const quotes = readQuotes(scope);
+    return (of: string) => quotes[of]?.name;
+  }, [scope, opened]);
+  const shownOf = (tile: GalleryTile) => pins.get(pinId(tile)) ?? profileShown(tile);
+  const found = useMemo(
+    () => applyTileFilter(tiles, wanted, quoteName, (tile) => pins.get(pinId(tile)) ?? profileShown(tile)),
+    [tiles, wanted, quoteName, pins],
+  );
+
+  const change = (next: GalleryFilter) => {
+    setFilter(next);
+    keepVisible(GALLERY_PAGE);
+  };
+  const toggle = async (tile: GalleryTile) => {
+    const send = async (on: boolean) => {
+      if (tile.sky) return window.api.coop.profilePin(tile.sky.id, on);
+      const { date } = tile.day;
+      if (!(await window.api.constellation.setProfileHidden(date, !on))) throw new Error(`${date} was not saved`);
+      useTovrin.getState().schedulePushSync({ gallery: [date] });
+      return readDays();
+    };
+    await togglePin(pinId(tile), profileShown(tile), send).catch((error) =>
+      toast(refusalText(t, error, {}, currentWindowHours()), 'warning'),
+    );
+  };
+
+  const night = opened?.user === user ? tiles.find(({ key }) => key === opened.key) : undefined;
+  const close = () => open(null);
+  return (
+    <PageOver
+      over={
+        night?.day ? (
+          <NightView
+            day={night.day}
+            pin={{ on: shownOf(night), onToggle: () => toggle(night) }}
+            onSaved={readDays}
+            onClose={close}
+          />
+        ) : null
+      }
+      onClose={close}
+    >
+      <ModalShell
+        z={40}
+        position="fixed"
+        bg="bg-canvas"
+        stickyHeader
+        onBack={onClose}
+        backLabel={t('constellation.back')}
+      >
+        <header className="page-head">
+          <h1 className="cut">{t('constellation.galleryLabel')}</h1>
+          <GalleryControls
+            cols={cols}
+            onCols={setCols}
+            filter={filter}
+            onFilter={change}
+            dates={tiles.map(({ when }) => when).filter(Boolean)}
+            shown={found.length}
+            total={tiles.length}
+            onPermissions={openSettings && (() => openSettings({ tab: 'social' }))}
+          />
+        </header>
+        {catalogue && <CatalogueNotice data={catalogue} onWall={wallDiscovered(tiles)} />}
+        {failed && !days ? (
+          <NotRead onRetry={readDays} />
+        ) : (
+          <Wall
+            tiles={found.slice(0, visible)}
+            more={found.length > visible}
+            total={tiles.length}
+            loading={!days || (!skies && !sharedDone)}
+            cols={cols}
+            quoteName={quoteName}
+            shownOf={shownOf}
+            onMore={() => keepVisible(visible + GALLERY_PAGE)}
+            onOpen={({ key }) => open({ key, user })}
+            onToggle={toggle}
+          />
+        )}
+      </ModalShell>
+    </PageOver>
+  );
+}
+
+/** How many of the hidden shapes are found. */
+function CatalogueNotice({ data, onWall }: { data: SkyCatalogue; onWall: number }) {
+  const t = useT();
+  const discovered = bannerDiscovered(data, onWall);
+  return (
+    <p className="sky-count num">
+      {data.endless
+        ? t('constellation.catalogue.endless', { discovered })
+        : t('constellation.catalogue.progress', { discovered, total: data.unlocked })}
+    </p>
+  );
+}

@@ -1,0 +1,78 @@
+import { useEffect, useRef, useState } from 'react';
+import { scopeCurrent, scopeTicket } from '../../../sync/scope';
+
+/** What became of words that were to be kept: others might not like them, or they did not arrive. */
+export type Outcome = 'saved' | 'unfit' | 'failed';
+
+/**
+ * A name or a note that is edited where it stands. What could not be saved stays as it was typed; what others may not read
+ * gives way to what was there. News from elsewhere never take the place of words that are being typed.
+ */
+export function useDraft(value: string, keep: (text: string) => Promise<Outcome>, keepsOnLeave = false) {
+  const [draft, setDraft] = useState(value);
+  /** What is saved, as far as is known here. */
+  const [saved, setSaved] = useState(value);
+  const [told, setTold] = useState(value);
+  const [editing, edit] = useState(!value.trim());
+  const [outcome, setOutcome] = useState<Outcome | null>(null);
+  const [busy, setBusy] = useState(false);
+  const changed = draft !== saved;
+  if (told !== value) {
+    setTold(value);
+    setSaved(value);
+    if (!changed) {
+      setDraft(value);
+      edit(!value.trim());
+    }
+  }
+
+  const leaving = useRef(() => {});
+  leaving.current = () => void (changed && !busy && keep(draft).catch(() => undefined));
+  useEffect(() => {
+    if (!keepsOnLeave) return;
+    const ticket = scopeTicket();
+    return () => {
+      // Whoever is here next has other days.
+      if (scopeCurrent(ticket)) leaving.current();
+    };
+  }, [keepsOnLeave]);
+
+  async function save(): Promise<Outcome> {
+    if (!changed || busy) return 'saved';
+    setBusy(true);
+    const result = await keep(draft).catch(() => 'failed' as const);
+    setBusy(false);
+    setOutcome(result);
+    if (result === 'unfit') setDraft(saved);
+    if (result === 'saved') {
+      setSaved(draft);
+      edit(!draft.trim());
+    }
+    return result;
+  }
+  return {
+    draft,
+    changed,
+    editing,
+    outcome,
+    busy,
+    save,
+    edit: () => edit(true),
+    /** Somebody else has written it, and it is saved. */
+    take(text: string) {
+      setDraft(text);
+      setSaved(text);
+      edit(!text.trim());
+    },
+    write(text: string) {
+      setDraft(text);
+      setOutcome(null);
+    },
+    /** Leaves what was typed. */
+    cancel() {
+      setDraft(saved);
+      setOutcome(null);
+      edit(!saved.trim());
+    },
+  };
+}

@@ -1,0 +1,62 @@
+import { useCallback, useEffect, useState } from 'react';
+import { list, record } from '../../../../../shared/read';
+import { useTovrin } from '../../../store/index';
+import { onScopeSettled } from '../../../sync/scope';
+import { readSharedSky, type SharedSky } from '../shared/records';
+import { keepDays, keepSkies, settledWallTicket } from './wall';
+
+const MOST_PAGES = 50;
+const AGAIN_MS = 5000;
+
+/** Every page of the skies that the user has filled with others. */
+async function sharedSkies(): Promise<SharedSky[]> {
+  const all: SharedSky[] = [];
+  let page: unknown = 1;
+  for (let nth = 0; nth < MOST_PAGES && typeof page === 'number'; nth += 1) {
+    const { data, nextPage } = record(await window.api.coop.mine(page));
+    all.push(...list(data, readSharedSky));
+    page = nextPage;
+  }
+  return all;
+}
+
+/** Reads what hangs in the gallery, at its opening and for every new user. */
+export function useWallReads() {
+  const signedIn = useTovrin((state) => state.account?.signedIn === true);
+  const [failed, setFailed] = useState(false);
+  const [sharedDone, setSharedDone] = useState(false);
+
+  const readDays = useCallback(async () => {
+    const ticket = await settledWallTicket();
+    try {
+      keepDays(ticket, await window.api.constellation.list());
+      setFailed(false);
+    } catch {
+      setFailed(true);
+    }
+  }, []);
+  /** What cannot be read stays as it was. */
+  const readShared = useCallback(
+    async (retries = 0): Promise<void> => {
+      if (!signedIn) return setSharedDone(true);
+      const ticket = await settledWallTicket();
+      try {
+        keepSkies(ticket, await sharedSkies());
+      } catch {
+        if (retries > 0) setTimeout(() => readShared(retries - 1), AGAIN_MS);
+      }
+      setSharedDone(true);
+    },
+    [signedIn],
+  );
+
+  useEffect(() => {
+    const read = () => {
+      void readDays();
+      void readShared();
+    };
+    read();
+    return onScopeSettled(read);
+  }, [readDays, readShared]);
+  return { failed, sharedDone, readDays, readShared };
+}

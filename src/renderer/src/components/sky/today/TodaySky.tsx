@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { useTovrin } from '../../../store/index';
+import { useT } from '../../../useT';
+import { useMask } from '../../kit/mask';
+import { Blob } from '../../pet/Blob';
+import { ConstellationArt } from '../art/ConstellationArt';
+import { DarkSky, SkyBox } from '../art/frames';
+import { hasGeometry } from '../art/points';
+import { canFinish } from './canFinish';
+import { DayChain } from './DayChain';
+import { FinishCard, FinishedNote } from './Finish';
+import { dotText } from './moments';
+import { emptySkyKey, SkyNotice } from './notices';
+import { FoundToday } from './QuoteText';
+import { useDayQuote } from './quotes';
+import { ToldStars } from './ToldStars';
+import type { useToday } from './useToday';
+
+/** The user's own sky of today: how far its shape has come, and the day's moments. */
+export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>) {
+  const t = useT();
+  const mask = useMask();
+  const zone = useTovrin((state) => state.tz);
+  const quote = useDayQuote(day);
+  const [busy, setBusy] = useState(false);
+  const finishable = canFinish(day, moments, Date.now(), zone);
+  const finish = async () => {
+    setBusy(true);
+    try {
+      await window.api.constellation.rescue(zone);
+      await refresh();
+    } catch {
+      // The next reading shows the day as the core has it.
+    } finally {
+      setBusy(false);
+    }
+  };
+  const state = day?.perfected ? 'perfected' : day?.discovered ? 'discovered' : 'building';
+  const label = t(`constellation.state.${state}`);
+  const known = new Map(moments.map((moment) => [moment.id, moment]));
+  const status = day?.secretStatus;
+  const newest =
+    state === 'building'
+      ? day?.dots.reduce((last, dot) => (dot.ts > last.ts ? dot : last), day.dots[0] ?? { id: '', ts: 0 })
+      : undefined;
+  return (
+    <>
+      <SkyNotice status={status} onRetry={() => refresh(true).catch(() => undefined)} />
+      <SkyBox data-skytour="skybox">
+        {day && hasGeometry(day.points) ? (
+          <>
+            <ConstellationArt key={day.date} day={day} label={label} newest={newest?.id} />
+            <ToldStars
+              day={day}
+              label={t('skyCoach.s3.title')}
+              tell={(dot) => dotText(t, known.get(dot.id) ?? dot, mask)}
+            />
+          </>
+        ) : (
+          <DarkSky>{t(emptySkyKey(day, status))}</DarkSky>
+        )}
+      </SkyBox>
+      {quote && <FoundToday {...quote} />}
+      <div data-skytour="events" className="sky-events">
+        {finishable ? (
+          <FinishCard busy={busy} onFinish={finish} />
+        ) : (
+          day?.dots.some(({ rescued }) => rescued) && <FinishedNote />
+        )}
+        {moments.length > 0 ? (
+          <DayChain day={day} moments={moments} canFinish={finishable} />
+        ) : (
+          <div className="sky-alone">
+            <Blob mood="idle" size={72} />
+            <p>{t('constellation.companion.step0')}</p>
+          </div>
+        )}
+      </div>
+    </>
+  );
+}
