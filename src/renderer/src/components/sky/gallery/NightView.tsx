@@ -23,19 +23,18 @@ import { artNotePayload } from './artNote';
 import { type Outcome, useDraft } from './useDraft';
 import { Words } from './Words';
 
-const { setConstellationName, setConstellationNote, generateArtNote } = skyWords({
-  get constellation() {
-    return window.api.constellation;
-  },
-  isClean,
-  complete: (request) => window.api.ai.complete(request),
-  lang: () => useTovrin.getState().lang,
-  edited: (date) => useTovrin.getState().schedulePushSync({ gallery: [date] }),
-  markUser() {
-    const ticket = scopeTicket();
-    return () => scopeCurrent(ticket);
-  },
-});
+const words = () =>
+  skyWords({
+    constellation: window.api.constellation,
+    isClean,
+    complete: (request) => window.api.ai.complete(request),
+    lang: () => useTovrin.getState().lang,
+    edited: (date) => useTovrin.getState().schedulePushSync({ gallery: [date] }),
+    markUser() {
+      const ticket = scopeTicket();
+      return () => scopeCurrent(ticket);
+    },
+  });
 
 interface NightViewProps {
   day: SkyDay;
@@ -81,8 +80,8 @@ type EditorProps = Pick<NightViewProps, 'day' | 'onSaved'>;
 
 function NameEditor({ day: { date, name = '' }, onSaved }: EditorProps) {
   const t = useT();
-  const words = useDraft(name, async (text): Promise<Outcome> => {
-    const answer = await setConstellationName(date, text);
+  const draft = useDraft(name, async (text): Promise<Outcome> => {
+    const answer = await words().setConstellationName(date, text);
     if (answer === 'unfit') return 'unfit';
     if (answer) void onSaved();
     return answer ? 'saved' : 'failed';
@@ -92,7 +91,7 @@ function NameEditor({ day: { date, name = '' }, onSaved }: EditorProps) {
       label={t('constellation.nameLabel')}
       placeholder={t('constellation.namePlaceholder')}
       editLabel={t('constellation.editName')}
-      words={words}
+      words={draft}
       maxLength={ART_NAME_MAX}
     />
   );
@@ -114,25 +113,25 @@ function NoteEditor({ day, quote, onSaved }: EditorProps & { quote: DayQuote | n
     return () => clearTimeout(timer);
   }, [saved]);
   const keepNote = async (text: string): Promise<Outcome> => {
-    if (!(await setConstellationNote(date, text))) return 'failed';
+    if (!(await words().setConstellationNote(date, text))) return 'failed';
     setSaved(Date.now());
     void onSaved();
     return 'saved';
   };
   // Only its user reads it: whoever leaves without saving finds it again.
-  const words = useDraft(note, keepNote, true);
+  const draft = useDraft(note, keepNote, true);
 
   async function letWrite(): Promise<void> {
     if (writing) return;
     setWriting(true);
     // What was typed is kept, whatever comes of it.
-    if ((await words.save()) === 'saved') {
+    if ((await draft.save()) === 'saved') {
       const focusMinutes = await focusMinutesOf(date);
-      const written = await generateArtNote(date, artNotePayload(day, { focusMinutes, name: quote?.name })).catch(
-        () => ({ ok: false, reason: 'error' }) as const,
-      );
+      const written = await words()
+        .generateArtNote(date, artNotePayload(day, { focusMinutes, name: quote?.name }))
+        .catch(() => ({ ok: false, reason: 'error' }) as const);
       if (written.ok) {
-        words.take(written.day.note ?? '');
+        draft.take(written.day.note ?? '');
         await onSaved();
       } else toast(t(AI_REASONS[written.reason] ?? 'constellation.aiNote.failed'), 'warning');
     }
@@ -143,12 +142,12 @@ function NoteEditor({ day, quote, onSaved }: EditorProps & { quote: DayQuote | n
       label={t('constellation.noteLabel')}
       placeholder={t('constellation.notePlaceholder')}
       editLabel={t('constellation.editNote')}
-      words={words}
+      words={draft}
       long
       locked={writing}
     >
       {saved > 0 && <span role="status">{t('constellation.noteSaved')}</span>}
-      {signedIn && !aiNoteAt && (words.editing || writing) && (
+      {signedIn && !aiNoteAt && (draft.editing || writing) && (
         <Button look="bare" size="sm" busy={writing} onClick={letWrite}>
           {!writing && <Icon name="ai" size={14} />}
           {t(writing ? 'constellation.aiNote.writing' : 'constellation.aiNote.cta')}
