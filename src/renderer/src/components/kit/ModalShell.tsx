@@ -19,6 +19,8 @@ interface PageAnim {
   below?: boolean;
   /** … and fades away there. */
   fade?: boolean;
+  /** Another one each time that the user asks for the page, also while it is there. */
+  asked?: unknown;
 }
 
 export const PageAnimContext = createContext<PageAnim>({ anim: 'open' });

@@ -17,7 +17,7 @@ interface PageOverProps {
 
 /** A full page over the one that opens it. Whoever is led on from there leaves both. */
 export function PageOver({ over, onClose, children }: PageOverProps) {
-  const { below = false, fade = false } = useContext(PageAnimContext);
+  const { below = false, fade = false, asked } = useContext(PageAnimContext);
   const open = over !== null;
   /** What slides out is still seen. */
   const last = useRef(over);
@@ -27,6 +27,14 @@ export function PageOver({ over, onClose, children }: PageOverProps) {
   const [, redraw] = useReducer((draws: number) => draws + 1, 0);
   // Who asks twice means this page: while it slides out, the one below stays.
   useBackHandler(last.current !== null && !below, () => open && onClose());
+  // Whoever asks for the page below means that one.
+  const followed = useRef(asked);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each time it is asked for.
+  useEffect(() => {
+    if (followed.current === asked) return;
+    followed.current = asked;
+    if (open) onClose();
+  }, [asked]);
   useEffect(() => {
     if (open || !last.current) return;
     if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });

@@ -7,6 +7,8 @@ export interface PageSlotProps {
   /** A newer page lies over it. */
   below: boolean;
   fade: boolean;
+  /** Another one each time that the user asks for the page, also while it is there. */
+  asked?: unknown;
   children: ReactNode;
 }
 

@@ -98,7 +98,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
             {slots(place).map(({ page, ...anim }) => {
               const Page = screens.pages[page] as ComponentType<PageProps<unknown>> | undefined;
               return (
-                <PageSlot key={page} {...anim}>
+                <PageSlot key={page} {...anim} asked={place.opened[page]}>
                   {Page && <Page onClose={close} scrollTo={place.opened[page]?.target} />}
                 </PageSlot>
               );
@@ -125,7 +125,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
 const animOf = ({ at }: Place): 'open' | 'close' => (at === 'closing' ? 'close' : 'open');
 
 /** The pages to draw, the lowest first. */
-function slots(place: Place): (Omit<PageSlotProps, 'children'> & { page: PageKey })[] {
+function slots(place: Place): (Omit<PageSlotProps, 'children' | 'asked'> & { page: PageKey })[] {
   if (place.at === 'tabs') return [];
   const front = { page: place.page, anim: animOf(place), below: false, fade: false };
   return place.at === 'swap' ? [{ page: place.under, anim: null, below: true, fade: place.fading }, front] : [front];

@@ -133,6 +133,11 @@ test('a page over another gives the keyboard back when it goes; who is led on le
   runBack();
   await expect.element(top).not.toBeInTheDocument();
   await expect.element(more).toBeVisible();
+  // Asked for from the menu, the page below is meant.
+  await more.click();
+  await expect.element(top).toBeVisible();
+  useTovrin.getState().goToPage('growth');
+  await expect.element(top).not.toBeInTheDocument();
   await more.click();
   useTovrin.getState().goToPage('settings');
   await expect.element(page.getByText('All settings')).toBeVisible();
