@@ -20,9 +20,14 @@ export const tasks = {
   tomorrowDate: request<() => Day>('tasks:tomorrow-date'),
 };
 
-/** Past days. Every request answers all of them, the newest first; tasks and steps are named by their place in the day. */
+/**
+ * Past days. Every request answers all of them, the newest first. Tasks and steps are named by their place in the day as it was
+ * last answered: a merge may have given them another since.
+ */
 export const history = {
   list: request<() => HistoryDay[]>('history:list'),
+  /** The same for a merge with another device, whose places nobody names. */
+  listToMerge: request<() => HistoryDay[]>('history:list-to-merge'),
   updateTaskMeta:
     request<
       (
@@ -43,8 +48,8 @@ export const history = {
         patch: Partial<Pick<ArchivedChunk, 'done' | 'minutes' | 'sortedSeconds'>>,
       ) => HistoryDay[]
     >('history:update-chunk-meta'),
-  /** With what a merge with another device has made of them. */
-  replaceAll: request<(days: HistoryDay[]) => HistoryDay[]>('history:replace-all'),
+  /** With what the merge has made of them. */
+  replaceAll: request<(days: HistoryDay[]) => void>('history:replace-all'),
 };
 
 /** What the service may not have yet; both answer the whole ledger. */

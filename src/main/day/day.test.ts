@@ -187,7 +187,7 @@ test('a list that a page saves late joins the day that it belongs to', async () 
   save(list([task('a'), task('b')]));
   vi.advanceTimersByTime(DAY);
   await rollover();
-  const [day] = await history();
+  const [day] = await past.listToMerge([], from);
   await past.replaceAll([[{ ...day, freeFocusSeconds: 900 }]], from);
   save(list([task('b', { done: true }), task('c')]));
   expect((await rollover()).droppedTaskIds).toEqual(['b', 'c']);
@@ -299,7 +299,8 @@ test('while the user changes, pages change nothing, but the day turns', async ()
   scope.switchScope('ada@example.org', true);
   save(list([task('guest')]));
   expect(await toTomorrow('a')).toEqual(list([task('a')]));
-  expect(await past.replaceAll([[{ date: '2026-03-01', tasks: [task('x')] }]], from)).toEqual([]);
+  await past.replaceAll([[{ date: '2026-03-01', tasks: [task('x')] }]], from);
+  expect(await history()).toEqual([]);
   // What the guest has not claimed is not for the account to delete.
   expect(await rollover()).toEqual({ ...list([], { currentDay: '2026-03-05' }), droppedTaskIds: ['a'] });
   expect(days(await history())).toEqual([['2026-03-04', ['a'], 0]]);
@@ -368,14 +369,40 @@ test('past tasks and steps can be corrected, by their place', async () => {
   expect(readFileSync(file('tovrin-history.json'), 'utf8')).toMatch(/^TSEC1:/);
 });
 
+test('an edit finds its task and its step where a merge has put them', async () => {
+  const row = (id: string) => ({ id, title: id, done: false, chunks: [step(`${id}1`), step(`${id}2`)] });
+  const day = (...ids: string[]) => ({ date: '2025-03-01', freeFocusSeconds: 0, tasks: ids.map(row) });
+  stored({ '2025-03-01': day('a', 'b') });
+  const { past, history } = start();
+  await history();
+  const [{ tasks: [a, b] = [] } = {}] = await past.listToMerge([], from);
+  const turned = { ...b, chunks: b?.chunks.toReversed() };
+  await past.replaceAll([[{ ...day(), tasks: [turned, a] }]], from);
+  const [edited] = await past.updateChunkMeta(['2025-03-01', 1, 0, { done: true }], from);
+  expect(edited?.tasks[0]?.chunks).toEqual([step('b2'), step('b1', { done: true })]);
+  // What was answered last counts.
+  const [again] = await past.updateTaskMeta(['2025-03-01', 1, { tags: ['x'] }], from);
+  expect(again?.tasks.map(({ tags }) => tags)).toEqual([undefined, ['x']]);
+
+  await past.listToMerge([], from);
+  await past.replaceAll([[day('b')]], from);
+  const [left] = await past.updateTaskMeta(['2025-03-01', 1, { done: true }], from);
+  expect(left?.tasks).toEqual([row('b')]);
+});
+
 test('a merge replaces the history, but for the day that turned while it ran', async () => {
   const { save, history, rollover, past } = start();
   save(list([task('new'), task('both')]));
   stored({ '2026-03-01': [task('old')] });
-  const replace = async (days: unknown) => past.replaceAll([days], from);
-  await history();
+  async function replace(days: unknown) {
+    await past.replaceAll([days], from);
+    return history();
+  }
+  await past.listToMerge([], from);
   vi.advanceTimersByTime(DAY);
   await rollover();
+  // A screen that reads meanwhile has no part in the merge.
+  await history();
   const merged = [
     { date: '2026-03-04', tasks: [task('both', { done: true })], freeFocusSeconds: 60 },
     { date: '2026-03-02', tasks: [task('first')] },
@@ -392,6 +419,7 @@ test('a merge replaces the history, but for the day that turned while it ran', a
   for (const wrong of [undefined, {}, ['2026-03-04'], [{ tasks: [task('x')] }]]) {
     expect(days(await replace(wrong))).toEqual(expected);
   }
+  await past.listToMerge([], from);
   expect(await replace([])).toEqual([]);
   expect(await start().history()).toEqual([]);
 });

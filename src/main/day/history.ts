@@ -56,6 +56,14 @@ function changeAt<T>(entries: readonly T[], at: unknown, change: (entry: T) => T
   return changed && entries.with(at as number, changed);
 }
 
+type Row = { readonly id?: string };
+
+/** Where the entry is by now that was told at that place. Those of early versions have no id, and stay where they are. */
+function placeNow(entries: readonly Row[], told: readonly Row[] | undefined, at: unknown): unknown {
+  const id = isNumber(at) ? told?.[at]?.id : undefined;
+  return id === undefined ? at : entries.findIndex((entry) => entry.id === id);
+}
+
 export function createHistory({ openDocument }: { openDocument: OpenDocument }): History {
   const file = openDocument<Archive>({
     file: 'tovrin-history.json',
@@ -63,8 +71,10 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     empty: () => ({}),
     clean: (stored) => map(stored, (day, date) => (isDay(date) ? readPastDay(day) : undefined)),
   });
-  /** What pages have read last. */
+  /** What screens have read last; their edits name tasks by the places there. */
   let told: Archive = {};
+  /** What a merge has begun with. */
+  let merging: Archive = {};
 
   function current(): Archive {
     // It may have become readable.
@@ -72,10 +82,14 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     return file.read();
   }
 
+  const newestFirst = (archive: Archive): HistoryDay[] =>
+    Object.entries(archive)
+      .map(([date, day]) => ({ ...day, date }))
+      .sort((one, other) => (one.date < other.date ? 1 : -1));
+
   function answer(): HistoryDay[] {
     told = current();
-    const days = Object.entries(told).map(([date, day]) => ({ ...day, date }));
-    return days.sort((one, other) => (one.date < other.date ? 1 : -1));
+    return newestFirst(told);
   }
 
   function archive(days: ReadonlyMap<Day, PastDay>, goOn: ReadonlySet<string> = new Set()): boolean {
@@ -95,10 +109,12 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     return !isChanged || file.write(Object.fromEntries(next));
   }
 
+  const toldTasks = (date: unknown) => own(told, text(date))?.tasks;
+
   function changeTask(date: unknown, at: unknown, change: (task: ArchivedTask) => ArchivedTask | undefined) {
     const archive = current();
     const day = own(archive, text(date));
-    const tasks = day && changeAt(day.tasks, at, change);
+    const tasks = day && changeAt(day.tasks, placeNow(day.tasks, toldTasks(date), at), change);
     if (tasks) file.write({ ...archive, [text(date)]: readPastDay({ ...day, tasks }) });
     return answer();
   }
@@ -108,7 +124,8 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     change: (chunk: ArchivedChunk) => ArchivedChunk,
   ): HistoryDay[] =>
     changeTask(date, taskAt, (task) => {
-      const chunks = changeAt(task.chunks, chunkAt, change);
+      const toldChunks = toldTasks(date)?.find(({ id }) => id === task.id)?.chunks;
+      const chunks = changeAt(task.chunks, placeNow(task.chunks, toldChunks, chunkAt), change);
       return chunks && { ...task, chunks, done: task.done || chunks.every((chunk) => chunk.done) };
     });
 
@@ -123,7 +140,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     // A day that was put away while the page merged is not in what it merged.
     for (const [date, day] of Object.entries(current())) {
       const merged = next.get(date);
-      if (own(told, date) !== day) next.set(date, merged ? add(day, merged) : day);
+      if (own(merging, date) !== day) next.set(date, merged ? add(day, merged) : day);
     }
     file.write(Object.fromEntries(next));
   }
@@ -147,10 +164,11 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
           ...chunk,
           ...pick(patch, ['done', 'minutes', 'sortedSeconds']),
         })),
-      replaceAll([days]) {
-        replaceAll(days);
-        return answer();
+      listToMerge() {
+        merging = current();
+        return newestFirst(merging);
       },
+      replaceAll: ([days]) => replaceAll(days),
     },
   };
 }

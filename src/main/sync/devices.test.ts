@@ -121,8 +121,7 @@ function act(device: SyncedDevice, { random, fresh, truth: all }: Scene): void {
   device.run((state, core) => random.pick(actions(device, state, core, random, note))());
   const after = editable(device.state());
   for (const id of new Set([...before.keys(), ...after.keys()])) {
-    const [was, now] = [before.get(id), after.get(id)];
-    if (!was || !now || said(was.is) !== said(now.is)) note(id, now);
+    if (JSON.stringify(before.get(id)) !== JSON.stringify(after.get(id))) note(id, after.get(id));
   }
 }
 

@@ -35,7 +35,7 @@ export async function buildSnapshot<State extends SyncedState>(
       core.progression.getRaw(),
       core.tags.getTime(),
       core.projects.getTime(),
-      core.history.list(),
+      core.history.listToMerge(),
       core.constellation.list(),
       core.constellation.deletedDates(),
       core.constellation.deletedMomentIds(),
@@ -193,7 +193,7 @@ async function upToDate<T>({ ledger, live }: Applying, ask: () => Promise<T>): P
 async function applyHistory<State extends SyncedState>({ core }: Page<State>, applying: Applying): Promise<void> {
   const { local, merged, ledger, live } = applying;
   if (samePast(local.history, merged.history)) return;
-  const history = (await upToDate(applying, core.history.list)) as unknown as readonly Dated[];
+  const history = (await upToDate(applying, core.history.listToMerge)) as unknown as readonly Dated[];
   const days = mergeHistory(
     { history, tasks: [], deletedTaskIds: [], deletedChunkIds: [] },
     { ...merged, tasks: [] },
@@ -225,7 +225,7 @@ export async function wipeLists<State extends SyncedState>({ core, store, save }
   notAnEdit(() => store.setState({ tasks: [], templates: [], tags: [], projects: withDefaultProject([]) }));
   save(['tasks', 'templates', 'tags', 'projects']);
   // Days that nobody has read here would stay.
-  await core.history.list();
+  await core.history.listToMerge();
   await core.history.replaceAll([]);
   return core.syncPending.get();
 }
