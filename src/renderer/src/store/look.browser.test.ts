@@ -35,15 +35,19 @@ test('a look that was changed without the service is sent when it answers, and n
   const before = await open({ look: { blobColor: 'mint' }, online: false });
   await state().commitCosmetics({ blobColor: 'rose', eyes: 'wide' });
   expect(before.sent('petIcon.generate')).toMatchObject([[{ blobColor: 'rose', eyes: 'default' }]]);
+  // Somebody else is here meanwhile, whose look cannot be sent either.
+  useTovrin.setState({ account: anAccount({ signedIn: true, email: 'ben@example.org' }) });
+  await state().commitCosmetics({ blobColor: 'amber' });
   // Another start of the page.
   useTovrin.setState(useTovrin.getInitialState(), true);
   const { service, tell } = await open({ look: { blobColor: 'mint' }, online: false });
+  await vi.waitFor(() => expect(state().blobColor).toBe('rose'));
   state().applyCosmetics({ blobColor: 'mint' });
   expect(state().blobColor).toBe('rose');
   service.online = true;
   tell(net.onServerOnline);
   await vi.waitFor(() => expect(service.look).toMatchObject({ blobColor: 'rose', eyes: 'default' }));
-  await vi.waitFor(() => expect(localStorage.getItem('tovrin.unsentLook')).toBeNull());
+  await vi.waitFor(() => expect(localStorage.getItem('tovrin.unsentLook.ada@example.org')).toBeNull());
 });
 
 test('many changes are one save, and their echo changes nothing', async () => {

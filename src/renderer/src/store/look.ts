@@ -8,7 +8,7 @@ import {
   type PetCosmetics,
   readCosmetics,
 } from '../../../shared/pet/look';
-import { record, text } from '../../../shared/read';
+import { text } from '../../../shared/read';
 import { notAnEdit } from '../sync/notAnEdit';
 import type { Tovrin } from './index';
 import { keep, readKept } from './kept';
@@ -46,7 +46,7 @@ export function cosmeticsFromState(state: Pick<Tovrin, keyof PetCosmetics | 'pro
 }
 
 const LAST = 'tovrin.lastLook';
-/** What the account has not got yet, with its identity: it may have to wait for a later start, or the next sign-in. */
+/** With an account's identity: what it has not got yet. That may have to wait for a later start, or the next sign-in. */
 const UNSENT = 'tovrin.unsentLook';
 const GUEST_NAME = 'tovrin.guestPetName';
 const MODERATED = 'tovrin.petNameModeratedAck';
@@ -80,17 +80,19 @@ export const look: Slice<Look> = (set, get) => {
     const { account } = get();
     return account?.signedIn ? accountIdentity(account.email, account.id) : '';
   }
+  const unsentKey = () => `${UNSENT}.${owner()}`;
   function unsent(): PetCosmetics | null {
-    const { of, look } = record(kept(UNSENT));
-    return owner() && of === owner() ? { ...DEFAULT_COSMETICS, ...readCosmetics(look) } : null;
+    const look = owner() && kept(unsentKey());
+    return look ? { ...DEFAULT_COSMETICS, ...readCosmetics(look) } : null;
   }
-  const keepUnsent = () => keep(UNSENT, JSON.stringify({ of: owner(), look: cosmeticsFromState(get()) }));
+  const keepUnsent = () => keep(unsentKey(), JSON.stringify(cosmeticsFromState(get())));
 
   async function send(): Promise<void> {
     clearTimeout(soon);
     const look = unsent();
-    const sent = readKept(UNSENT);
-    if (look && (await window.api.account.saveCustomization(look)) && readKept(UNSENT) === sent) keep(UNSENT, null);
+    const key = unsentKey();
+    const sent = readKept(key);
+    if (look && (await window.api.account.saveCustomization(look)) && readKept(key) === sent) keep(key, null);
   }
 
   function change(changed: Partial<PetCosmetics>): void {
