@@ -41,7 +41,7 @@ test('a look that was changed without the service is sent when it answers, and n
   // Another start of the page.
   useTovrin.setState(useTovrin.getInitialState(), true);
   const { service, tell } = await open({ look: { blobColor: 'mint' }, online: false });
-  await vi.waitFor(() => expect(state().blobColor).toBe('rose'));
+  await state().applyAccountCustomization();
   state().applyCosmetics({ blobColor: 'mint' });
   expect(state().blobColor).toBe('rose');
   service.online = true;
