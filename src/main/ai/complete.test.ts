@@ -33,6 +33,12 @@ test.each<[AiProvider, models: string[]]>([
   expect(await listModels()).toEqual({ ok: true, message: '', models });
 });
 
+test('the server of the user may be named without its scheme', async () => {
+  const { service, aiSettings, test } = await startAi({ mode: 'byo', provider: 'ollama' });
+  aiSettings.setSettings({ ollamaUrl: ` ${service.address.replace('http://', '')}/ollama/` });
+  expect(await test()).toMatchObject({ ok: true });
+});
+
 test.each<[reason: string, AiFeature, Partial<AiSettings>]>([
   ['off', 'fun', { mode: 'off' }],
   ['feature-off', 'encourage', { features: { chunk: true, encourage: false, reflect: true, dailySummary: true } }],

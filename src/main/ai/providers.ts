@@ -36,6 +36,9 @@ interface Provider {
   models: { path: string; idsOf(reply: Json): string[] };
 }
 
+/** Many write only the machine and its port. */
+const serverAt = (typed: string): string => (/^https?:/i.test(typed) ? typed : `http://${typed}`).replace(/\/$/, '');
+
 const messages = ({ system, user }: Pick<Question, 'system' | 'user'>) => [
   { role: 'system', content: system },
   { role: 'user', content: user },
@@ -111,7 +114,7 @@ export function createProviders({ fetch, secretStore, elsewhere }: Parts): Provi
     const { label, headers } = PROVIDERS[provider];
     const key = keyOf(provider) ?? '';
     if (!key && provider !== 'ollama') throw new Error(`no ${provider} key`);
-    const base = addressOf(provider) ?? (ollamaUrl.trim() || DEFAULT_AI_SETTINGS.ollamaUrl).replace(/\/$/, '');
+    const base = addressOf(provider) ?? serverAt(ollamaUrl.trim() || DEFAULT_AI_SETTINGS.ollamaUrl);
     const request = async () => {
       const response = await fetch(base + path, {
         method: body ? 'POST' : 'GET',

@@ -75,6 +75,7 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
             onScroll={({ currentTarget }) => setScrolled(currentTarget.scrollTop > 0)}
           >
             <div className="cards" tabIndex={-1} data-next>
+              {!shown.isTitled && <h2 className="sr-only">{t(`settings.tab.${shown.id}`)}</h2>}
               <Content
                 key={shown.id}
                 at={at}

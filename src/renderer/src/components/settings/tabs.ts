@@ -19,6 +19,8 @@ interface TabEntry {
   id: SettingsTab;
   icon: IconName;
   Content: ComponentType<SettingsTabProps>;
+  /** Its content begins with its own title; of the others only screen readers need to hear it. */
+  isTitled?: true;
   /** Something new is there. */
   hasNews?: (state: Tovrin) => boolean;
 }
@@ -31,7 +33,12 @@ export const TABS: readonly TabEntry[] = [
   { id: 'general', icon: 'settings', Content: onDemand(async () => (await import('./GeneralTab')).GeneralTab) },
   { id: 'account', icon: 'account', Content: onDemand(async () => (await import('./Account')).Account) },
   { id: 'devices', icon: 'desktop_app', Content: onDemand(async () => (await import('./DevicesTab')).DevicesTab) },
-  { id: 'social', icon: 'shield', Content: onDemand(async () => (await import('./SocialTab')).SocialTab) },
+  {
+    id: 'social',
+    icon: 'shield',
+    Content: onDemand(async () => (await import('./SocialTab')).SocialTab),
+    isTitled: true,
+  },
   {
     id: 'wellbeing',
     icon: 'wellbeing',
