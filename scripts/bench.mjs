@@ -1,5 +1,4 @@
 /** Prints the figures that the program should keep to, and ends with 1 when one of them does not hold. */
-import { setTimeout as wait } from 'node:timers/promises';
 import { runnerImport } from 'vite';
 import { buildAll } from './build.mjs';
 import { root, setUp } from './setup.mjs';
@@ -14,18 +13,8 @@ const { measureProgression } = await load('progression');
 const { measureSkies } = await load('skies');
 const { measureSnapshots } = await load('snapshots');
 const program = await load('program');
-
-/** In turn, so that whatever else the machine does meets both alike; each begins when the one before has come to rest. */
-async function mediansInTurn(times, ...measures) {
-  const taken = measures.map(() => []);
-  for (let n = 0; n < times; n++) {
-    for (const [at, measure] of measures.entries()) {
-      await wait(500);
-      taken[at].push(await measure());
-    }
-  }
-  return taken.map((values) => values.sort((a, b) => a - b)[Math.floor(times / 2)]);
-}
+const { mediansInTurn } = await load('medians');
+const { measureCrowd } = await load('pets');
 
 let failed = false;
 function print(what, value, limit, unit) {
@@ -41,6 +30,8 @@ print('start until the page reports ready; twice an empty page', start, 2 * empt
 print('scripts before the first frame of the panel, compressed', (await program.firstScripts()) / 1000, 250, 'kB');
 const [countries, zones] = await mediansInTurn(5, program.openCountries, program.openZones);
 print('the list of time zones opens; three times that of countries', zones, 3 * countries, 'ms');
+const [focus, crowd] = await measureCrowd();
+print('a page with 200 pets of other people; 1.5 times the focus tab', 100 * crowd, 150 * focus, '%');
 
 const few = await program.recurringTasks(20);
 const all = await program.recurringTasks(200);

@@ -193,16 +193,29 @@ async function openAndScroll() {
   return { opens, dropped };
 }
 
-/** All but that of the founding testers. */
-const EARNED = ACHIEVEMENTS.length - 1;
 /** By now nobody is near: the pet rests every other nine seconds. */
-const ALONE_MS = 32_000;
+export const ALONE_MS = 32_000;
 const REST_TURNS_MS = 18_000;
 
-/**
- * The share of one processor that all of the program's windows take while nobody is near: on the focus tab, and on the hall
- * with every badge earned.
- */
+/** The share of one processor that all of the program's windows take, while nobody is near. */
+export async function windowsShare(panel: Page): Promise<number> {
+  const system = await panel.context().browser()?.newBrowserCDPSession();
+  if (!system) throw new Error('Nobody knows what the windows take');
+  const taken = async () => {
+    const { processInfo } = await system.send('SystemInfo.getProcessInfo');
+    return processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0);
+  };
+  const before = await taken();
+  await wait(REST_TURNS_MS);
+  const share = ((await taken()) - before) / (REST_TURNS_MS / 1000);
+  await system.detach();
+  return share;
+}
+
+/** All but that of the founding testers. */
+const EARNED = ACHIEVEMENTS.length - 1;
+
+/** What the windows take while nobody is near: on the focus tab, and on the hall with every badge earned. */
 export const hallAtRest = (): Promise<{ focus: number; hall: number }> =>
   withPanel(async (panel) => {
     const days = many(200, (n) => addDays(today(), -n));
@@ -222,26 +235,15 @@ export const hallAtRest = (): Promise<{ focus: number; hall: number }> =>
       await window.api.prefs.set({ onboarded: true, tourSeen: true });
     }, days);
     await panel.reload();
-    const system = await panel.context().browser()?.newBrowserCDPSession();
-    if (!system) throw new Error('Nobody knows what the windows take');
-    const taken = async () => {
-      const { processInfo } = await system.send('SystemInfo.getProcessInfo');
-      return processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0);
-    };
-    const share = async () => {
-      const before = await taken();
-      await wait(REST_TURNS_MS);
-      return ((await taken()) - before) / (REST_TURNS_MS / 1000);
-    };
     await wait(ALONE_MS);
-    const focus = await share();
+    const focus = await windowsShare(panel);
     await panel.evaluate(() => window.useTovrin?.getState().goToPage('hall'));
     await panel
       .locator('.badge-tile.is-earned')
       .nth(EARNED - 1)
       .waitFor();
     await wait(1000);
-    return { focus, hall: await share() };
+    return { focus, hall: await windowsShare(panel) };
   });
 
 /**

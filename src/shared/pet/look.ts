@@ -1,4 +1,4 @@
-import { isRecord, own, record, text } from '../read';
+import { isRecord, own, record } from '../read';
 
 /** What the pet can be, wear and show. Everything that draws it, the core's icon included, speaks these words. */
 
@@ -87,48 +87,53 @@ export const DEFAULT_COSMETICS: PetCosmetics = {
 
 export const COSMETIC_FIELDS = Object.keys(DEFAULT_COSMETICS) as (keyof PetCosmetics)[];
 
-/** The fields of a look that a stored or sent value really has. */
-export function readCosmetics(value: unknown): Partial<PetCosmetics> {
+const textsOf = <Field extends string>(value: unknown, fields: readonly Field[]): Partial<Record<Field, string>> => {
   const stored = record(value);
-  const look: Partial<PetCosmetics> = {};
-  for (const field of COSMETIC_FIELDS) {
+  const found: Partial<Record<Field, string>> = {};
+  for (const field of fields) {
     const id = own(stored, field);
-    if (typeof id === 'string') look[field] = id;
+    if (typeof id === 'string') found[field] = id;
   }
-  return look;
-}
+  return found;
+};
 
-/** Any user's look as others see it. */
-export interface PetLook {
-  color: string;
-  eyes: string;
-  mouth: string;
-  accessory: string;
-  skin: string;
-  plusColor: string;
-  plusHat: string;
-  plusGlasses: string;
-  plusHatColor?: string;
-  plusOthersColor?: string;
-}
+/** The fields of a look that a stored or sent value really has. */
+export const readCosmetics = (value: unknown): Partial<PetCosmetics> => textsOf(value, COSMETIC_FIELDS);
 
-/** The look that the service sends with a person. What it leaves out draws as the default. */
-export function readPetLook(value: unknown): PetLook | undefined {
-  if (!isRecord(value)) return undefined;
-  const part = (name: keyof PetLook) => text(own(value, name));
-  return {
-    color: part('color'),
-    eyes: part('eyes'),
-    mouth: part('mouth'),
-    accessory: part('accessory'),
-    skin: part('skin'),
-    plusColor: part('plusColor'),
-    plusHat: part('plusHat'),
-    plusGlasses: part('plusGlasses'),
-    plusHatColor: part('plusHatColor'),
-    plusOthersColor: part('plusOthersColor'),
-  };
-}
+const LOOK_FIELDS = [
+  'color',
+  'eyes',
+  'mouth',
+  'accessory',
+  'skin',
+  'plusColor',
+  'plusHat',
+  'plusGlasses',
+  'plusHatColor',
+  'plusOthersColor',
+] as const;
+
+/** Any user's look as others see it. What is missing in it, the pet does not have. */
+export type PetLook = Partial<Record<(typeof LOOK_FIELDS)[number], string>>;
+
+/** The product's own pet: it stands for the product, and for whoever has no look or does not show it. */
+export const BRAND_PET: PetLook = {
+  color: 'violet',
+  eyes: 'default',
+  mouth: 'default',
+  accessory: 'none',
+  skin: 'free',
+  plusColor: '',
+  plusHat: '',
+  plusGlasses: '',
+};
+
+/** Everybody has a pet. */
+export const othersPetLook = (pet: PetLook | null | undefined): PetLook => pet ?? BRAND_PET;
+
+/** The look that the service sends with a person. */
+export const readPetLook = (value: unknown): PetLook | undefined =>
+  isRecord(value) ? textsOf(value, LOOK_FIELDS) : undefined;
 
 /** Whether the item at `index` of a list that opens `perLevel` items a level is still to be earned. */
 export const isCosmeticLocked = (index: number, level: number, perLevel = 1): boolean =>

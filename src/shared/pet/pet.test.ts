@@ -1,7 +1,16 @@
 import { expect, test } from 'vitest';
 import { hslOf, shade, tint } from './colorMath';
 import { colorScheme, plusColorHex } from './colors';
-import { EYES, isCosmeticLocked, openStyle, readCosmetics, unlockLevelFor } from './look';
+import {
+  BRAND_PET,
+  EYES,
+  isCosmeticLocked,
+  openStyle,
+  othersPetLook,
+  readCosmetics,
+  readPetLook,
+  unlockLevelFor,
+} from './look';
 import { deriveMood } from './mood';
 import { BLOB_COLORS_SORTED } from './swatches';
 
@@ -42,6 +51,15 @@ test('a locked style shows as the default, one of another version as it is', () 
 test('of a stored look only its texts count', () => {
   expect(readCosmetics({ eyes: 'dot', mouth: 3, accessory: '', other: 'x' })).toEqual({ eyes: 'dot', accessory: '' });
   for (const value of [null, 'violet', []]) expect(readCosmetics(value)).toEqual({});
+});
+
+test('whoever has sent no look has the pet of the product; of a look, what is no text is not there', () => {
+  const sent = { color: 'mint', plusHatColor: 7, eyes: null, other: 'x' };
+  expect([null, 'mint', sent].map((look) => othersPetLook(readPetLook(look)))).toEqual([
+    BRAND_PET,
+    BRAND_PET,
+    { color: 'mint' },
+  ]);
 });
 
 const focus = { kind: 'focus', isRunning: true } as const;

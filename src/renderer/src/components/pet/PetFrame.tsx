@@ -45,7 +45,7 @@ export function PetFrame({ mood, size = 240, still = false, held, label, skin, g
       style={{ ...MOTIONS, '--coat': coat, width: side, height: side } as CSSProperties}
       {...(label && { role: 'img', 'aria-label': label })}
     >
-      <span className="pet-glow" style={{ background: glow }} />
+      <span className="pet-glow" style={{ color: glow }} />
       <span className="pet-body">
         {children}
         {mood === 'tired' && <SleepyZzz size={size} />}

@@ -12,6 +12,7 @@ import { Menus } from './Menus';
 import { Moments } from './Moments';
 import { Folding, Time } from './Motion';
 import { Pages } from './Pages';
+import { People } from './People';
 import { Pickers } from './Pickers';
 import { Ranges } from './Ranges';
 import { Rows } from './Rows';
@@ -42,6 +43,7 @@ export function Gallery() {
       <About />
       <Layers />
       <Notices />
+      <People />
       <Masks />
       <Time />
       <Folding />
