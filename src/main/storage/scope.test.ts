@@ -143,9 +143,10 @@ test('an account whose address was changed elsewhere finds its documents, and no
   // The address is another account's now.
   account = { ...account, id: 13 };
   scope.switchScope(account.email, true);
+  expect(scope.scopeHasData(account.email)).toBe(false);
   account = { ...account, id: 12, email: ADA };
   scope.switchScope(ADA, true);
-  expect(scope.scopeHasData(ADA)).toBe(false);
+  expect(readFileSync(scope.resolve('tovrin-tasks.json'), 'utf8')).toContain('"a"');
 });
 
 describe('a guest who signs in', () => {

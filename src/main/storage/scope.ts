@@ -131,16 +131,16 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
     const { signedIn, email, id } = getAccount();
     if (!signedIn || id === undefined || scopeKeyForEmail(accountIdentity(email, id)) !== next) return;
     const mark = `${ACCOUNT}${id}`;
+    mkdirSync(folderOf(next), { recursive: true });
+    // The address was another account's before: its documents wait for that one, under whatever address it comes.
+    const other = readdirSync(folderOf(next)).find((name) => name.startsWith(ACCOUNT) && name !== mark);
+    if (other) renameSync(folderOf(next), `${folderOf(next)}-${other}-${Date.now()}`);
     const former = readdirSync(profiles).find((scope) => scope !== next && existsSync(join(folderOf(scope), mark)));
     if (former && isEmpty(next) && !isEmpty(former)) {
       rmSync(folderOf(next), { recursive: true, force: true });
       renameSync(folderOf(former), folderOf(next));
     }
     mkdirSync(folderOf(next), { recursive: true });
-    // An address may have been another account's before.
-    for (const name of readdirSync(folderOf(next))) {
-      if (name.startsWith(ACCOUNT) && name !== mark) rmSync(join(folderOf(next), name));
-    }
     writeFileSync(join(folderOf(next), mark), '');
   }
 
