@@ -13,7 +13,7 @@ export const coop = area('coop', {
   abandon: request<(id: Id) => unknown>,
   rejoin: request<(id: Id) => unknown>,
   show: request<(id: Id) => unknown>,
-  /** `changes` are the sky's new `name` or `note`. */
+  /** `changes` are the sky's new `art_name` or `note`; null for none. */
   name: request<(id: Id, changes: Json) => unknown>,
   groupHistory: request<(groupId: Id, page?: number) => unknown>,
   mine: request<(page?: number, perPage?: number) => unknown>,

@@ -155,6 +155,8 @@ export const expeditions = {
   'coop.duo.inviteSentLapses': 'Invite sent, lapses in {n}',
   'coop.duo.withYou': 'On an expedition with you',
   'coop.duo.nextIn': 'Your next expedition opens in {time}',
+  'coop.duo.sectionRunning': 'Your expedition',
+  'coop.duo.sectionAll': 'Your friends',
   'coop.duo.sectionInvites': 'Invitations',
   'coop.duo.sectionAvailable': 'Available',
   'coop.duo.sectionOthers': 'Other friends',

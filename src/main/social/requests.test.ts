@@ -62,7 +62,7 @@ const REQUESTS: Case[] = [
     (verb): Case => [`coop.${verb}`, [6], `POST /api/coop/challenges/6/${verb}`],
   ),
   ['coop.show', [6], 'GET /api/coop/challenges/6'],
-  ['coop.name', [6, { name: 'Fox' }], 'PATCH /api/coop/challenges/6', { name: 'Fox' }],
+  ['coop.name', [6, { art_name: 'Fox' }], 'PATCH /api/coop/challenges/6', { art_name: 'Fox' }],
   ['coop.groupHistory', [2], 'GET /api/groups/2/coop?page=1'],
   ['coop.mine', [], 'GET /api/coop/mine?page=1&per_page=60'],
   ['coop.profilePin', [6, false], 'PATCH /api/coop/challenges/6/profile', { show_on_profile: false }],

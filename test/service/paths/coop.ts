@@ -12,6 +12,10 @@ const WINDOW_HOURS = 24;
 const REQUEST_MINUTES = 120;
 /** So many stars and the shape is found. */
 const STARS = 12;
+const FOX = '8,38 20,13 28,25 39,10 43,32 57,49 66,73 83,76 95,50 76,56 59,91 34,91'.split(' ').map((place) => {
+  const [x = 0, y = 0] = place.split(',').map(Number);
+  return { x: x / 100, y: y / 100 };
+});
 const KEPT = 6;
 const SECONDS_A_STAR = 300;
 const PAGE = 60;
@@ -132,10 +136,7 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
   const shapeOf = (sky: Sky) => ({
     geometry: {
       v: 2,
-      points: sky.stars.map((_, at) => ({
-        x: 0.5 + 0.4 * Math.cos((at / STARS) * 2 * Math.PI),
-        y: 0.5 + 0.4 * Math.sin((at / STARS) * 2 * Math.PI),
-      })),
+      points: sky.stars.map((_, at) => FOX[at % FOX.length]),
       lines: sky.stars.slice(1).map((_, at) => [at, at + 1]),
       hues: sky.stars.map((person) => people(sky).indexOf(person) % 5),
     },
@@ -156,7 +157,7 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
       seen: mine?.seen ?? true,
       artName: mine?.name ?? null,
       note: mine?.note ?? null,
-      shapeName: sky.state === 'discovered' ? 'Wreath' : null,
+      shapeName: sky.state === 'discovered' ? 'The Fox' : null,
       redacted: false,
       showOnProfile: mine?.pinned ?? false,
       signature: { names: [...new Set(sky.stars)].map(faces.name), hidden: 0 },
@@ -193,7 +194,7 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
         groupName: sky.group.name,
         personSeconds: sky.seconds,
         contributors: helpers.length,
-        helpers: helpers.map((who) => ({ name: faces.name(who), pet: faces.pet(who) })),
+        helpers: helpers.map((who) => ({ self: who === person, name: faces.name(who), pet: faces.pet(who) })),
         youHelped: helpers.includes(person),
       }),
     };
@@ -343,8 +344,8 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
       const sky = named(params.id, person);
       const mine = sky?.members.get(person);
       if (!sky?.finishedAt || !mine || !isRecord(body)) return gone();
-      const { name, note } = body;
-      if (text(name).length > 60) return invalid({ name: 'Choose a shorter name.' });
+      const { art_name: name, note } = body;
+      if (text(name).length > 60) return invalid({ art_name: 'Choose a shorter name.' });
       if (text(note).length > 2000) return invalid({ note: 'Write a shorter note.' });
       if (name !== undefined) mine.name = text(name).trim() || null;
       if (note !== undefined) mine.note = text(note) || null;
@@ -413,6 +414,32 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
   }
 
   return {
+    /** What somebody who tries the program by hand can have happen to all shared skies: everybody lights stars in turn. */
+    fill(stars: number): void {
+      for (const sky of all.filter(({ state }) => state === 'active')) {
+        const helpers = people(sky);
+        const wanted = Math.min(STARS, sky.stars.length + stars);
+        for (let at = sky.stars.length; at < wanted; at += 1) sky.stars.push(helpers[at % helpers.length] ?? sky.from);
+        sky.seconds += stars * SECONDS_A_STAR;
+        if (wanted === STARS) finish(sky, 'discovered');
+        else tell(sky);
+      }
+    },
+    runOut(): void {
+      for (const sky of all) if (sky.state === 'active') finish(sky, 'ran_out');
+    },
+    /** Nobody has to wait for the next one any more. */
+    passDay(): void {
+      for (const sky of all.filter(({ finishedAt }) => finishedAt)) {
+        sky.at -= WINDOW_HOURS * HOUR;
+        tell(sky);
+      }
+    },
+    openIn(group: Group): void {
+      if (ofGroup(group).some(({ state }) => state === 'active')) return;
+      const { owner, members } = group;
+      tell(add({ category: 'group', state: 'active', from: owner, group }, [...members.keys()]));
+    },
     expeditionsOf: (group: Group) => ofGroup(group).filter(({ state }) => state === 'discovered').length,
     /** Focus in a group's room lights a star for every five minutes. */
     credit(group: Group, person: Person, seconds: number): void {

@@ -3,6 +3,8 @@ import type { People } from '../people';
 import { type Reply, reply, route } from '../router';
 import type { aiPaths } from './ai';
 import type { backgroundPaths } from './backgrounds';
+import type { Coop } from './coop';
+import type { Groups } from './groups';
 import type { modelPaths } from './models';
 import type { musicPaths } from './music';
 import type { programPaths } from './program';
@@ -15,6 +17,8 @@ interface Parts {
   models: ReturnType<typeof modelPaths>;
   music: ReturnType<typeof musicPaths>;
   backgrounds: ReturnType<typeof backgroundPaths>;
+  coop: Coop;
+  groups: Groups;
   /** Whether the service can be reached. */
   setGone(gone: boolean): void;
 }
@@ -22,7 +26,8 @@ interface Parts {
 const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString();
 
 /** What a person who tries the program by hand can change of the service: links on the page /try. */
-export function switchPaths({ program, people, accounts, ai, models, music, backgrounds, setGone }: Parts) {
+export function switchPaths(parts: Parts) {
+  const { program, people, accounts, ai, models, music, backgrounds, coop, groups, setGone } = parts;
   const everybody = (change: Partial<Account>) => {
     for (const person of people.all) Object.assign(accounts.of(person), change);
   };
@@ -45,6 +50,12 @@ export function switchPaths({ program, people, accounts, ai, models, music, back
     'The first soundscape is withdrawn': () => music.withdraw(1),
     'The first soundscape sounds otherwise': () => music.record(1, { hertz: 330, seconds: 20 }),
     'The first scene is withdrawn': () => backgrounds.withdraw(1),
+    'Every group opens a shared sky': () => {
+      for (const person of people.all) for (const group of groups.of(person)) coop.openIn(group);
+    },
+    'Shared skies get three more stars': () => coop.fill(3),
+    'Shared skies run out of time': () => coop.runOut(),
+    'A day passes since the last shared skies': () => coop.passDay(),
     'The service is gone': () => setGone(true),
   };
   const page = (chosen: string): Reply => {

@@ -1,6 +1,7 @@
 import type { Day } from '../../../shared/days';
 import type { Stretch } from '../../../shared/progression/absence';
 import { pageMode } from '../start/mode';
+import type { Id } from './company';
 import { handOverPage } from './handover';
 import type { Slice } from './slice';
 
@@ -35,6 +36,12 @@ export type SkyTab = (typeof SKY_TABS)[number];
 
 export type SocialTab = 'friends' | 'groups' | 'notifications';
 
+/** A group on the groups tab, open at one of its own tabs. */
+export interface GroupTarget {
+  group: Id;
+  at: 'sky';
+}
+
 /** The tabs that the settings have or will have, in their order. Requests name them, so these stay, whatever the tabs say. */
 export const SETTINGS_TABS = [
   'general',
@@ -67,8 +74,8 @@ interface Targets {
   hall: string;
   /** With a leave, the form that files it is filled in. */
   timeoff: { tab: TimeOffTab; leave?: Stretch };
-  social: SocialTab;
   constellation: { at: SkyTab | 'gallery' };
+  social: SocialTab | GroupTarget;
   /** The world of a tier, or what a level has brought. */
   journey: { tier: number } | { level: number };
 }

@@ -1,6 +1,6 @@
-import { useEffect } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
-import { onScopeChange, onScopeSettled, scopeCurrent, settledTicket } from '../sync/scope';
+import { onScopeChange, onScopeSettled, scopeChanges, scopeCurrent, settledTicket } from '../sync/scope';
 import { useTovrin } from './index';
 
 /**
@@ -124,3 +124,6 @@ export function useFresh({ refresh }: Pick<Reading<unknown>, 'refresh'>, news?: 
   useEffect(() => onScopeSettled(refresh), [refresh]);
   useEffect(() => (offline ? undefined : createRefresh({ reread: refresh }).stop), [refresh, offline]);
 }
+
+/** Another one for every user: as the `key` of what is drawn, it leaves nothing of the one before. */
+export const useUserKey = (): number => useSyncExternalStore(onScopeChange, scopeChanges);

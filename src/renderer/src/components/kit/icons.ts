@@ -127,7 +127,7 @@ export const PATHS = {
   constellation:
     '<circle cx="5.5" cy="16.5" r="1.3"/><circle cx="10" cy="8" r="1.3"/><circle cx="15.3" cy="13.3" r="1.3"/><circle cx="19" cy="5.5" r="1.3"/><path d="M6.2 15.2l3.1-5.9M11 9l3.4 3.3M15.9 12.1l2.5-5.4"/>',
   coop_sky:
-    '<circle cx="7" cy="8" r="1.5"/><circle cx="17" cy="8" r="1.5"/><path d="M8.5 8h7M4 18.5c2-3.4 4.7-5 8-5s6 1.6 8 5"/>',
+    '<circle cx="7" cy="10.3" r="1.5"/><circle cx="16.5" cy="5.5" r="1.5"/><path d="M8.4 9.6l6.7-3.4M3.7 19.3c2.4-2 5.2-3 8.3-3s5.9 1 8.3 3"/>',
   gallery:
     '<rect x="3.7" y="4.5" width="9" height="7" rx="1.8"/><rect x="15.7" y="4.5" width="4.6" height="7" rx="1.6"/><rect x="3.7" y="14.5" width="4.6" height="5" rx="1.5"/><rect x="11.3" y="14.5" width="9" height="5" rx="1.6"/>',
   charts: '<path d="M4.5 4.5v12.3a2.7 2.7 0 0 0 2.7 2.7h12.3M9 15.5v-3M13 15.5v-7M17 15.5v-5"/>',

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
+import type { TargetOf } from '../../store/places';
 import { beginScopeChange } from '../../sync/scope';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
@@ -22,7 +23,7 @@ const entries = () =>
     .map(({ textContent }) => textContent);
 const dot = () => document.querySelector('.news-dot');
 
-const Social = ({ scrollTo }: PageProps<string>) => <ModalShell>Others: {scrollTo}</ModalShell>;
+const Social = ({ scrollTo }: PageProps<TargetOf<'social'>>) => <ModalShell>Others: {String(scrollTo)}</ModalShell>;
 
 const SCREENS: Screens = {
   tabs: { focus: () => 'The timer', today: () => 'The list', tomorrow: () => 'The plan' },

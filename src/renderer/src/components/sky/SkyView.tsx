@@ -1,6 +1,7 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { SKY_TABS, type SkyTab, type TargetOf } from '../../store/places';
+import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
@@ -14,15 +15,13 @@ import { PageOver } from '../panel/PageOver';
 import type { PageProps } from '../panel/ways';
 import { GalleryView } from './gallery/GalleryView';
 import { skyHelp } from './help';
+import { DuoSkies, GroupSkies } from './shared/SharedSkies';
+import { RunningSkyDetail } from './shared/SharedSkyView';
+import { useCoopWindowHours } from './shared/window';
 import { finishHourLabel } from './today/Finish';
 import { TodaySky } from './today/TodaySky';
 import { useToday } from './today/useToday';
 import { useCatalogue } from './useCatalogue';
-
-/** The skies that are filled with others, a line for each tab that there is. */
-const SHARED: Partial<Record<Exclude<SkyTab, 'mine'>, ComponentType>> = {};
-
-const TABS = SKY_TABS.filter((tab) => tab === 'mine' || SHARED[tab]);
 
 const STEPS = [
   { selector: '[data-skytour="title"]', title: 'skyCoach.s1.title', body: 'skyCoach.s1.body' },
@@ -44,6 +43,10 @@ export function SkyView({ onClose, scrollTo }: PageProps<Target>) {
   const finishTime = useTovrin(({ lang }) => finishHourLabel(lang));
   const [tab, setTab] = useState<SkyTab>('mine');
   const [gallery, showGallery] = useState(false);
+  // Another user has other skies: what was open closes.
+  const user = useUserKey();
+  const [opened, openSky] = useState<{ id: number; user: number }>();
+  const window = useCoopWindowHours();
   const today = useToday();
   const catalogue = useCatalogue(today.day?.discovered === true);
   useEffect(() => {
@@ -55,33 +58,41 @@ export function SkyView({ onClose, scrollTo }: PageProps<Target>) {
   }, [scrollTo]);
 
   const title = t('constellation.info.title');
-  const Shared = tab === 'mine' ? undefined : SHARED[tab];
-  const close = () => showGallery(false);
+  const sky = opened?.user === user ? opened : undefined;
+  const close = () => {
+    showGallery(false);
+    openSky(undefined);
+  };
+  const over = gallery ? (
+    <GalleryView catalogue={catalogue} onClose={close} />
+  ) : sky ? (
+    <RunningSkyDetail challengeId={sky.id} onClose={close} />
+  ) : null;
   return (
-    <PageOver over={gallery ? <GalleryView catalogue={catalogue} onClose={close} /> : null} onClose={close}>
+    <PageOver over={over} onClose={close}>
       <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
         <header className="page-head" data-skytour="title">
           <h1>{t('constellation.title')}</h1>
-          <InfoButton label={title} title={title} wide {...skyHelp(t, finishTime)} />
+          <InfoButton label={title} title={title} wide {...skyHelp(t, window, finishTime)} />
           <Button look="bare" size="sm" className="-mr-1" data-skytour="gallery" onClick={() => showGallery(true)}>
             <Icon name="gallery" size={14} />
             {t('constellation.galleryLabel')}
           </Button>
         </header>
-        {TABS.length > 1 && (
-          <div className="sky-tabs" data-skytour="tabs">
-            <Segment
-              value={tab}
-              onChange={setTab}
-              label={t('constellation.title')}
-              options={TABS.map((value) => ({ value, label: t(`constellation.tab.${value}`) }))}
-            />
-          </div>
-        )}
+        <div className="sky-tabs" data-skytour="tabs">
+          <Segment
+            value={tab}
+            onChange={setTab}
+            label={t('constellation.title')}
+            options={SKY_TABS.map((value) => ({ value, label: t(`constellation.tab.${value}`) }))}
+          />
+        </div>
         <TabSwitch activeKey={tab} order={SKY_TABS}>
-          {Shared ? <Shared /> : <TodaySky {...today} />}
+          {tab === 'mine' && <TodaySky {...today} />}
+          {tab === 'duo' && <DuoSkies onOpenSky={(id) => openSky({ id, user })} />}
+          {tab === 'group' && <GroupSkies />}
         </TabSwitch>
-        <PageCoach flag="skyTourSeen" steps={STEPS.slice(0, TABS.length > 1 ? 5 : 4)} />
+        <PageCoach flag="skyTourSeen" steps={STEPS} />
       </ModalShell>
     </PageOver>
   );

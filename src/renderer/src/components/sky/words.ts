@@ -37,7 +37,7 @@ export const artTitle = (own?: string, revealed?: string, discovered = true): st
 export const artName = ({ name, discovered }: Pick<SkyDay, 'name' | 'discovered'>, revealed?: string) =>
   artTitle(name, revealed, discovered);
 
-export const sharedTitle = ({ artName, shapeName, state }: SharedSky) =>
+export const sharedTitle = ({ artName, shapeName, state }: Pick<SharedSky, 'artName' | 'shapeName' | 'state'>) =>
   artTitle(artName, shapeName, state === 'discovered');
 
 /** The long date of an instant where the user lives. */

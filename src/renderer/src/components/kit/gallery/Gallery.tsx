@@ -11,6 +11,7 @@ import { Colours, Icons, Type } from './Look';
 import { Menus } from './Menus';
 import { Moments } from './Moments';
 import { Folding, Time } from './Motion';
+import { Others } from './Others';
 import { Pages } from './Pages';
 import { People } from './People';
 import { Pickers } from './Pickers';
@@ -53,6 +54,7 @@ export function Gallery() {
       <Badges />
       <Growth />
       <Skies />
+      <Others />
       <Type />
       <Colours />
       <Icons />

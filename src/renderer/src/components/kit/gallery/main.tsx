@@ -9,12 +9,13 @@ import { catalog } from '../../../../../i18n/en/index';
 import { translator } from '../../../../../i18n/translate';
 import { useTovrin } from '../../../store/index';
 import { fakeCore } from '../../../testing/fakeCore';
+import { others } from '../../../testing/others';
 import { Gallery } from './Gallery';
 import { say, slow } from './parts';
 import { pictures } from './pictures';
 import { showStates } from './states';
 
-fakeCore({ app: { getVersion: () => '2.4.1' }, backgrounds: pictures, bugReports: { submit: slow } });
+fakeCore({ app: { getVersion: () => '2.4.1' }, backgrounds: pictures, bugReports: { submit: slow }, ...others });
 const texts = Object.entries(catalog).map(([key, text]) => [key, say(text)]);
 useTovrin.setState({ t: translator('en', Object.fromEntries(texts)) });
 document.documentElement.dataset.theme = new URLSearchParams(location.search).get('theme') ?? 'tovrin-light';

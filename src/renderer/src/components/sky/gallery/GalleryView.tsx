@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useState, useSyncExternalStore } from 'react';
+import { useDeferredValue, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { today } from '../../../../../shared/days';
 import type { SkyCatalogue } from '../../../../../shared/sky/sky';
 import { useTovrin } from '../../../store/index';
@@ -10,7 +10,9 @@ import { useToast } from '../../kit/toasts';
 import { useModalGuard } from '../../kit/useModalGuard';
 import { PageOver } from '../../panel/PageOver';
 import { useWays } from '../../panel/ways';
+import type { SharedSky } from '../shared/records';
 import { refusalText } from '../shared/refusal';
+import { SharedSkyDetail } from '../shared/SharedSkyView';
 import { currentWindowHours } from '../shared/window';
 import { readQuotes, useQuoteScope } from '../today/quotes';
 import { GalleryControls } from './GalleryControls';
@@ -29,7 +31,10 @@ import {
 import { useColumns } from './useColumns';
 import { useWallReads } from './useWallReads';
 import { Wall } from './Wall';
-import { GALLERY_PAGE, keepVisible, togglePin, useWall } from './wall';
+import { GALLERY_PAGE, keepVisible, noteOpened, togglePin, useWall } from './wall';
+
+/** After a sky was opened its list is read again, also when that fails at first. */
+const REREAD_RETRIES = 2;
 
 interface GalleryViewProps {
   catalogue: SkyCatalogue | null;
@@ -45,7 +50,7 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
   const toast = useToast();
   const zone = useTovrin((state) => state.tz);
   const { days, skies, visible, pins } = useWall();
-  const { failed, sharedDone, readDays } = useWallReads();
+  const { failed, sharedDone, readDays, readShared } = useWallReads();
   const [cols, setCols] = useColumns();
   const [filter, setFilter] = useState(NO_FILTER);
   // Whoever types does not wait for the wall.
@@ -90,7 +95,14 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
   };
 
   const night = opened?.user === user ? tiles.find(({ key }) => key === opened.key) : undefined;
-  const close = () => open(null);
+  const seen = useRef<SharedSky>(undefined);
+  const close = () => {
+    open(null);
+    if (!night?.sky) return;
+    noteOpened(seen.current);
+    seen.current = undefined;
+    void readShared(REREAD_RETRIES);
+  };
   return (
     <PageOver
       over={
@@ -99,6 +111,16 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
             day={night.day}
             pin={{ on: shownOf(night), onToggle: () => toggle(night) }}
             onSaved={readDays}
+            onClose={close}
+          />
+        ) : night?.sky ? (
+          <SharedSkyDetail
+            challengeId={night.sky.id}
+            hint={night.sky}
+            backTitle={t('constellation.galleryLabel')}
+            onLoaded={(sky) => {
+              seen.current = sky;
+            }}
             onClose={close}
           />
         ) : null

@@ -1,6 +1,7 @@
-import { type CSSProperties, useEffect, useMemo, useRef } from 'react';
+import { type CSSProperties, useMemo } from 'react';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
+import { More } from '../../kit/More';
 import { Skeleton } from '../../kit/Skeleton';
 import { useLong } from '../../kit/useLong';
 import { useNear } from '../../kit/useNear';
@@ -44,17 +45,6 @@ export function Wall({ tiles, more, total, loading, cols, onMore, ...rest }: Wal
       {more && <More key={tiles.length} onNear={onMore} />}
     </>
   );
-}
-
-/** Asks for more as soon as the user comes near the end. */
-function More({ onNear }: { onNear: () => void }) {
-  const { near, ref } = useNear(false);
-  const ask = useRef(onNear);
-  ask.current = onNear;
-  useEffect(() => {
-    if (near) ask.current();
-  }, [near]);
-  return <div ref={near ? undefined : ref} />;
 }
 
 type TileProps = Pick<WallProps, 'quoteName' | 'shownOf' | 'onOpen' | 'onToggle'> & {

@@ -101,6 +101,23 @@ export function keepSkies(ticket: WallTicket, skies: readonly SharedSky[]): bool
   return true;
 }
 
+/** The list with one of its skies as it was found when it was opened. What that did not tell stays. */
+export function foldOpenedSky(skies: readonly SharedSky[], opened: SharedSky | undefined): readonly SharedSky[] {
+  if (!opened || !skies.some(({ id }) => id === opened.id)) return skies;
+  const { state, redacted, showOnProfile } = opened;
+  const artName = redacted ? undefined : opened.artName;
+  return skies.map((sky) => {
+    if (sky.id !== opened.id) return sky;
+    const geometry = opened.geometry ?? sky.geometry;
+    const shapeName = opened.shapeName ?? sky.shapeName;
+    return { ...sky, seen: true, state, geometry, artName, shapeName, redacted, showOnProfile };
+  });
+}
+
+/** A sky was opened: it hangs there as it is now. */
+export const noteOpened = (opened: SharedSky | undefined): void =>
+  useWall.setState(({ skies }) => ({ skies: skies && foldOpenedSky(skies, opened) }));
+
 export const keepVisible = (visible: number): void => useWall.setState({ visible });
 
 /** What the answer about one sky says. Take the ticket before it is asked for. */

@@ -11,26 +11,36 @@ import type { SharedSky } from './records';
 type Art = Pick<SharedSky, 'id' | 'geometry' | 'dotCount' | 'seed' | 'paletteKey' | 'state'>;
 
 /** Points lie in the unit square; one that is far away would shrink all others to a spot. */
-const isPlace = (value: unknown): boolean => isNumber(value) && Math.abs(value - 0.5) <= 1;
+const isPlace = (value: unknown): value is number => isNumber(value) && Math.abs(value - 0.5) <= 1;
 
-/** The points that are sound, and the lines among them. Lines name points by their place in the list: they are told anew. */
-function soundShape({ points, lines }: Json): {
-  points: (Json & { x: number; y: number; nth: number })[];
-  lines: SkyEdge[];
-} {
-  const kept: (Json & { x: number; y: number; nth: number })[] = [];
+interface SoundPoint extends Json {
+  x: number;
+  y: number;
+  /** Its place in the list that was sent. */
+  nth: number;
+}
+
+/** The points that are sound, and where in the list of these each place of the other is. */
+export function soundPoints(value: unknown): { points: SoundPoint[]; places: ReadonlyMap<unknown, number> } {
+  const points: SoundPoint[] = [];
   const places = new Map<unknown, number>();
-  for (const [nth, point] of (Array.isArray(points) ? points : []).entries()) {
+  for (const [nth, point] of (Array.isArray(value) ? value : []).entries()) {
     if (!isRecord(point) || !isPlace(point.x) || !isPlace(point.y)) continue;
-    places.set(nth, kept.length);
-    kept.push({ ...point, x: point.x as number, y: point.y as number, nth });
+    places.set(nth, points.length);
+    points.push({ ...point, x: point.x, y: point.y, nth });
   }
+  return { points, places };
+}
+
+/** The same with the lines among them: those name points by their place. */
+function soundShape({ points: sent, lines }: Json): { points: SoundPoint[]; lines: SkyEdge[] } {
+  const { points, places } = soundPoints(sent);
   const edges = (Array.isArray(lines) ? lines : []).flatMap((line): SkyEdge[] => {
     if (!Array.isArray(line) || line.length !== 2) return [];
     const [a, b] = [places.get(line[0]), places.get(line[1])];
     return a === undefined || b === undefined || a === b ? [] : [[a, b]];
   });
-  return { points: kept, lines: edges };
+  return { points, lines: edges };
 }
 
 const starOf = (id: number, nth: number) => ({ id: `coop-${id}-${nth}`, ts: nth, type: 'focusGroup' as const });

@@ -233,7 +233,7 @@ export function recentDuo({ recent }: CoopState) {
   return sky && { sky, titleKey: endOf(sky) };
 }
 
-function endOf({ state, artKept }: RecentSky) {
+function endOf({ state, artKept }: RecentSky): 'coop.status.done' | 'coop.status.ranOut' | 'coop.detail.lost' {
   if (state === 'discovered') return 'coop.status.done';
   return artKept ? 'coop.status.ranOut' : 'coop.detail.lost';
 }

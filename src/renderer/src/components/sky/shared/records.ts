@@ -30,7 +30,8 @@ export interface SharedSky {
   readonly canName?: boolean;
   readonly startedAt?: string;
   readonly finishedAt?: string;
-  readonly partnerName?: string;
+  /** Null for somebody who is not to be named. */
+  readonly partnerName?: string | null;
   readonly partnerStranger?: boolean;
   readonly groupName?: string;
   /** Who lit it, and how many of them want not to be named. */
@@ -80,7 +81,7 @@ export function readSharedSky(value: unknown): SharedSky | undefined {
     canName: flag(value.canName),
     startedAt: word(value.startedAt),
     finishedAt: word(value.finishedAt),
-    partnerName: word(value.partnerName),
+    partnerName: value.partnerName === null ? null : word(value.partnerName),
     partnerStranger: flag(value.partnerStranger),
     groupName: word(value.groupName),
     signature: readSignature(value.signature),

@@ -1,0 +1,245 @@
+import { type ReactNode, useCallback, useRef, useState } from 'react';
+import { useTovrin } from '../../../store/index';
+import { useFresh, useOffline, useUserKey } from '../../../store/reading';
+import { useT } from '../../../useT';
+import { FriendFace } from '../../friends/FriendFace';
+import { friends } from '../../friends/friends';
+import { groups } from '../../groups/groups';
+import { Button } from '../../kit/Button';
+import type { IconName } from '../../kit/icons';
+import { PrivateLine } from '../../kit/Private';
+import { useWays } from '../../panel/ways';
+import { SkyCard } from '../art/frames';
+import { coop } from './coop';
+import { DuoFriendCards } from './DuoFriendCards';
+import { DuoSkyCard } from './DuoSkyCard';
+import { duoPicture, recentDuo } from './duo';
+import { GroupsToday } from './GroupsToday';
+import { LinkOn, Mate, OwnPet, Pitch } from './Mates';
+import { groupsToday, liveGroupCards, RECENT, recentDayOf } from './ofGroups';
+import { refusalText } from './refusal';
+import type { CoopChallenge } from './state';
+import { tWindow, useCoopWindowHours } from './window';
+
+/** The skies that the user fills with others: a tab for friends, one for study groups. */
+
+interface SharedSkiesProps {
+  /** Opens the page of one sky. */
+  onOpenSky: (id: number) => void;
+}
+
+/** One operation at a time; after each, whatever came of it, everything is read again. */
+function useRun(refresh: () => Promise<unknown>) {
+  const [busy, setBusy] = useState(false);
+  const running = useRef(false);
+  const run = async (operation: () => Promise<unknown>): Promise<void> => {
+    if (running.current) return;
+    running.current = true;
+    setBusy(true);
+    try {
+      await operation();
+    } finally {
+      await refresh();
+      running.current = false;
+      setBusy(false);
+    }
+  };
+  return { busy, run };
+}
+
+export function DuoSkies(props: SharedSkiesProps) {
+  const signedIn = useTovrin((state) => state.account?.signedIn === true);
+  const user = useUserKey();
+  const t = useT();
+  if (!signedIn) return <SkiesGuestCard icon="coop_sky" pitch={t('coop.duo.guestPitch')} pets={<OwnPet />} />;
+  return <WithFriends key={user} {...props} />;
+}
+
+function WithFriends({ onOpenSky }: SharedSkiesProps) {
+  const t = useT();
+  const hours = useCoopWindowHours();
+  const offline = useOffline();
+  const news = useTovrin((state) => state.socialPulse);
+  useFresh(coop, news);
+  useFresh(friends, news);
+  const { value: state, readAt, failed } = coop.use();
+  const { value: known } = friends.use();
+  const refresh = useCallback(() => Promise.all([coop.refresh(), friends.refresh()]), []);
+  const { busy, run } = useRun(refresh);
+  const [refused, setRefused] = useState<unknown>();
+  const toSocial = useWays().wayTo('social');
+
+  const act = async (operation: () => Promise<unknown>) => {
+    setRefused(undefined);
+    await run(operation).catch(setRefused);
+  };
+  /** Of friends the cards below tell what waits. */
+  const isStranger = (id: unknown) => !known?.some(({ user_id }) => user_id === id);
+  const isDuo = ({ category }: { category: string }) => category === 'duo';
+  const incoming = state?.incoming.filter((each) => isDuo(each) && isStranger(each.requesterId)) ?? [];
+  const outgoing = state?.outgoing.filter((each) => isDuo(each) && isStranger(each.partnerId)) ?? [];
+  const skies = state?.challenges.filter(isDuo) ?? [];
+  const { live } = duoPicture(state);
+  const recent = state && recentDuo(state);
+  const small = { size: 'sm', disabled: busy || offline } as const;
+  return (
+    <div className="with-others">
+      {(incoming.length > 0 || outgoing.length > 0) && (
+        <ul className="mates-asked">
+          {incoming.map(({ id }) => (
+            <Mate
+              key={id}
+              className="is-asking"
+              end={
+                <>
+                  <Button look="bare" {...small} onClick={() => act(() => window.api.coop.decline(id))}>
+                    {t('coop.decline')}
+                  </Button>
+                  <Button look="main" {...small} onClick={() => act(() => window.api.coop.accept(id))}>
+                    {t('coop.accept')}
+                  </Button>
+                </>
+              }
+            >
+              {t('coop.invited')}
+            </Mate>
+          ))}
+          {outgoing.map(({ id }) => (
+            <Mate
+              key={id}
+              end={
+                <Button {...small} onClick={() => act(() => window.api.coop.withdraw(id))}>
+                  {t('coop.withdraw')}
+                </Button>
+              }
+            >
+              {t('coop.waitingOnThem')}
+            </Mate>
+          ))}
+        </ul>
+      )}
+      {skies.map((sky) => (
+        <DuoSkyCard
+          key={sky.id}
+          sky={sky}
+          friend={known?.find(({ user_id }) => user_id === sky.partnerId)}
+          busy={busy || offline}
+          onOpen={() => onOpenSky(sky.id)}
+          onLeave={() => act(() => window.api.coop.abandon(sky.id))}
+          onRejoin={() => act(() => window.api.coop.rejoin(sky.id))}
+        />
+      ))}
+      {recent && (
+        <SkyCard
+          className="night-low"
+          title={t(recent.titleKey)}
+          subtitle={t('coop.duoTitle')}
+          chevron
+          ariaLabel={t(recent.titleKey)}
+          onClick={() => onOpenSky(recent.sky.id)}
+        />
+      )}
+      {state && !live && <Pitch icon="coop_sky" text={tWindow(t, 'coop.duo.pitch', hours)} pets={<OwnPet />} />}
+      <DuoFriendCards
+        state={state}
+        readAt={readAt}
+        friends={known}
+        offline={offline}
+        busy={busy}
+        run={run}
+        onOpenSky={onOpenSky}
+        onOpenFriends={toSocial && (() => toSocial('friends'))}
+        onChanged={refresh}
+        loading={!failed}
+      />
+      {refused !== undefined && (
+        <p className="mates-note" role="alert">
+          <PrivateLine render={(p) => refusalText(t, refused, { partner: p(live?.partnerName) }, hours)} />
+        </p>
+      )}
+    </div>
+  );
+}
+
+export function GroupSkies() {
+  const signedIn = useTovrin((state) => state.account?.signedIn === true);
+  const user = useUserKey();
+  const t = useT();
+  if (!signedIn) return <SkiesGuestCard icon="groups" pitch={t('coop.groupGuestPitch')} pets={<OwnPet />} />;
+  return <InGroups key={user} />;
+}
+
+function InGroups() {
+  const t = useT();
+  const hours = useCoopWindowHours();
+  const offline = useOffline();
+  const news = useTovrin((state) => `${state.socialPulse} ${state.roomsPulse}`);
+  useFresh(coop, news);
+  useFresh(groups, news);
+  const { value: state, readAt, failed } = coop.use();
+  const { value: known } = groups.use();
+  const toSocial = useWays().wayTo('social');
+  const toGroups = toSocial && { label: t('coop.openStudyGroups'), onClick: () => toSocial('groups') };
+  if (!state) return failed && toGroups ? <LinkOn {...toGroups} /> : null;
+
+  const running = liveGroupCards(state, known);
+  const list = known?.length
+    ? groupsToday(state, known, RECENT, recentDayOf(readAt, hours))
+    : running.map((card) => ({ kind: 'running', card }) as const);
+  return (
+    <div className="with-others">
+      <Pitch icon="groups" text={t('coop.groups.pitch')} pets={<Helpers skies={state.challenges} />} />
+      {running.length === 0 && !known?.length && (
+        <p className="mates-note">{t(known ? 'coop.groupNoGroups' : 'coop.groupEmptyBody')}</p>
+      )}
+      {list.length > 0 && (
+        <GroupsToday
+          list={list}
+          offline={offline}
+          openGroup={(group) => (toSocial && group !== undefined ? () => toSocial({ group, at: 'sky' }) : undefined)}
+          onOpenGroups={toGroups?.onClick}
+        />
+      )}
+      {!known?.length && toGroups && <LinkOn {...toGroups} />}
+    </div>
+  );
+}
+
+/** The user's pet, among those who have helped lately. */
+function Helpers({ skies }: { skies: readonly CoopChallenge[] }) {
+  const others = skies.flatMap(({ helpers = [] }) => helpers).filter(({ self, pet }) => !self && pet);
+  const [one, other] = others.map(({ name = '', pet }) => <FriendFace key={name} name={name} pet={pet} />);
+  return (
+    <>
+      {one}
+      <OwnPet />
+      {other}
+    </>
+  );
+}
+
+interface SkiesGuestCardProps {
+  icon: IconName;
+  pitch: string;
+  pets: ReactNode;
+}
+
+/** What a guest is told of skies with others, and how they come to have some. */
+function SkiesGuestCard({ icon, pitch, pets }: SkiesGuestCardProps) {
+  const t = useT();
+  const toSettings = useWays().wayTo('settings');
+  return (
+    <div className="with-others">
+      <Pitch icon={icon} text={pitch} pets={pets}>
+        {toSettings && (
+          <footer>
+            <Button onClick={() => toSettings({ tab: 'account' })}>{t('social.landing.login')}</Button>
+            <Button look="main" onClick={() => toSettings({ tab: 'account', at: 'signup' })}>
+              {t('social.landing.cta')}
+            </Button>
+          </footer>
+        )}
+      </Pitch>
+    </div>
+  );
+}

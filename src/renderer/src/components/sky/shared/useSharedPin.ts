@@ -1,0 +1,23 @@
+import { useT } from '../../../useT';
+import { useToast } from '../../kit/toasts';
+import type { ProfilePin } from '../art/heading';
+import { togglePin, useWall } from '../gallery/wall';
+import type { SharedSky } from './records';
+import { refusalText } from './refusal';
+import { currentWindowHours } from './window';
+
+/** Whether a sky that has ended is on the user's profile. Undefined while nobody has said so, and for one that has not. */
+export function useSharedPin(id: number, sky: Pick<SharedSky, 'state' | 'showOnProfile'>): ProfilePin | undefined {
+  const t = useT();
+  const toast = useToast();
+  const held = useWall(({ pins }) => pins.get(id)) ?? sky.showOnProfile;
+  if (held === undefined || (sky.state !== 'discovered' && sky.state !== 'failed')) return undefined;
+  const send = (on: boolean) => window.api.coop.profilePin(id, on);
+  return {
+    on: held,
+    onToggle: () =>
+      void togglePin(id, held, send).catch((error: unknown) =>
+        toast(refusalText(t, error, {}, currentWindowHours()), 'warning'),
+      ),
+  };
+}
