@@ -43,6 +43,12 @@ print('the calendar shows a year; five times a month', year, 5 * month, 'ms');
 const alone = await program.hallAtRest();
 print('every badge earned and nobody near; 1.5 times the focus tab', alone.hall * 100, alone.focus * 150, '%');
 
+const { gallery, skyAtRest } = await load('gallery');
+const nights = [await gallery(20), await gallery(364)];
+print('the gallery opens with a year of nights; twice 20 of them', nights[1], 2 * nights[0], 'ms');
+const sky = await skyAtRest();
+print("today's sky and nobody near; 1.5 times the focus tab", sky.sky * 100, sky.focus * 150, '%');
+
 const { changeTasks, readYear } = measureDocuments();
 print('one change to 1,000 tasks with 5,000 steps', changeTasks, 15, 'ms');
 print('a year of days read', readYear, 100, 'ms');
