@@ -48,7 +48,7 @@ const MomentLog = memo(function MomentLog({ moments }: Pick<DayChainProps, 'mome
           const stop = entry(nth);
           return (
             <li
-              key={moment.id}
+              key={moment.id || nth}
               aria-label={`${time} ${detail}`}
               {...stop}
               {...rest}

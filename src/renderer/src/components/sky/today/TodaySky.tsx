@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { useMask } from '../../kit/mask';
+import { useLong } from '../../kit/useLong';
 import { Blob } from '../../pet/Blob';
 import { ConstellationArt } from '../art/ConstellationArt';
 import { DarkSky, SkyBox } from '../art/frames';
@@ -21,6 +22,9 @@ export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>)
   const t = useT();
   const mask = useMask();
   const zone = useTovrin((state) => state.tz);
+  // A fast answer never flickers.
+  const long = useLong();
+  const told = day !== null || long;
   const quote = useDayQuote(day);
   const [busy, setBusy] = useState(false);
   const finishable = canFinish(day, moments, Date.now(), zone);
@@ -57,7 +61,7 @@ export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>)
             />
           </>
         ) : (
-          <DarkSky>{t(emptySkyKey(day, status))}</DarkSky>
+          told && <DarkSky>{t(emptySkyKey(day, status))}</DarkSky>
         )}
       </SkyBox>
       {quote && <FoundToday {...quote} />}
@@ -70,10 +74,12 @@ export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>)
         {moments.length > 0 ? (
           <DayChain day={day} moments={moments} canFinish={finishable} />
         ) : (
-          <div className="sky-alone">
-            <Blob mood="idle" size={72} />
-            <p>{t('constellation.companion.step0')}</p>
-          </div>
+          told && (
+            <div className="sky-alone">
+              <Blob mood="idle" size={72} />
+              <p>{t('constellation.companion.step0')}</p>
+            </div>
+          )
         )}
       </div>
     </>
