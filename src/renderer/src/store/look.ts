@@ -24,6 +24,8 @@ export interface Look extends PetCosmetics {
    */
   commitCosmetics(change: Partial<PetCosmetics>): Promise<void>;
   setPetName(name: string): void;
+  /** A hat that the plus skin wears in place of its own until the user's stream ends. Seam: no stream gives one yet. */
+  streamSessionHat: string | null;
 
   /** Takes over a look from the account, unless the one here is newer. */
   applyCosmetics(look: unknown): void;
@@ -116,6 +118,7 @@ export const look: Slice<Look> = (set, get) => {
   return {
     ...DEFAULT_COSMETICS,
     ...readLastLook(),
+    streamSessionHat: null,
     changeLook(changed) {
       change(changed);
       clearTimeout(soon);

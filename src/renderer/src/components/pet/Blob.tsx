@@ -16,6 +16,7 @@ interface Props extends PetState {
 /** The user's own pet. What it wears comes from the store, what it does from whoever shows it. */
 export function Blob({ skinOverride, cosmetics = {}, ...state }: Props) {
   const own = useTovrin(useShallow(cosmeticsFromState));
+  const lent = useTovrin((state) => state.streamSessionHat);
   const worn = (field: keyof PetCosmetics) => cosmetics[field] ?? own[field];
   if ((skinOverride ?? own.blobSkin) === 'plus') {
     return (
@@ -23,7 +24,7 @@ export function Blob({ skinOverride, cosmetics = {}, ...state }: Props) {
         {...state}
         wears={{
           color: worn('plusColor'),
-          hat: worn('plusHat'),
+          hat: cosmetics.plusHat ?? lent ?? own.plusHat,
           glasses: worn('plusGlasses'),
           hatColor: worn('plusHatColor'),
           glassesColor: worn('plusOthersColor'),

@@ -4,7 +4,8 @@ import { plusColorHex } from '../../../../shared/pet/colors';
 import { MOOD_FACE } from '../../../../shared/pet/look';
 import { ExpressionEyes, ExpressionMouth } from './Expression';
 import type { PlusState } from './PremiumBlob';
-import { GLASSES, HATS, type Item } from './plusItems';
+import { type Place, placeOfGlasses, placeOfHat } from './placement';
+import { type AccessoryDef, GLASSES, HATS } from './premiumAccessories';
 
 /** The box of this skin's drawings, and its middle. */
 const BOX = 1254;
@@ -69,14 +70,20 @@ export function PlusFigure({ wears, mood, expression, gaze = 'center', still }: 
           </g>
         </g>
       </g>
-      {glasses && <Worn item={glasses} color={wears.glassesColor} />}
-      {hat && <Worn item={hat} color={wears.hatColor} />}
+      {glasses && <Worn item={glasses} place={placeOfGlasses(glasses.id)} color={wears.glassesColor} />}
+      {hat && <Worn item={hat} place={placeOfHat(hat.id)} color={wears.hatColor} />}
     </svg>
   );
 }
 
-function Worn({ item, color }: { item: Item; color: string }) {
-  const { x, y, sx, sy, px, py } = item.place;
+interface WornProps {
+  item: AccessoryDef;
+  place: Place;
+  color: string;
+}
+
+function Worn({ item, place, color }: WornProps) {
+  const { x, y, sx, sy, px, py } = place;
   const fill = color || item.fill;
   // Around what is nearly black, a darker line would be lost.
   const edge = hslOf(fill).l < 0.25 ? tint(fill, 0.22) : shade(fill, 0.42);

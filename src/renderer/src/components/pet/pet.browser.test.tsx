@@ -41,6 +41,8 @@ test('the plus skin comes when it is needed; what a shown look leaves empty is n
   const worn = () =>
     [...container.querySelectorAll('.plus-body > path[transform]')].map((item) => item.getAttribute('fill'));
   await expect.poll(worn).toEqual(['#f5c518']);
+  useTovrin.setState({ streamSessionHat: 'sprout' });
+  await expect.poll(worn).toEqual(['#22c55e']);
 });
 
 test('the picture for the icon shows the look that the address names', async () => {
