@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Person } from '../../../../test/service/people';
+import { type Random, randomFrom, seeds } from '../../../../test/support/random';
 import {
   openWindows,
   type SyncedDevice,
@@ -115,6 +116,50 @@ test.each([
   service.sync.replace(ada, good);
   await pass(10 * MINUTE);
   expect(JSON.stringify(document(service, ada))).toContain('Letter');
+});
+
+const NONSENSE = [null, 0, -1, 1e300, '', 'x', [], {}, [null], [{}], { length: 5 }, true, '__proto__', '2026-99-99'];
+
+/** Puts nonsense somewhere into a document, and answers where. */
+function spoil(part: Json, random: Random): string {
+  const field = random.pick(Object.keys(part).filter((name) => name !== 'v'));
+  const inside = part[field] as Json;
+  if (inside && typeof inside === 'object' && Object.keys(inside).length > 0 && random.chance(0.75))
+    return `${field}.${spoil(inside, random)}`;
+  part[field] = random.pick(NONSENSE);
+  return `${field} = ${JSON.stringify(part[field])}`;
+}
+
+test.each(seeds(15))('nonsense in the document takes nothing from the devices, which go on (seed %i)', async (seed) => {
+  const random = randomFrom(seed);
+  const { service, ada, devices, calls } = await start(2, { live: true });
+  const [desk, laptop] = devices as [SyncedDevice, SyncedDevice];
+  for (const device of devices) {
+    device.run((state, core) => {
+      const id = state.addTask(`Task of ${device.name}`) as string;
+      state.addChunk(id, 'Step');
+      state.setTaskTags(id, [state.createTag('Tag')]);
+      state.setTaskProject(id, state.createProject('Project'));
+      void state.makeTemplate({ title: 'Walk', chunks: [] });
+      core.progression.creditStoppedFocus(1800, { free: true });
+      core.moments.append({ type: 'focusTask', meta: { minutes: 30 } });
+    });
+    await pass(MINUTE);
+  }
+  const before = desk.state().tasks.map(({ id }) => id);
+  const spoiled = document(service, ada);
+  const where = [spoil(spoiled, random), spoil(spoiled, random)].join(', ');
+  service.sync.replace(ada, JSON.stringify(spoiled));
+  for (const device of devices) device.wake();
+  await pass(10 * MINUTE);
+  calls();
+  add(desk, 'Letter');
+  await pass(10 * MINUTE);
+  expect(calls()[0], where).toBeLessThan(4);
+  expect(titles(laptop), where).toContain('Letter');
+  const left = desk.state().tasks.map(({ id }) => id);
+  expect(left, where).toEqual(expect.arrayContaining(before));
+  expect(desk.growth().totalFocusSeconds, where).toBeGreaterThanOrEqual(1800);
 });
 
 test('a client that makes something else of the documents is not corrected without end', async () => {
