@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { today } from '../../src/shared/days';
+import { aSky } from '../../src/renderer/src/testing/skies';
+import { addDays, today } from '../../src/shared/days';
 import type { SkyDay } from '../../src/shared/sky/sky';
 import { startApp } from '../support/app';
 import { startService } from '../support/service';
@@ -28,4 +29,34 @@ test('the sky of the day is there from the start, and grows until its shape is f
   expect(ids(found)).toContain('essay');
   expect(ids(left)).not.toContain('essay');
   expect([told, badge]).toEqual([today(), true]);
+});
+
+test('what was written about a past night is there after a restart', async () => {
+  const night = aSky(addDays(today(), -1), 9);
+  let app = await startApp();
+  const openNight = async () => {
+    const page = await app.panel();
+    await page.evaluate(async () => {
+      await window.api.prefs.set({ tourSeen: true });
+      window.useTovrin?.getState().setPreferences({ tourSeen: true, skyTourSeen: true });
+      window.useTovrin?.getState().goToPage('constellation', { at: 'gallery' });
+    });
+    await page.locator('.night-tile .opens').click();
+    return page;
+  };
+  await (await app.panel()).evaluate((day) => window.api.constellation.replaceAll([day]), night);
+  const page = await openNight();
+  await page.getByLabel('What you call this one').fill('Before the exam');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('A note for future me').fill('Three chapters');
+  await page.getByRole('button', { name: 'save' }).click();
+  await page.getByText('saved').waitFor();
+  await page.getByRole('button', { name: 'Hidden from your profile' }).last().click();
+  await app.quit();
+
+  app = await startApp({ home: app.home });
+  const again = await openNight();
+  await again.getByRole('heading', { name: 'Before the exam' }).waitFor();
+  await again.getByRole('button', { name: 'Three chapters' }).waitFor();
+  expect(await again.locator('.sky-pin').getAttribute('aria-pressed')).toBe('true');
 });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { inOrder } from '../../../../../shared/sky/build';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { useMask } from '../../kit/mask';
@@ -43,17 +44,14 @@ export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>)
   const label = t(`constellation.state.${state}`);
   const known = new Map(moments.map((moment) => [moment.id, moment]));
   const status = day?.secretStatus;
-  const newest =
-    state === 'building'
-      ? day?.dots.reduce((last, dot) => (dot.ts > last.ts ? dot : last), day.dots[0] ?? { id: '', ts: 0 })
-      : undefined;
+  const newest = state === 'building' ? day?.dots.toSorted(inOrder).at(-1)?.id : undefined;
   return (
     <>
       <SkyNotice status={status} onRetry={() => refresh(true).catch(() => undefined)} />
       <SkyBox data-skytour="skybox">
         {day && hasGeometry(day.points) ? (
           <>
-            <ConstellationArt key={day.date} day={day} label={label} newest={newest?.id} />
+            <ConstellationArt key={day.date} day={day} label={label} newest={newest} />
             <ToldStars
               day={day}
               label={t('skyCoach.s3.title')}
