@@ -183,4 +183,11 @@ test('today’s list is waited for, with patience', async () => {
   expect(state().todayLoading).toBe(true);
   await pass(1);
   expect(state().todayLoading).toBe(false);
+
+  // Whoever has signed out here synced before.
+  useTovrin.setState({ account: null });
+  state().beginTodayLoad();
+  expect(state().todayLoading).toBe(true);
+  await state().setAccount(anAccount());
+  expect(state().todayLoading).toBe(false);
 });
