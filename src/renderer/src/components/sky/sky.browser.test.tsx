@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { addDays } from '../../../../shared/days';
 import type { SkyDay, SkyStatus } from '../../../../shared/sky/sky';
 import { useTovrin } from '../../store/index';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
@@ -9,6 +10,7 @@ import { aSky, someMoments } from '../../testing/skies';
 import { ToastHost } from '../kit/ToastHost';
 import { resetWall } from './gallery/wall';
 import { SkyView } from './SkyView';
+import { freezeQuote, readQuotes } from './today/quotes';
 
 const { keyboard } = userEvent;
 const named = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -228,4 +230,14 @@ test('what is told with a found day is asked for once, and belongs to its user',
   await expect.element(page.getByText('Unknown')).toBeVisible();
   expect(Object.keys(localStorage)).toContain('tovrin.constellationQuotes:id:7');
   expect(core.sent('constellationMeta.quote')).toEqual([[DAY]]);
+});
+
+test('the first quote of a day stays, each account has its own, and the oldest make room', () => {
+  const quote = (name: string) => ({ name, text: null, author: null });
+  expect(freezeQuote('ada', '2026-03-07', quote('The Fox'))).toEqual(quote('The Fox'));
+  expect(freezeQuote('ada', '2026-03-07', quote('The Kite'))).toEqual(quote('The Fox'));
+  expect(readQuotes('')).toEqual({});
+  for (let n = 1; n <= 400; n += 1) freezeQuote('ada', addDays('2026-03-07', n), quote(`${n}`));
+  const days = Object.keys(readQuotes('ada'));
+  expect([days.length, days[0]]).toEqual([400, '2026-03-08']);
 });
