@@ -162,6 +162,45 @@ test.each(seeds(15))('nonsense in the document takes nothing from the devices, w
   expect(desk.growth().totalFocusSeconds, where).toBeGreaterThanOrEqual(1800);
 });
 
+test.each([
+  ['stays at home', 'America/New_York', 'Asia/Tokyo'],
+  ['stays at home, where the day ends earlier', 'Asia/Tokyo', 'America/New_York'],
+])('whoever travels while another device %s keeps the tasks of the day', async (_, home, away) => {
+  vi.setSystemTime(new Date('2026-03-03T16:00:00Z'));
+  const { service, ada, devices } = await start(2, { live: true });
+  const [desk, laptop] = devices as [SyncedDevice, SyncedDevice];
+  for (const [device, tz] of [
+    [desk, home],
+    [laptop, away],
+  ] as const) {
+    device.run((state) => state.setPreferences({ tz }));
+    await pass(1000);
+    device.wake();
+    await pass(MINUTE);
+  }
+  // Two days, with something new each hour.
+  const today: string[] = [];
+  let day = laptop.state().currentDay;
+  for (let hour = 0; hour < 48; hour += 1) {
+    laptop.wake();
+    await pass(MINUTE);
+    if (laptop.state().currentDay !== day) today.length = 0;
+    day = laptop.state().currentDay;
+    expect(titles(laptop), String(hour)).toEqual(today);
+    add(laptop, `Hour ${hour}`);
+    today.push(`Hour ${hour}`);
+    await pass(30 * MINUTE);
+    laptop.run((state) => state.toggleTask((state.tasks.at(-1) as { id: string }).id));
+    await pass(29 * MINUTE);
+  }
+  await pass(24 * 60 * MINUTE);
+  laptop.wake();
+  await pass(MINUTE);
+  const past = (document(service, ada).history as Json[]).flatMap(({ tasks }) => tasks as Json[]);
+  expect(past.map(({ title }) => title).sort()).toEqual(Array.from({ length: 48 }, (_, hour) => `Hour ${hour}`).sort());
+  expect(past.filter(({ done }) => !done)).toEqual([]);
+});
+
 test('a client that makes something else of the documents is not corrected without end', async () => {
   const { service, ada, devices, calls } = await start(1);
   const [device] = devices;

@@ -160,7 +160,8 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     // The tasks of the day before would come back.
     if (store.getState().currentDay !== currentDay) return 'again';
     const merged = server ? mergeSnapshots(local, server, ledger) : local;
-    if (isNews && server) await applySnapshot(page, { local, builtAt, merged, ledger, live });
+    const theirDay = record(server?.growth).graceDay;
+    if (isNews && server) await applySnapshot(page, { local, builtAt, merged, theirDay, ledger, live });
     stay.served = served;
 
     // Whoever has deleted it there, and here, sends the rest with the next edit.

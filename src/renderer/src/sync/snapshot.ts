@@ -1,5 +1,6 @@
 import { accountIdentity } from '../../../shared/account';
 import { AI_SYNC_KEYS } from '../../../shared/ai/settings';
+import { addDays } from '../../../shared/days';
 import type { EditKind, PendingKind, SyncPending } from '../../../shared/pending';
 import { type Json, listOf, record } from '../../../shared/read';
 import { readTask } from '../../../shared/readTasks';
@@ -7,7 +8,7 @@ import { readTemplate } from '../../../shared/readTemplates';
 import type { SkyDay } from '../../../shared/sky/sky';
 import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
 import { readProject, readTag, withDefaultProject } from '../../../shared/tags';
-import type { HistoryDay } from '../../../shared/tasks';
+import type { HistoryDay, Task } from '../../../shared/tasks';
 import { samePast, sameSkies } from './compare';
 import type { Page, SyncedList, SyncedState } from './contract';
 import { type EditLedger, ORDER_KEY } from './ledger';
@@ -123,6 +124,8 @@ interface Applying {
   local: SyncSnapshot;
   builtAt: number;
   merged: SyncSnapshot;
+  /** The day on which the device was that has sent the service's copy. */
+  theirDay: unknown;
   ledger: EditLedger;
   /** Fails when the user has changed while the core answered. */
   live<T>(answer: Promise<T>): Promise<T>;
@@ -141,15 +144,36 @@ type Isolated = Pick<Applying, 'ledger' | 'builtAt'>;
 const isLate = ({ ledger, builtAt }: Isolated, kind: EditKind, key: string): boolean =>
   ledger.seqOf(kind, key) > builtAt;
 
-function applyLists<State extends SyncedState>({ store, save }: Page<State>, { merged, ...since }: Applying): void {
+/** Today's tasks that a device in another zone, whose day is over, has put away. Here they stay until this day is. */
+const putAwayEarly = ({ history }: SyncSnapshot, { currentDay }: SyncedState): Set<unknown> =>
+  new Set(
+    history
+      .filter(({ date }) => currentDay !== null && date >= currentDay)
+      .flatMap(({ tasks }) => (Array.isArray(tasks) ? tasks.map((task) => record(task).id) : [])),
+  );
+
+/** What a device that is a day ahead has for today is for tomorrow here; else it would be put away with this day. */
+function onOwnDays(tasks: readonly Task[], theirDay: unknown, { currentDay, tasks: own }: SyncedState) {
+  if (currentDay === null || theirDay !== addDays(currentDay, 1)) return tasks;
+  const today = new Set(own.filter(({ plannedFor }) => !plannedFor).map(({ id }) => id));
+  return tasks.map((task) => (task.plannedFor || today.has(task.id) ? task : { ...task, plannedFor: theirDay }));
+}
+
+function applyLists<State extends SyncedState>(
+  { store, save }: Page<State>,
+  { merged, theirDay, ...since }: Applying,
+): void {
   const state: SyncedState = store.getState();
   const changed: Partial<SyncedState> = {};
+  const putAway = putAwayEarly(merged, state);
   function take<List extends SyncedList>(list: List): void {
     const late = {
-      isLate: (id: string) => isLate(since, list, id),
+      isLate: (id: string) => isLate(since, list, id) || (list === 'tasks' && putAway.has(id)),
       keepsOrder: list === 'tasks' || isLate(since, list, ORDER_KEY),
     };
-    const next = keepLateEdits<{ id: string }>(READ[list](merged[list]), state[list], late) as SyncedState[List];
+    const read = READ[list](merged[list]);
+    const sent = list === 'tasks' ? onOwnDays(read as readonly Task[], theirDay, state) : read;
+    const next = keepLateEdits<{ id: string }>(sent, state[list], late) as SyncedState[List];
     if (next !== state[list]) changed[list] = next;
   }
   const lists = ['tasks', 'templates', 'tags', 'projects'] as const;
