@@ -7,6 +7,8 @@ export interface FocusCheckpoint {
   elapsedSec: number;
   /** When it was written, on the wall clock; 0 when unknown. */
   at: number;
+  /** When the focus began, for a user who comes back to it. */
+  startedAt?: number;
   /** What an earlier focus left in the same place; nobody has credited it yet. */
   earlier?: FocusCheckpoint;
 }
@@ -27,7 +29,8 @@ function clean(stored: unknown): FocusCheckpoint | null {
   const elapsedSec = finite(stored.elapsedSec, 0);
   const earlier = clean(stored.earlier);
   if (elapsedSec <= 0) return earlier;
-  return { elapsedSec, at: clamp(finite(stored.at, 0), 0, LAST_DATE), earlier: earlier ?? undefined };
+  const startedAt = finite(stored.startedAt, undefined);
+  return { elapsedSec, at: clamp(finite(stored.at, 0), 0, LAST_DATE), startedAt, earlier: earlier ?? undefined };
 }
 
 export interface Checkpoint {
@@ -35,6 +38,8 @@ export interface Checkpoint {
   follow(state: TimerSnapshot): void;
   /** Ends the file's service in this place; `follow` begins anew. */
   clear(): void;
+  /** The same for a user who goes while a focus is open: what they have sat of it stays here, to be credited when they are back. */
+  leave(state: TimerSnapshot): void;
   /** What a process that died has left. */
   left(): FocusCheckpoint | null;
   /** That is settled; what is earlier stays, and so does a file that cannot be read now. */
@@ -51,6 +56,10 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     else file.remove();
   }
 
+  function write({ total, remaining, startedAt }: TimerSnapshot, earlier?: FocusCheckpoint | null): void {
+    file.write({ elapsedSec: total - remaining, at: Date.now(), startedAt, earlier: earlier ?? undefined }, 'owner');
+  }
+
   function clear(): void {
     if (writtenAt === null) return;
     writtenAt = null;
@@ -59,14 +68,19 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
 
   return {
     clear,
-    follow({ kind, total, remaining }) {
-      if (kind !== 'focus') return clear();
+    leave(state) {
+      if (writtenAt === null) return;
+      writtenAt = null;
+      write(state, file.read()?.earlier);
+    },
+    follow(state) {
+      if (state.kind !== 'focus') return clear();
       const now = performance.now();
       if (writtenAt !== null && now - writtenAt < EVERY_MS) return;
       const there = file.read();
-      const earlier = (writtenAt === null ? there : there?.earlier) ?? undefined;
+      const isThis = writtenAt !== null || there?.startedAt === state.startedAt;
       writtenAt = now;
-      file.write({ elapsedSec: total - remaining, at: Date.now(), earlier }, 'owner');
+      write(state, isThis ? there?.earlier : there);
     },
     left: file.read,
     drop,

@@ -380,9 +380,9 @@ test('the checkpoint follows a focus, and only a focus', () => {
   expect(file()).toBeNull();
   handlers.startFocus([1], from);
   const begun = Date.now();
-  expect(file()).toEqual({ elapsedSec: 0, at: begun });
+  expect(file()).toMatchObject({ elapsedSec: 0, at: begun });
   pass(4900);
-  expect(file()).toEqual({ elapsedSec: 0, at: begun });
+  expect(file()).toMatchObject({ elapsedSec: 0, at: begun });
   // A clock that is set back does not hold it up.
   vi.setSystemTime(begun - 60 * MINUTE);
   pass(1000);
@@ -414,7 +414,7 @@ test('a change of user takes the checkpoint along', () => {
   scope.switchScope('ann@example.com', true);
   expect(scope.writesSuspended()).toBe(true);
   expect(file('guest')).toBeNull();
-  expect(ann()).toEqual({ elapsedSec: 600, at: Date.now() });
+  expect(ann()).toMatchObject({ elapsedSec: 600, at: Date.now() });
 
   handlers.resume([], from);
   pass(6000);
@@ -427,6 +427,34 @@ test('a change of user takes the checkpoint along', () => {
   scope.switchScope(null, false);
   pass(6000);
   expect(did).toContainEqual(['credit', 6, 0]);
+});
+
+test('whoever is signed out while they focus keeps what they have sat, once', () => {
+  const identity = 'ann@example.com';
+  const { handlers, scope, did, file } = open({ identity });
+  const ann = scope.currentScope();
+  const credits = () => did.filter(([what]) => String(what).startsWith('credit'));
+  const change = (to: string | null) => {
+    scope.switchScope(to, to !== null);
+    scope.markScopeReady();
+  };
+  handlers.startFocus([30], from);
+  pass(20 * MINUTE);
+  change(null);
+  pass(5 * MINUTE);
+  // Back in time, they have the whole of it.
+  change(identity);
+  expect(file(ann)).toMatchObject({ elapsedSec: 1500 });
+  pass(MINUTE);
+  change(null);
+  pass(4 * MINUTE);
+  expect(credits()).toEqual([['credit', 1800, 0]]);
+  change(identity);
+  expect(credits().slice(1)).toEqual([['credit today', 1560, { free: true }]]);
+  expect(file(ann)).toBeNull();
+  change(null);
+  change(identity);
+  expect(credits()).toHaveLength(2);
 });
 
 const now = Date.parse('2026-03-04T10:00:00Z');

@@ -9,7 +9,7 @@ import type { FocusCap } from '../progression/focusCap';
 import type { FocusCredit, Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
-import type { DataScope } from '../storage/scope';
+import { type DataScope, GUEST } from '../storage/scope';
 import type { Handshakes } from '../windows/handshake';
 import type { Windows } from '../windows/register';
 import { createAnnouncer } from './announce';
@@ -25,7 +25,7 @@ interface TimerParts {
   notifications: Notifications;
   mt: Language['mt'];
   settings: Pick<Settings, 'readTz'>;
-  scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'onScopeChange'>;
+  scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'currentScope' | 'onScopeChange'>;
   openDocument: OpenDocument;
   logs: Logs;
   cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
@@ -99,8 +99,16 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
       wasOpen = kind !== null;
     });
     engine.onState(checkpoint.follow);
-    scope.beforeScopeChange(checkpoint.clear);
-    scope.onScopeChange(() => checkpoint.follow(engine.snapshot()));
+    // The open focus goes on, and counts for who is here at its end. What an account's user has sat of it waits for them.
+    scope.beforeScopeChange(() => {
+      if (scope.currentScope() === GUEST) checkpoint.clear();
+      else checkpoint.leave(engine.snapshot());
+    });
+    scope.onScopeChange(() => {
+      const state = engine.snapshot();
+      if (state.kind === 'focus') checkpoint.follow(state);
+      else recoverFocusCheckpoint();
+    });
 
     engine.onFocusComplete((total, suggestion, startedAt) => {
       const seconds = cap.clampFocusBlock(total);
