@@ -2,6 +2,8 @@ import { useEffect, useState } from 'react';
 import type { Day } from '../../../../shared/days';
 import type { ArchivedTask, HistoryDay } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
+import { useUserKey } from '../../store/reading';
+import { settledTicket } from '../../sync/scope';
 import { type PastDay, withPlaces } from './pastDays';
 
 /** What can still be changed of the past. A task and its steps are named by their places. */
@@ -12,6 +14,7 @@ export interface PastEdits {
 
 /** The past days, the newest first, once they are read. What the core answers to an edit takes their place. */
 export function usePastDays() {
+  const user = useUserKey();
   const [days, setDays] = useState<readonly PastDay[]>();
   const [{ take, edits }] = useState(() => {
     const take = (answer: Promise<readonly HistoryDay[]>) => answer.then((days) => setDays(withPlaces(days)));
@@ -27,8 +30,16 @@ export function usePastDays() {
     };
     return { take, edits };
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user has other days.
   useEffect(() => {
-    take(window.api.history.list()).catch(() => undefined);
-  }, [take]);
+    let wanted = true;
+    setDays(undefined);
+    settledTicket()
+      .then(() => (wanted ? take(window.api.history.list()) : undefined))
+      .catch(() => undefined);
+    return () => {
+      wanted = false;
+    };
+  }, [user, take]);
   return { days, edits };
 }

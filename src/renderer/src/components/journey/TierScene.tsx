@@ -22,7 +22,11 @@ interface TierSceneProps {
 /** The world of a tier in small. */
 export function TierScene(props: TierSceneProps) {
   const { world, reached, near = true, pending = false, calm = false, className = '', glyph = 28, children } = props;
-  const { url, settled } = useThumb(near ? worldPicture(world, reached) : null);
+  const whole = useThumb(near ? worldPicture(world, reached) : null);
+  // The service may not know yet that the user has come so far, and of a guest it never does.
+  const isRefused = near && reached && whole.settled && !whole.url;
+  const preview = useThumb(isRefused ? worldPicture(world, false) : null);
+  const { url, settled } = isRefused ? preview : whole;
   // It stays while another is on its way.
   const [last, setLast] = useState(url);
   if (url && url !== last) setLast(url);

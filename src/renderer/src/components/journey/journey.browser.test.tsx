@@ -101,6 +101,13 @@ test('the journey marks the place of the user and the way on; a sky that was rea
   expect(page.getByRole('dialog').getByRole('button').elements()).toHaveLength(1);
 });
 
+test('a world that the service does not know the user to have reached shows its preview', async () => {
+  coreWith('ahead', { journeyScene: () => null });
+  useTovrin.setState({ progression: at(5) });
+  await render(<JourneyView onClose={() => {}} />);
+  await vi.waitFor(() => expect(document.querySelector('.tier.is-current .tier-scene > img')).toBeTruthy());
+});
+
 test('without the service there is still the ladder, and where the user is', async () => {
   coreWith('none', { journey: () => ({ ok: false, status: 0 }) });
   await render(<JourneyView onClose={() => {}} />);

@@ -19,14 +19,20 @@ function toggled<T>(chosen: readonly T[], entry: T): readonly T[] {
   return chosen.length < MAX_REST_DAYS_PER_WEEK ? [...chosen, entry] : chosen;
 }
 
+/** The days off that a week is to have had. On Monday another week is the last one, and can still be corrected. */
+export interface Correction {
+  week: Day;
+  days: readonly Day[];
+}
+
 interface RegularTabProps {
   timeOff: TimeOffState;
   worked: Worked;
   /** What the user has chosen and not saved yet; null while it is what the core has. */
   weekdays: readonly number[] | null;
   setWeekdays: (weekdays: readonly number[] | null) => void;
-  lastWeek: readonly Day[] | null;
-  setLastWeek: (days: readonly Day[] | null) => void;
+  lastWeek: Correction | null;
+  setLastWeek: (correction: Correction | null) => void;
   isShown: (at: Anchor['at']) => string;
 }
 
@@ -40,7 +46,8 @@ export function RegularTab(props: RegularTabProps) {
     timeOff.weeks.find((week) => week.kind === kind),
   );
   const scheduled = weekdays ?? timeOff.restSchedule?.weekdays ?? [];
-  const rested = lastWeek ?? previous?.days.filter(({ rest }) => rest).map(({ date }) => date) ?? [];
+  const corrected = lastWeek && lastWeek.week === previous?.weekStart ? lastWeek.days : null;
+  const rested = corrected ?? previous?.days.filter(({ rest }) => rest).map(({ date }) => date) ?? [];
   return (
     <>
       <section className={`timeoff-part timeoff-anchor ${isShown('schedule')}`}>
@@ -94,12 +101,12 @@ export function RegularTab(props: RegularTabProps) {
                   isOn={({ date }) => rested.includes(date)}
                   // What was chosen can always be taken back.
                   canPress={({ date, blocked }) => rested.includes(date) || !blocked}
-                  onPress={(date) => setLastWeek(toggled(rested, date))}
+                  onPress={(date) => setLastWeek({ week: previous.weekStart, days: toggled(rested, date) })}
                 />
                 <footer>
                   <p className="timeoff-hint flex-1">{t('timeoff.week.correctHint')}</p>
                   <Button
-                    disabled={!lastWeek}
+                    disabled={!corrected}
                     busy={busy}
                     onClick={() => run(setRestWeek(previous.weekStart, rested), () => setLastWeek(null))}
                   >

@@ -2,7 +2,9 @@ import { useEffect, useMemo, useState } from 'react';
 import type { Day } from '../../../../shared/days';
 import { useTovrin } from '../../store/index';
 import { type TargetOf, TIME_OFF_TABS } from '../../store/places';
+import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
+import type { PastDay } from '../history/pastDays';
 import { usePastDays } from '../history/usePastDays';
 import { InfoButton } from '../kit/InfoButton';
 import { ModalShell } from '../kit/ModalShell';
@@ -16,7 +18,7 @@ import { TimeOffCalendar } from './calendar/TimeOffCalendar';
 import { IrregularTab } from './IrregularTab';
 import { type LeaveDraft, newDraft } from './leaves';
 import { workedDays } from './marks';
-import { RegularTab } from './RegularTab';
+import { type Correction, RegularTab } from './RegularTab';
 
 const STEPS = [
   { selector: '[data-timeofftour="title"]', title: 'timeoffCoach.s1.title', body: 'timeoffCoach.s1.body' },
@@ -24,6 +26,8 @@ const STEPS = [
   { selector: '[data-tour="timeoff-irregular"]', title: 'timeoffCoach.s3.title', body: 'timeoffCoach.s3.body' },
   { selector: '[data-tour="timeoff-calendar"]', title: 'timeoffCoach.s4.title', body: 'timeoffCoach.s4.body' },
 ] as const;
+
+const NO_DAYS: readonly PastDay[] = [];
 
 type Target = TargetOf<'timeoff'>;
 
@@ -35,16 +39,19 @@ export interface Anchor {
   at: 'schedule' | 'form' | Day;
 }
 
-/** The page on which the user declares time off. What is begun on one tab is still there after a look at another. */
-export function TimeOffView({ onClose, scrollTo }: PageProps<Target>) {
+/** The page on which the user declares time off. What one user has begun is not saved for the next. */
+export const TimeOffView = (props: PageProps<Target>) => <TimeOffPage key={useUserKey()} {...props} />;
+
+/** What is begun on one tab is still there after a look at another. */
+function TimeOffPage({ onClose, scrollTo }: PageProps<Target>) {
   useModalGuard();
   const t = useT();
   const tab = useTovrin((state) => state.timeOffTab);
   const timeOff = useTovrin((state) => state.timeOff);
-  const { days: past = [] } = usePastDays();
+  const { days: past = NO_DAYS } = usePastDays();
   const worked = useMemo(() => workedDays(past), [past]);
   const [weekdays, setWeekdays] = useState<readonly number[] | null>(null);
-  const [lastWeek, setLastWeek] = useState<readonly Day[] | null>(null);
+  const [lastWeek, setLastWeek] = useState<Correction | null>(null);
   const [draft, setDraft] = useState<LeaveDraft | null>(null);
   const [anchor, setAnchor] = useState<Anchor | null>(null);
   const { list, shown } = useReveal(timeOff && anchor, { afterMs: 280, untilMs: 2600 });

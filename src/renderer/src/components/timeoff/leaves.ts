@@ -71,9 +71,19 @@ export function patchOf({ status }: LeaveEntry, { from, to, note }: LeaveDraft):
   return status === 'active' ? { to: to || null, note: text } : { from, to: to || null, note: text };
 }
 
-/** Whether the core has filed what was asked: it answers a refusal with the leaves as they were. */
-export const isFiled = ({ leaves }: TimeOffState, { from, note }: Pick<LeaveDraft, 'from' | 'note'>): boolean =>
-  leaves.some((leave) => leave.from === from && (leave.note ?? '') === note.trim());
+/**
+ * Whether the core has filed what was asked: it answers a refusal with the leaves as they were. What it files may end
+ * earlier, on the day before the next leave.
+ */
+export const isFiled = (
+  { leaves }: TimeOffState,
+  { from, to, note }: Pick<LeaveDraft, 'from' | 'to' | 'note'>,
+): boolean =>
+  leaves.some((leave) => {
+    const end = leave.to ?? '';
+    const isCut = end !== '' && (!to || end < to) && leaves.some((next) => next.from === addDays(end, 1));
+    return leave.from === from && (leave.note ?? '') === note.trim() && (end === to || isCut);
+  });
 
 /** The latest first. */
 export const inOrder = (leaves: readonly LeaveEntry[]): LeaveEntry[] =>

@@ -6,6 +6,7 @@ import type { LeaveEntry, RestWeek, TimeOffState } from '../../../../shared/prog
 import type { HistoryDay } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import type { TimeOffTab } from '../../store/places';
+import { beginScopeChange } from '../../sync/scope';
 import { fakeCore } from '../../testing/fakeCore';
 import { aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
 import { ToastHost } from '../kit/ToastHost';
@@ -119,6 +120,21 @@ test('last week can be set as it was, but for days that were used; each day says
   expect(core.sent('timeOff.setRestWeek')).toEqual([['2026-02-23', ['2026-02-26']]]);
 });
 
+test('what was chosen for last week is not saved for the next one, nor for another user', async () => {
+  const weeks = [aWeek('previous', 23), aWeek('current', 30)];
+  await open({ tab: 'regular', state: { weeks } });
+  const save = named('Save last week');
+  await named('Wed, Feb 25').click();
+  await expect.element(save).toBeEnabled();
+  const monday = [{ ...aWeek('current', 30), kind: 'previous' as const }];
+  useTovrin.setState({ timeOff: aTimeOff({ today: '2026-03-09', weeks: monday }) });
+  await expect.element(save).toHaveAttribute('aria-disabled', 'true');
+  await named('Wed, Mar 4').click();
+  await expect.element(save).toBeEnabled();
+  beginScopeChange()();
+  await expect.element(save).toHaveAttribute('aria-disabled', 'true');
+});
+
 test('a leave that the core refuses stays in its form as typed', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${TODAY}T12:00:00`) });
   onTestFinished(() => void vi.useRealTimers());
@@ -150,6 +166,8 @@ test('a change reaches the leave that is pressed, whatever a sync has brought me
   await named('Save').click();
   const patch = { from: '2026-03-20', to: '2026-03-22', note: 'Lisbon' };
   expect(core.sent('timeOff.updateLeave')).toEqual([[2, patch, '2026-03-20']]);
+  // The core has left it as it was.
+  await expect.element(page.getByRole('alert')).toBeVisible();
 
   useTovrin.setState({ timeOff: aTimeOff({ today: TODAY, leaves }) });
   const rows = page.getByRole('listitem');
