@@ -1,4 +1,4 @@
-import type { PetLook } from '../../../../shared/pet/look';
+import { othersPetLook, type PetLook } from '../../../../shared/pet/look';
 import { Tip } from '../kit/Tip';
 import { PetAvatar } from '../pet/PetAvatar';
 
@@ -13,13 +13,14 @@ interface FriendFaceProps {
 }
 
 /** The pet of another person, and whether they are here. */
-export const FriendFace = ({ name, size = 40, online, presence }: FriendFaceProps) => (
+export const FriendFace = ({ name, pet, size = 40, online, presence }: FriendFaceProps) => (
   <Tip text={presence} className="friend-tip">
     <span
       className={`friend-face ${online ? 'is-online' : online === false ? 'is-away' : ''}`}
-      {...(presence && { role: 'img', 'aria-label': presence })}
+      // Their name stands beside it.
+      {...(presence ? { role: 'img', 'aria-label': presence } : { 'aria-hidden': true })}
     >
-      <PetAvatar name={name} size={size} />
+      <PetAvatar pet={othersPetLook(pet)} name={name} size={size} />
     </span>
   </Tip>
 );

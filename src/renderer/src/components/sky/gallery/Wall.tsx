@@ -72,15 +72,12 @@ function Tile({ tile, first, quoteName, shownOf, onOpen, onToggle }: TileProps) 
         <b className={title && 'cut'}>{title ?? long}</b>
         {title && tile.when && <span className="num">{shortDate(tile.when, lang)}</span>}
       </p>
-      {/* Seam: a shared sky has no page yet. */}
-      {tile.day && (
-        <button
-          type="button"
-          className="opens"
-          aria-label={[title, long, kind].filter(Boolean).join(', ')}
-          onClick={() => onOpen(tile)}
-        />
-      )}
+      <button
+        type="button"
+        className="opens"
+        aria-label={[title, long, kind].filter(Boolean).join(', ')}
+        onClick={() => onOpen(tile)}
+      />
       <ProfileEye surface="art" className="over-opens" on={shownOf(tile)} onToggle={() => onToggle(tile)} />
       <span className={`sky-kind is-${tile.kind}`} aria-hidden="true">
         {kind}

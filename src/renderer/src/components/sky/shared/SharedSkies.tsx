@@ -208,7 +208,7 @@ function InGroups() {
 /** The user's pet, among those who have helped lately. */
 function Helpers({ skies }: { skies: readonly CoopChallenge[] }) {
   const others = skies.flatMap(({ helpers = [] }) => helpers).filter(({ self, pet }) => !self && pet);
-  const [one, other] = others.map(({ name = '', pet }) => <FriendFace key={name} name={name} pet={pet} />);
+  const [one, other] = others.map(({ name = '', pet }) => <FriendFace key={name} name={name} pet={pet} size={36} />);
   return (
     <>
       {one}

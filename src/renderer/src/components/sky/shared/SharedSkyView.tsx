@@ -95,7 +95,7 @@ export function RunningSkyDetail({ challengeId, onClose }: Pick<SharedSkyDetailP
       pets={
         <>
           <OwnPet />
-          {friend && <FriendFace name={friend.name} pet={friend.pet} />}
+          {friend && <FriendFace name={friend.name} pet={friend.pet} size={36} />}
         </>
       }
     />
