@@ -1,5 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
-import { today } from '../../../../../shared/days';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useFresh, useUserKey } from '../../../store/reading';
@@ -16,11 +15,9 @@ import { Skeleton } from '../../kit/Skeleton';
 import { Tip } from '../../kit/Tip';
 import { useLong } from '../../kit/useLong';
 import { useTickingNow } from '../../kit/useTickingNow';
-import { ConstellationArt } from '../art/ConstellationArt';
-import { ArtSky, DarkSky } from '../art/frames';
+import { ArtSky } from '../art/frames';
 import { Planet } from '../art/Planet';
 import { coop } from './coop';
-import { coopSkyDay } from './drawn';
 import { mayRejoin } from './duo';
 import { historyOf } from './history';
 import { groupSkyLanded, mayHaveLanded, settleCreate } from './landed';
@@ -30,6 +27,7 @@ import { groupSkyView } from './ofGroups';
 import { type GroupEmptyCard, type GroupOpening, groupEmptyCard } from './opening';
 import { readSharedSky, type SharedSky } from './records';
 import { refusalKey, refusalText } from './refusal';
+import { SharedArt } from './SharedArt';
 import type { CoopChallenge, CoopState } from './state';
 import { countdownText, untilLabel } from './times';
 import { tWindow, useCoopWindowHours } from './window';
@@ -329,8 +327,6 @@ function Tally({ endsAt, children }: { endsAt?: string; children: ReactNode }) {
 
 /** It is asked for again with each star. */
 function RunningSky({ sky: { id, dotCount, state } }: { sky: CoopChallenge }) {
-  const t = useT();
-  const zone = useTovrin((store) => store.tz);
   const [sky, setSky] = useState<SharedSky>();
   const runs = state !== 'discovered' && state !== 'failed';
   // biome-ignore lint/correctness/useExhaustiveDependencies: another number of stars makes another drawing.
@@ -348,19 +344,7 @@ function RunningSky({ sky: { id, dotCount, state } }: { sky: CoopChallenge }) {
       gone = true;
     };
   }, [id, dotCount, runs]);
-  const day = useMemo(() => (sky?.id === id ? coopSkyDay(sky, today(zone)) : null), [sky, id, zone]);
-  return (
-    <ArtSky className="night-group">
-      {day && day.dots.length > 0 ? (
-        <ConstellationArt
-          day={day}
-          label={t(day.discovered ? 'constellation.state.discovered' : 'constellation.state.building')}
-        />
-      ) : (
-        sky && <DarkSky>{t('constellation.sky.empty')}</DarkSky>
-      )}
-    </ArtSky>
-  );
+  return <ArtSky className="night-group">{sky?.id === id && <SharedArt sky={sky} />}</ArtSky>;
 }
 
 const MOST_FACES = 5;

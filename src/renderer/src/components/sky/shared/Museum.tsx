@@ -7,6 +7,7 @@ import { BackStep } from '../../kit/backHandler';
 import { CloseButton } from '../../kit/CloseButton';
 import { useMask } from '../../kit/mask';
 import { OriginDialog } from '../../kit/OriginDialog';
+import { Press } from '../../kit/Press';
 import { TabSwitch } from '../../kit/TabSwitch';
 import { Tip } from '../../kit/Tip';
 import { useNear } from '../../kit/useNear';
@@ -113,15 +114,11 @@ function Tile({ sky, first, onOpen }: TileProps) {
         <b className="cut">{title ?? date}</b>
         {title && <span className="num">{date}</span>}
       </p>
-      {makers && (
-        <Tip text={makers} className="block">
-          <small className="cut">{makers}</small>
-        </Tip>
-      )}
+      {makers && <small className="cut">{makers}</small>}
       {sky.mine ? (
-        <button
-          type="button"
+        <Press
           className="opens"
+          tip={makers}
           aria-label={[title, date, makers].filter(Boolean).join(', ')}
           onClick={onOpen}
         />

@@ -48,6 +48,7 @@ export function ProfileSkyTab({ userId, name }: ProfileSkyTabProps) {
 
   if (!current) return <ComingSkies />;
   if (current.skies === undefined) return <p className="text-muted">{t('profile.sky.failed')}</p>;
+  if (tiles.length === 0) return <p className="sky-none">{t('profile.sky.emptyAll', { name: mask(name) })}</p>;
   const shown = tiles.filter((tile) => kind === 'all' || tile.kind === kind);
   return (
     <section className="profile-skies">
@@ -66,9 +67,7 @@ export function ProfileSkyTab({ userId, name }: ProfileSkyTabProps) {
       </header>
       {shown.length === 0 ? (
         <p className="sky-none">
-          {t(kind === 'all' || tiles.length === 0 ? 'profile.sky.emptyAll' : `profile.sky.emptyNo.${kind}`, {
-            name: mask(name),
-          })}
+          {t(kind === 'all' ? 'profile.sky.emptyAll' : `profile.sky.emptyNo.${kind}`, { name: mask(name) })}
         </p>
       ) : (
         <ul>

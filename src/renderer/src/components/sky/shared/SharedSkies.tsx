@@ -63,7 +63,7 @@ function WithFriends({ onOpenSky }: SharedSkiesProps) {
   useFresh(coop, news);
   useFresh(friends, news);
   const { value: state, readAt, failed } = coop.use();
-  const { value: known } = friends.use();
+  const { value: known, failed: friendsFailed } = friends.use();
   const refresh = useCallback(() => Promise.all([coop.refresh(), friends.refresh()]), []);
   const { busy, run } = useRun(refresh);
   const [refused, setRefused] = useState<unknown>();
@@ -74,7 +74,7 @@ function WithFriends({ onOpenSky }: SharedSkiesProps) {
     await run(operation).catch(setRefused);
   };
   /** Of friends the cards below tell what waits. */
-  const isStranger = (id: unknown) => !known?.some(({ user_id }) => user_id === id);
+  const isStranger = (id: unknown) => (known ? !known.some(({ user_id }) => user_id === id) : friendsFailed);
   const isDuo = ({ category }: { category: string }) => category === 'duo';
   const incoming = state?.incoming.filter((each) => isDuo(each) && isStranger(each.requesterId)) ?? [];
   const outgoing = state?.outgoing.filter((each) => isDuo(each) && isStranger(each.partnerId)) ?? [];
@@ -177,10 +177,11 @@ function InGroups() {
   useFresh(coop, news);
   useFresh(groups, news);
   const { value: state, readAt, failed } = coop.use();
-  const { value: known } = groups.use();
+  const { value: known, failed: groupsFailed } = groups.use();
   const toSocial = useWays().wayTo('social');
   const toGroups = toSocial && { label: t('coop.openStudyGroups'), onClick: () => toSocial('groups') };
   if (!state) return failed && toGroups ? <LinkOn {...toGroups} /> : null;
+  if (!known && !groupsFailed) return null;
 
   const running = liveGroupCards(state, known);
   const list = known?.length

@@ -1,5 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { today } from '../../../../../shared/days';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { scopeCurrent } from '../../../sync/scope';
 import { useT } from '../../../useT';
@@ -7,19 +6,18 @@ import { FriendFace } from '../../friends/FriendFace';
 import { friends } from '../../friends/friends';
 import { ModalShell } from '../../kit/ModalShell';
 import { Skeleton } from '../../kit/Skeleton';
-import { ConstellationArt } from '../art/ConstellationArt';
-import { ArtSky, SkyWithNoDrawing } from '../art/frames';
+import { ArtSky } from '../art/frames';
 import { ArtCaption, ArtTitleRow, ContributorsBox } from '../art/heading';
 import { Planet } from '../art/Planet';
 import { noteSkyPin, settledWallTicket } from '../gallery/wall';
 import { captionLabel, sharedTitle, skyDate } from '../words';
 import { coop } from './coop';
-import { coopSkyDay } from './drawn';
 import { duoStopped, STOPPED_TEXT, type Stopped } from './duo';
 import { createSkyFollower } from './follow';
 import { OwnPet } from './Mates';
 import { readSharedSky, type SharedSky } from './records';
 import { refusalText } from './refusal';
+import { SharedArt } from './SharedArt';
 import { SkyWords } from './SkyWords';
 import type { CoopState } from './state';
 import { useSharedPin } from './useSharedPin';
@@ -150,8 +148,6 @@ export function SharedSkyBody({ challengeId, onLoaded, when, stopped, pets }: Sh
   const hours = useCoopWindowHours();
   const { sky, failure, setFailure, change } = useSharedSky(challengeId, onLoaded);
   const [denied, setDenied] = useState(false);
-  const zone = useTovrin((state) => state.tz);
-  const day = useMemo(() => sky && coopSkyDay(sky, today(zone)), [sky, zone]);
   const refusal = failure !== undefined && (
     <p className="mt-4 text-muted" role="alert">
       {refusalText(t, failure, {}, hours)}
@@ -171,14 +167,7 @@ export function SharedSkyBody({ challengeId, onLoaded, when, stopped, pets }: Sh
   return (
     <>
       <ArtSky className="aspect-square">
-        {day && day.dots.length > 0 ? (
-          <ConstellationArt
-            day={day}
-            label={t(day.discovered ? 'constellation.state.discovered' : 'constellation.state.building')}
-          />
-        ) : (
-          <SkyWithNoDrawing finished={ended} />
-        )}
+        <SharedArt sky={sky} />
         {pets && !ended && <Planet size={40}>{pets}</Planet>}
       </ArtSky>
       {ended ? <Ended sky={sky} when={when} /> : <LiveSkyCaption sky={sky} stopped={stopped} />}

@@ -37,14 +37,14 @@ const NOA = { friendship_id: 12, user_id: 2, name: 'Noa', online: true };
 const request = (more: object) => ({ id: 5, category: 'duo', expiresAt: inMinutes(120), ...more });
 
 /** A core with one friend; what its service says of shared skies can be changed. */
-function coreWithNoa(coop: Answers['coop'] = {}, friend: object = {}) {
+function coreWithNoa(coop: Answers['coop'] = {}, friend: object = {}, groups: object[] = []) {
   const service: { state: object } = { state: { duoRefusal: null, duoFriends: [{ userId: 2, available: true }] } };
   const core = fakeCore({
     constellation: { register: () => null, list: () => [] },
     constellationMeta: { catalogue: () => null },
     moments: { today: () => [] },
     friends: { list: () => ({ friends: [{ ...NOA, ...friend }] }) },
-    groups: { list: () => ({ groups: [{ id: 1, name: 'Biology' }] }) },
+    groups: { list: () => ({ groups }) },
     coop: { state: () => service.state, ...coop },
   });
   return { core, service };
@@ -313,6 +313,23 @@ test('a group opens a sky once the service has said that it may, and keeps what 
   await expect.element(page.getByText('Expeditioners who contributed:')).toBeVisible();
   await keyboard('{Escape}');
   await expect.element(page.getByText('Noa, Emre, Ada, +3 not named')).toBeVisible();
+});
+
+test('each group stands there once, with what its sky is doing', async () => {
+  const biology = { id: 1, name: 'Biology', online: 3, selfOnline: true, focusing: 1 };
+  const { service } = coreWithNoa({}, {}, [biology, { id: 2, name: 'Night owls' }, { id: 3, name: 'Thesis' }]);
+  service.state = {
+    challenges: [aGroupChallenge(1, { personSeconds: 60, contributors: 1 })],
+    groupsFinished: [{ studyGroupId: 2, state: 'discovered', finishedAt: inMinutes(-1300), freeAt: inMinutes(89.5) }],
+  };
+  await openSkies('group');
+  const rows = page.getByRole('listitem');
+  await expect.element(rows.first()).toHaveTextContent('Biology');
+  expect(rows.elements().map(({ textContent }) => textContent)).toEqual([
+    'BiologyRunning now1 other focusing15 stars so far · 1 person helped · 1m together',
+    'Night owlsExpedition discoveredThe next one can start in 1h 30m',
+    'ThesisNo expedition yet today',
+  ]);
 });
 
 test('a profile shows whatever is sound of its skies, the newest first', async () => {
