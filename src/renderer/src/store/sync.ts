@@ -33,6 +33,8 @@ export interface Sync {
   requestWake(): void;
   /** The user turns syncing off on this device. */
   unsync(): void;
+  /** Rises when another device has changed the past days: who shows them reads them anew. */
+  pastChanges: number;
   /** Set while the user has to say what becomes of this device's data. */
   syncPurgedPrompt: SyncPurgedPrompt | null;
 
@@ -97,6 +99,7 @@ export const sync: Slice<Sync> = (set, get, store) => {
       engine?.stop();
       get().setSyncOn(false);
     },
+    pastChanges: 0,
     syncPurgedPrompt: null,
 
     async beginSync() {

@@ -38,6 +38,10 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
     async prepare() {
       await get().checkDayRollover();
       await get().loadLists();
+      // What another device has of the reminders could not be taken over before. Without them the rest is synced all the same.
+      await get()
+        .loadNudges()
+        .catch(() => undefined);
       if (!LISTS.every(get().hasRead)) throw new Error('A list could not be read');
     },
     hasRead: (list) => get().hasRead(list),
@@ -70,6 +74,7 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
         .loadTimeOff()
         .catch(() => undefined);
     },
+    pastChanged: () => set(({ pastChanges }) => ({ pastChanges: pastChanges + 1 })),
     awaitToday: () => get().joinTodayLoad(),
     refreshAccount: () => get().refreshAccount(),
     turnOn: () => get().setSyncOn(true),

@@ -25,6 +25,8 @@ export interface Page<State extends SyncedState = SyncedState> {
   adoptAi(preferences: Json): Promise<void>;
   /** The core has merged what another device has grown. */
   readGrowth(): Promise<void>;
+  /** The past days of this device are others now. */
+  pastChanged(): void;
   /** Answers the function to call once the service has been asked, whatever came of it: today's list waits for that. */
   awaitToday(): () => void;
   refreshAccount(): Promise<void>;

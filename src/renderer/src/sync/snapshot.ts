@@ -214,7 +214,10 @@ async function upToDate<T>({ ledger, live }: Applying, ask: () => Promise<T>): P
   }
 }
 
-async function applyHistory<State extends SyncedState>({ core }: Page<State>, applying: Applying): Promise<void> {
+async function applyHistory<State extends SyncedState>(
+  { core, pastChanged }: Page<State>,
+  applying: Applying,
+): Promise<void> {
   const { local, merged, ledger, live } = applying;
   if (samePast(local.history, merged.history)) return;
   const history = (await upToDate(applying, core.history.listToMerge)) as unknown as readonly Dated[];
@@ -224,6 +227,7 @@ async function applyHistory<State extends SyncedState>({ core }: Page<State>, ap
     ledger,
   );
   await live(core.history.replaceAll(days as unknown as HistoryDay[]));
+  pastChanged();
 }
 
 async function applySkies<State extends SyncedState>({ core }: Page<State>, applying: Applying): Promise<void> {
@@ -245,11 +249,17 @@ async function applySkies<State extends SyncedState>({ core }: Page<State>, appl
  * The user wants none of this device's lists any more. Growth, skies and settings stay. Answers the deletions that nobody has
  * to hear of now.
  */
-export async function wipeLists<State extends SyncedState>({ core, store, save }: Page<State>): Promise<SyncPending> {
+export async function wipeLists<State extends SyncedState>({
+  core,
+  store,
+  save,
+  pastChanged,
+}: Page<State>): Promise<SyncPending> {
   notAnEdit(() => store.setState({ tasks: [], templates: [], tags: [], projects: withDefaultProject([]) }));
   save(['tasks', 'templates', 'tags', 'projects']);
   // Days that nobody has read here would stay.
   await core.history.listToMerge();
   await core.history.replaceAll([]);
+  pastChanged();
   return core.syncPending.get();
 }

@@ -15,6 +15,7 @@ export interface PastEdits {
 /** The past days, the newest first, once they are read. What the core answers to an edit takes their place. */
 export function usePastDays() {
   const user = useUserKey();
+  const changes = useTovrin((state) => state.pastChanges);
   const [days, setDays] = useState<readonly PastDay[]>();
   const [{ take, edits }] = useState(() => {
     const take = (answer: Promise<readonly HistoryDay[]>) => answer.then((days) => setDays(withPlaces(days)));
@@ -31,15 +32,16 @@ export function usePastDays() {
     return { take, edits };
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user has other days.
+  useEffect(() => setDays(undefined), [user]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these are the reasons to read them.
   useEffect(() => {
     let wanted = true;
-    setDays(undefined);
     settledTicket()
       .then(() => (wanted ? take(window.api.history.list()) : undefined))
       .catch(() => undefined);
     return () => {
       wanted = false;
     };
-  }, [user, take]);
+  }, [user, changes, take]);
   return { days, edits };
 }

@@ -2,6 +2,7 @@ import { Fragment, useEffect, useMemo, useState } from 'react';
 import { LIBRARY_CAP } from '../../../../shared/tags';
 import type { HistoryDay } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
+import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
 import { AddField } from '../kit/AddField';
 import { EntityEditDialog } from '../kit/EntityEditDialog';
@@ -113,13 +114,16 @@ function LibraryPage({ library, onClose }: PageProps & { library: LibraryName })
   );
 }
 
-/** How much an entry is used. The past days are read once. */
+/** How much an entry is used. */
 function useUses(library: LibraryName) {
   const templates = useTovrin((state) => state.templates);
   const [days, setDays] = useState<readonly HistoryDay[]>();
+  const user = useUserKey();
+  const changes = useTovrin((state) => state.pastChanges);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these are the reasons to read them.
   useEffect(() => {
     window.api.history.list().then(setDays, () => undefined);
-  }, []);
+  }, [user, changes]);
   const recurring = useMemo(() => usesOf(library, templates), [library, templates]);
   const past = useMemo(
     () =>

@@ -33,6 +33,7 @@ export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>)
     setBusy(true);
     try {
       await window.api.constellation.rescue(zone);
+      if (day) useTovrin.getState().schedulePushSync({ gallery: [day.date] });
       await refresh();
     } catch {
       // The next reading shows the day as the core has it.

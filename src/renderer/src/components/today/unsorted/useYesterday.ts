@@ -2,6 +2,7 @@ import { useEffect, useReducer, useState } from 'react';
 import type { Day } from '../../../../../shared/days';
 import type { ArchivedTask } from '../../../../../shared/tasks';
 import type { PastItem } from '../../../store/credit';
+import { useTovrin } from '../../../store/index';
 
 const withDone = (tasks: readonly ArchivedTask[], { taskIndex, chunkIndex }: PastItem): ArchivedTask[] =>
   tasks.map((task, at) => {
@@ -18,6 +19,7 @@ export function useYesterday(day: Day | undefined) {
   const [read, setRead] = useState<{ day: Day; tasks: readonly ArchivedTask[] }>();
   const [failed, setFailed] = useState(false);
   const [times, again] = useReducer((times: number) => times + 1, 0);
+  const changes = useTovrin((state) => state.pastChanges);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each time it is read anew.
   useEffect(() => {
     if (!day) return;
@@ -34,7 +36,7 @@ export function useYesterday(day: Day | undefined) {
     return () => {
       gone = true;
     };
-  }, [day, times]);
+  }, [day, times, changes]);
   const tasks = read?.day === day ? read?.tasks : undefined;
   const finish = (item: PastItem) => {
     setRead((read) => read && { ...read, tasks: withDone(read.tasks, item) });
