@@ -79,28 +79,29 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
             tWindow(t, 'coop.group.explainEnds', hours),
           ]}
         />
-        <span className="flex-1" />
-        {view.kind === 'live' && (
-          <Button
-            look="bare"
-            size="sm"
-            disabled={busy !== null}
-            onClick={() => act('leave', () => window.api.coop.abandon(view.challenge.id))}
-          >
-            {t('coop.leave')}
-          </Button>
-        )}
-        {view.kind !== 'none' && group.isOwner && (
-          <Button look="bare" size="sm" disabled={busy !== null} onClick={() => ask('callOff')}>
-            {t('coop.group.callOff')}
-          </Button>
-        )}
-        {past && (
-          <Button look="bare" size="sm" onClick={() => ask('museum')}>
-            <Icon name="gallery" size={14} />
-            {t('coop.group.museum')}
-          </Button>
-        )}
+        <div>
+          {view.kind === 'live' && (
+            <Button
+              look="bare"
+              size="sm"
+              disabled={busy !== null}
+              onClick={() => act('leave', () => window.api.coop.abandon(view.challenge.id))}
+            >
+              {t('coop.leave')}
+            </Button>
+          )}
+          {view.kind !== 'none' && group.isOwner && (
+            <Button look="bare" size="sm" disabled={busy !== null} onClick={() => ask('callOff')}>
+              {t('coop.group.callOff')}
+            </Button>
+          )}
+          {past && (
+            <Button look="bare" size="sm" onClick={() => ask('museum')}>
+              <Icon name="gallery" size={14} />
+              {t('coop.group.museum')}
+            </Button>
+          )}
+        </div>
       </header>
 
       {!known && (failed || (state && pastFailed) ? <NotRead onRetry={reload} /> : <Coming />)}
