@@ -18,7 +18,8 @@ export function Meter({ label, fill, tint, color, className = '' }: MeterProps) 
       className={`progress growth-meter ${className}`}
       role="progressbar"
       aria-label={label}
-      aria-valuenow={Math.round(percent)}
+      // Not a hundred before it is full.
+      aria-valuenow={Math.floor(percent)}
       style={tint}
     >
       <i style={{ width: `${percent}%`, background: color }} />

@@ -103,7 +103,7 @@ const YearMonth = memo(function YearMonth(props: YearMonthProps) {
   const lead = monthGrid(year, month, weekStart).findIndex(({ inMonth }) => inMonth);
   return (
     <section>
-      <h3>{name}</h3>
+      <h2>{name}</h2>
       <div className="cal-squares">
         {cells.map(({ date, day: number }) => {
           const day = dayOn(date);
