@@ -24,10 +24,13 @@ interface IrregularTabProps {
 }
 
 /** Leaves: past, running, open and ahead. */
-export function IrregularTab({ timeOff, worked, draft, setDraft, isShown }: IrregularTabProps) {
+export function IrregularTab({ timeOff, worked, draft: begun, setDraft, isShown }: IrregularTabProps) {
   const t = useT();
   const { busy, run } = useChange();
   const { addLeave, updateLeave, endLeave, removeLeave } = useTovrin.getState();
+  // The leave may have been removed on another device.
+  const isThere = begun?.of === null || timeOff.leaves.some(({ from }) => from === begun?.of);
+  const draft = isThere ? begun : null;
   // A step back leaves the form, and not the page with all that was typed.
   useBackHandler(draft !== null, () => setDraft(null));
   const standing = useMemo(() => standingRest(timeOff), [timeOff]);

@@ -241,6 +241,21 @@ test('the calendar leads to tasks, to leaves and to the weekly rhythm', async ()
   await expect.element(page.getByRole('tab', { name: 'Calendar' })).toHaveAttribute('aria-selected', 'true');
 });
 
+test('what comes leads to its template, or to the task when that was deleted', async () => {
+  const { went } = await open({ tab: 'calendar' });
+  const plannedFor = '2026-03-05';
+  const templates = [{ id: 'weekly', title: 'Plan', chunks: [], recurrence: { type: 'daily' as const } }];
+  const tasks = [
+    aTask('Plan', { plannedFor, templateId: 'weekly' }),
+    aTask('Swim', { id: 'swim', plannedFor, templateId: 'gone' }),
+  ];
+  useTovrin.setState({ tasks, templates, timeOffCalView: 'day', timeOffCalCursor: plannedFor });
+  await named('Plan').click();
+  await named('Swim').click();
+  expect(went).toEqual([['templates', 'weekly'], 'tomorrow']);
+  expect(useTovrin.getState().taskFocus).toMatchObject({ id: 'swim' });
+});
+
 test('the keyboard goes from day to day through the years, and hears what they hold', async () => {
   const tasks = [aTask('Essay', { done: true, minutes: 30 })];
   await open({ tab: 'calendar', past: [{ date: '2025-12-31', freeFocusSeconds: 600, tasks }] });

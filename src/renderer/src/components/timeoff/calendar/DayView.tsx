@@ -114,7 +114,7 @@ const Entry = ({ onOpen, children }: { onOpen: (() => void) | undefined; childre
 /** Where the entries of a day lead. Nothing leads to a screen that cannot be shown now. */
 function useEntryWays({ date }: CalendarDay) {
   const { tabs, showTab, wayTo } = useWays();
-  const { focusTask, setPreferences } = useTovrin.getState();
+  const { focusTask, setPreferences, templates } = useTovrin.getState();
   const toTask = (tab: 'today' | 'tomorrow', id: string) =>
     tabs.includes(tab)
       ? () => {
@@ -130,8 +130,10 @@ function useEntryWays({ date }: CalendarDay) {
       return open && (() => open({ date, taskIndex: at.taskIndex }));
     },
     toPlan({ templateId, taskId }: PlanItem) {
-      const open = templateId && wayTo('templates');
-      if (open) return () => open(templateId);
+      // A task outlives the template that made it.
+      const template = templates.find(({ id }) => id === templateId);
+      const open = template && wayTo('templates');
+      if (open) return () => open(template.id);
       return taskId ? toTask('tomorrow', taskId) : undefined;
     },
   };
