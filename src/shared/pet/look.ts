@@ -53,6 +53,8 @@ export const ACCESSORIES = [
 export const EYES = ['default', 'round', 'oval', 'dot', 'sleepy', 'star', 'wide', 'angry'] as const;
 export const MOUTHS = ['default', 'smile', 'grin', 'cat', 'open', 'flat', 'tongue', 'wavy'] as const;
 
+/** That of a pet that nobody has named. */
+export const DEFAULT_PET_NAME = 'Tovrin';
 /** The longest name that the pet may have towards others. */
 export const PET_NAME_MAX = 40;
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { isClean } from '../moderation/filter';
+import { DEFAULT_PET_NAME } from '../pet/look';
 import { drawName, petNamePool } from './draw';
 import { PET_NAME_POOLS } from './pools';
 
@@ -17,7 +18,7 @@ test.each(Object.entries(PET_NAME_POOLS))(
       expect(name).not.toMatch(/^\p{Ll}/u);
       expect(name.normalize('NFC')).toBe(name);
       expect(isClean(name)).toBe(true);
-      expect(name === 'Tovrin').toBe(locale === 'en' && name === names[0]);
+      expect(name === DEFAULT_PET_NAME).toBe(locale === 'en' && name === names[0]);
     }
   },
 );

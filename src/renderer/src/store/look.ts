@@ -2,6 +2,7 @@ import { accountIdentity } from '../../../shared/account';
 import {
   COSMETIC_FIELDS,
   DEFAULT_COSMETICS,
+  DEFAULT_PET_NAME,
   EYES,
   MOUTHS,
   openStyle,
@@ -158,7 +159,7 @@ export const look: Slice<Look> = (set, get) => {
       const stored = await window.api.prefs.get();
       if (owner()) return;
       show({ ...DEFAULT_COSMETICS, ...readCosmetics(stored) });
-      const petName = text(readKept(GUEST_NAME)).trim() || 'Tovrin';
+      const petName = text(readKept(GUEST_NAME)).trim() || DEFAULT_PET_NAME;
       notAnEdit(() => get().setPreferences({ petName }));
     },
 

@@ -64,10 +64,15 @@ export interface SettingsTarget {
   at?: 'signup' | 'funTouches';
 }
 
+export interface CustomizeTarget {
+  skin: 'free' | 'plus';
+}
+
 /** What pages can be opened at; a page that is not named here has only one way to open. */
 interface Targets {
   settings: SettingsTarget;
   history: { date: Day; taskIndex: number };
+  customize: CustomizeTarget;
   /** The id of a template. */
   templates: string;
   /** The id of a badge. */

@@ -3,6 +3,7 @@ import { loadTexts } from '../../../i18n/load';
 import { type Translate, translator } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
 import { type CategoryId, categoryId } from '../../../shared/media/read';
+import { DEFAULT_PET_NAME } from '../../../shared/pet/look';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
 import { clamp, finite, type Json, list, map, own, record, text, whole } from '../../../shared/read';
 import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories';
@@ -99,7 +100,7 @@ const READ = {
   /** The lengths that a free focus and a break are offered with, in minutes. */
   focusLength: minutes(MAX_FOCUS_MINUTES, DEFAULT_FOCUS),
   breakLength: minutes(MAX_BREAK_MINUTES, DEFAULT_BREAK),
-  petName: (stored: unknown) => text(stored).trim() || 'Tovrin',
+  petName: (stored: unknown) => text(stored).trim() || DEFAULT_PET_NAME,
   /** Today's list leaves out what is done. */
   hideCompletedToday: flag(false),
   /** An alarm may sound during a focus, unless its task says otherwise. */

@@ -4,7 +4,7 @@ import { useT } from '../../useT';
 import { ModalShell } from '../kit/ModalShell';
 import { reducedMotion } from '../kit/motion';
 import { useModalGuard } from '../kit/useModalGuard';
-import { Sky } from '../panel/Sky';
+import { PageSky } from '../panel/PageSky';
 import { Blob } from '../pet/Blob';
 import { useVersion } from '../useVersion';
 import { BugReportForm } from './BugReportForm';
@@ -36,9 +36,7 @@ export function AboutView({ onClose, scrollToFeedback = false }: AboutViewProps)
         <h1>{t('about.title')}</h1>
       </header>
       <section className="about-self">
-        <div className="about-sky">
-          <Sky light={null} />
-        </div>
+        <PageSky />
         <span className="about-pet">
           <Blob mood="idle" size={128} />
         </span>

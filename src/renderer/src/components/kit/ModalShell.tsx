@@ -35,8 +35,8 @@ interface ModalShellProps {
   position?: 'absolute' | 'fixed';
   /** The class of its ground; `bg-canvas` hides everything behind it. */
   bg?: string;
-  /** Pins the header, which slides away while the user reads on. */
-  stickyHeader?: boolean;
+  /** Pins the header, which slides away while the user reads on; `always` where its buttons go with all that is below. */
+  stickyHeader?: boolean | 'always';
   wide?: boolean;
   /** Runs to the top of the window, without space around the content. */
   bleed?: boolean;
@@ -95,7 +95,7 @@ export function ModalShell({
     'is-still': still,
     'is-below': below,
     'is-fading': fade,
-    'is-tucked': stickyHeader && collapsed && !atTop,
+    'is-tucked': stickyHeader === true && collapsed && !atTop,
     'page-opens': anim === 'open',
     'page-closes': anim === 'close',
   };

@@ -161,6 +161,8 @@ export const PATHS = {
   // looks, sound and the program
   customize:
     '<path d="M12 3.8a8.2 8.2 0 0 0 0 16.4c1.5 0 2.2-.9 2-2-.3-1.7.6-2.7 2.3-2.7h1.5c1.5 0 2.4-1 2.4-2.7 0-5-3.6-9-8.2-9z"/><path stroke-width="2.2" d="M8 11.5h.01M11 8h.01M15.3 9h.01"/>',
+  die: '<rect x="3" y="3" width="18" height="18" rx="4"/><path stroke-width="2.2" d="M8.5 8.5h.01M15.5 8.5h.01M12 12h.01M8.5 15.5h.01M15.5 15.5h.01"/>',
+  undo: '<path d="M9 4L4 9l5 5M4 9h10.5a4.5 4.5 0 0 1 0 9h-5"/>',
   backgrounds:
     '<rect x="3.7" y="5" width="16.6" height="14" rx="3"/><path d="M4 16.3l4.2-3.6a1.8 1.8 0 0 1 2.3 0l2.2 1.8 2.3-2.3a1.8 1.8 0 0 1 2.5 0l2.5 2.3"/><circle cx="8.8" cy="9.2" r="1"/>',
   music: '<circle cx="7.3" cy="17" r="2.8"/><circle cx="16.7" cy="15" r="2.8"/><path d="M10.1 17V6.7l9.4-2V15"/>',

@@ -12,6 +12,7 @@ import { EntityEditDialog } from './EntityEditDialog';
 import { LeaveRangePicker } from './LeaveRangePicker';
 import { ProjectPicker } from './ProjectPicker';
 import { TagPicker } from './TagPicker';
+import { TaskColorPicker } from './TaskColorPicker';
 import { TimeWheel } from './TimeWheel';
 import { TimeWheelInline } from './TimeWheelInline';
 
@@ -285,4 +286,24 @@ test('a range is chosen on two calendars, of which the left one is always the ea
   expect(log.mock.lastCall).toEqual([{ from: '2027-01-25', to: '' }]);
   await button('clear').click();
   expect(log.mock.lastCall).toEqual([{ from: '', to: '' }]);
+});
+
+test('a colour is one that is offered, any other, or none', async () => {
+  const log = vi.fn();
+  await render(
+    <Held<string | undefined> first="#FBBF24" log={log}>
+      {(color, onChange) => <TaskColorPicker color={color} onChange={onChange} swatches={['#fbbf24', '#38bdf8']} />}
+    </Held>,
+  );
+  const open = button('Task colour');
+  await open.click();
+  await expect.element(button('#fbbf24')).toHaveAttribute('aria-pressed', 'true');
+  await button('#38bdf8').click();
+  await open.click();
+  await page.getByLabelText('Custom').fill('#123456');
+  await expect.element(button('#38bdf8')).toHaveAttribute('aria-pressed', 'false');
+  await button('No colour').click();
+  await open.click();
+  await expect.element(page.getByLabelText('Custom')).toHaveValue('#7c83ff');
+  expect(log.mock.calls).toEqual([['#38bdf8'], ['#123456'], [undefined]]);
 });

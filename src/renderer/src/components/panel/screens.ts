@@ -11,6 +11,7 @@ const projects = onDemand(async () => (await import('../library/LibraryView')).P
 const growth = onDemand(async () => (await import('../growth/GrowthView')).GrowthView);
 const journey = onDemand(async () => (await import('../journey/JourneyView')).JourneyView);
 const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).HallOfGloryView);
+const customize = onDemand(async () => (await import('../customize/CustomizeView')).CustomizeView);
 const music = onDemand(async () => (await import('../music/MusicView')).MusicView);
 const backgrounds = onDemand(async () => (await import('../scenes/BackgroundsView')).BackgroundsView);
 const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
@@ -33,6 +34,7 @@ export const SCREENS: Screens = {
     hall,
     constellation,
     timeoff,
+    customize,
     music,
     backgrounds,
     settings,

@@ -1,9 +1,8 @@
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { ChunkMenu } from './ChunkMenu';
-import { TaskColorPicker } from './TaskColorPicker';
 import { TaskMenu } from './TaskMenu';
 
 const { keyboard } = userEvent;
@@ -131,29 +130,4 @@ test('a step is deleted without a question', async () => {
   await named('Step options').click();
   await keyboard('{Enter}Read twice{Enter}{End}{Enter}');
   expect(said).toEqual(['Read twice', 'delete']);
-});
-
-function Tint({ said }: { said: Said }) {
-  const [color, setColor] = useState<string | undefined>('#FBBF24');
-  const change = (next: string | undefined) => {
-    said.push([next]);
-    setColor(next);
-  };
-  return <TaskColorPicker color={color} onChange={change} swatches={['#fbbf24', '#38bdf8']} />;
-}
-
-test('a colour is one that is offered, any other, or none', async () => {
-  const said: Said = [];
-  await render(<Tint said={said} />);
-  const open = named('Task colour');
-  await open.click();
-  await expect.element(named('#fbbf24')).toHaveAttribute('aria-pressed', 'true');
-  await named('#38bdf8').click();
-  await open.click();
-  await page.getByLabelText('Custom').fill('#123456');
-  await expect.element(named('#38bdf8')).toHaveAttribute('aria-pressed', 'false');
-  await named('No colour').click();
-  await open.click();
-  await expect.element(page.getByLabelText('Custom')).toHaveValue('#7c83ff');
-  expect(said).toEqual([['#38bdf8'], ['#123456'], [undefined]]);
 });

@@ -1,9 +1,9 @@
-import { useT } from '../../../useT';
-import { Swatch } from '../../kit/ColorField';
-import { Icon } from '../../kit/Icon';
-import { TAG_COLORS } from '../../kit/labels';
-import { Menu } from '../../kit/Menu';
-import { NoColor } from '../../kit/NoColor';
+import { useT } from '../../useT';
+import { Swatch } from './ColorField';
+import { Icon } from './Icon';
+import { TAG_COLORS } from './labels';
+import { Menu } from './Menu';
+import { NoColor } from './NoColor';
 
 interface TaskColorPickerProps {
   /** `#rrggbb`; none while it is empty. */
@@ -20,7 +20,7 @@ export function TaskColorPicker({ color, onChange, swatches = TAG_COLORS }: Task
       label={t('taskColor.set')}
       trigger={<Icon name="customize" size={14} style={{ color }} className={color ? '' : 'opacity-40'} />}
       width={168}
-      estHeight={220}
+      estHeight={180}
     >
       {({ close }) => {
         const choose = (chosen: string | undefined) => {

@@ -1,0 +1,33 @@
+import type { Translate } from '../../../../i18n/translate';
+import { addDays, type Day } from '../../../../shared/days';
+
+const parts = (day: Day) => day.split('-').map(Number) as [year: number, month: number, date: number];
+
+/** How long ago the day was, as people count it; nothing for one that lies ahead. */
+export function ageParts(from: Day, today: Day): { y: number; m: number; d: number } {
+  if (from > today) return { y: 0, m: 0, d: 0 };
+  const [year, month, date] = parts(from);
+  const [thisYear, thisMonth, thisDate] = parts(today);
+  let [y, m, d] = [thisYear - year, thisMonth - month, thisDate - date];
+  if (d < 0) {
+    m -= 1;
+    // The last day of the month before has its length.
+    d += parts(addDays(today, -thisDate))[2];
+  }
+  if (m < 0) {
+    y -= 1;
+    m += 12;
+  }
+  return { y, m, d: Math.max(0, d) };
+}
+
+export function fmtAge(t: Translate, { y, m, d }: ReturnType<typeof ageParts>): string {
+  const said = [
+    y > 0 && t('customize.ageY', { n: y }),
+    m > 0 && t('customize.ageM', { n: m }),
+    (d > 0 || y + m === 0) && t('customize.ageD', { n: d }),
+  ].filter(Boolean);
+  const last = said.pop();
+  if (said.length === 0) return `${last}`;
+  return `${said.join(', ')}${said.length > 1 ? ',' : ''} ${t('customize.ageAnd')} ${last}`;
+}
