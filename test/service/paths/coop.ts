@@ -148,13 +148,16 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
 
   function asRow(sky: Sky, person: Person): Json {
     const mine = sky.members.get(person);
+    // Whoever took part sees what has become of it by opening it.
+    const isSealed = sky.finishedAt !== null && mine?.seen === false;
     const partner = sky.category === 'duo' ? partnerOf(sky, person) : undefined;
     return {
       id: sky.id,
       category: sky.category,
       state: sky.state,
       ...shapeOf(sky),
-      seen: mine?.seen ?? true,
+      ...(isSealed && { geometry: null }),
+      seen: !isSealed,
       artName: mine?.name ?? null,
       note: mine?.note ?? null,
       shapeName: sky.state === 'discovered' ? 'The Fox' : null,
@@ -337,7 +340,7 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
       const sky = all.find(({ id }) => String(id) === params.id);
       const mine = sky?.members.get(person);
       if (!sky || (!mine && !sky.group?.members.has(person))) return gone();
-      if (mine) mine.seen = true;
+      if (mine && sky.finishedAt) mine.seen = true;
       return reply(200, asRow(sky, person));
     }),
     memberRoute('PATCH /api/coop/challenges/:id', ({ session: { person }, params, body }) => {
@@ -347,7 +350,9 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
       const { art_name: name, note } = body;
       if (text(name).length > 60) return invalid({ art_name: 'Choose a shorter name.' });
       if (text(note).length > 2000) return invalid({ note: 'Write a shorter note.' });
-      if (name !== undefined) mine.name = text(name).trim() || null;
+      // A group has one name for its sky.
+      const places = sky.group ? [...sky.members.values()] : [mine];
+      if (name !== undefined) for (const place of places) place.name = text(name).trim() || null;
       if (note !== undefined) mine.note = text(note) || null;
       return reply(200, asRow(sky, person));
     }),
@@ -461,6 +466,6 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
     shownOnProfile: (person: Person, category: Category) =>
       all
         .filter((sky) => sky.finishedAt && sky.category === category && sky.members.get(person)?.pinned)
-        .map((sky) => asRow(sky, person)),
+        .map((sky) => ({ ...asRow(sky, person), ...shapeOf(sky), note: null })),
   };
 }

@@ -74,8 +74,9 @@ export function createProfiles({ live, people, faces, friendships, peeks, skyDay
   /** The days that a person has not hidden, as far as their devices have told. */
   const soloSkies = (who: Person) =>
     list(skyDays(who), (entry) => {
-      const { date, name, discovered, points, dots, lines, profileHidden } = record(entry);
-      return profileHidden ? undefined : { date, name, discovered, points, dots, lines };
+      const { date, name, shapeId, discovered, points, dots, lines, profileHidden = !discovered } = record(entry);
+      const revealedName = discovered ? shapeId : null;
+      return profileHidden ? undefined : { date, name, revealedName, discovered, points, dots, lines };
     });
 
   const skiesRows = ({ privacy }: Json) => {

@@ -80,12 +80,13 @@ type EditorProps = Pick<NightViewProps, 'day' | 'onSaved'>;
 
 function NameEditor({ day: { date, name = '' }, onSaved }: EditorProps) {
   const t = useT();
-  const draft = useDraft(name, async (text): Promise<Outcome> => {
+  const keep = async (text: string): Promise<Outcome> => {
     const answer = await words().setConstellationName(date, text);
     if (answer === 'unfit') return 'unfit';
     if (answer) void onSaved();
     return answer ? 'saved' : 'failed';
-  });
+  };
+  const draft = useDraft(name, { of: `name ${date}`, keep });
   return (
     <Words
       label={t('constellation.nameLabel')}
@@ -112,14 +113,14 @@ function NoteEditor({ day, quote, onSaved }: EditorProps & { quote: DayQuote | n
     const timer = setTimeout(setSaved, SAVED_MS, 0);
     return () => clearTimeout(timer);
   }, [saved]);
-  const keepNote = async (text: string): Promise<Outcome> => {
+  const keep = async (text: string): Promise<Outcome> => {
     if (!(await words().setConstellationNote(date, text))) return 'failed';
     setSaved(Date.now());
     void onSaved();
     return 'saved';
   };
-  // Only its user reads it: whoever leaves without saving finds it again.
-  const draft = useDraft(note, keepNote, true);
+  // Only its user reads it.
+  const draft = useDraft(note, { of: `note ${date}`, keep, keepsOnLeave: true });
 
   async function letWrite(): Promise<void> {
     if (writing) return;

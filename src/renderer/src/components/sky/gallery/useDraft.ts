@@ -1,39 +1,58 @@
 import { useEffect, useRef, useState } from 'react';
 import { scopeCurrent, scopeTicket } from '../../../sync/scope';
+import { forgetUnsaved, unsavedWords, useUnsaved } from '../unsaved';
 
 /** What became of words that were to be kept: others might not like them, or they did not arrive. */
 export type Outcome = 'saved' | 'unfit' | 'failed';
+
+interface DraftOptions {
+  /** Tells these words from all others, so that they are found again when nobody has saved them. */
+  of: string;
+  keep: (text: string) => Promise<Outcome>;
+  /** Whoever leaves saves them. */
+  keepsOnLeave?: boolean;
+}
 
 /**
  * A name or a note that is edited where it stands. What could not be saved stays as it was typed; what others may not read
  * gives way to what was there. News from elsewhere never take the place of words that are being typed.
  */
-export function useDraft(value: string, keep: (text: string) => Promise<Outcome>, keepsOnLeave = false) {
-  const [draft, setDraft] = useState(value);
+export function useDraft(value: string, { of, keep, keepsOnLeave = false }: DraftOptions) {
+  const [draft, setDraft] = useState(() => unsavedWords(of) ?? value);
   /** What is saved, as far as is known here. */
   const [saved, setSaved] = useState(value);
   const [told, setTold] = useState(value);
-  const [editing, edit] = useState(!value.trim());
+  const [editing, edit] = useState(!value.trim() || draft !== value);
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const [busy, setBusy] = useState(false);
   const changed = draft !== saved;
+  useUnsaved(of, changed ? draft : undefined);
   if (told !== value) {
     setTold(value);
     setSaved(value);
-    if (!changed) {
+    if (!changed || draft === value) {
       setDraft(value);
       edit(!value.trim());
     }
   }
 
-  const leaving = useRef(() => {});
-  leaving.current = () => void (changed && !busy && keep(draft).catch(() => undefined));
+  const leaving = useRef(async () => {});
+  leaving.current = async () => {
+    if (!changed || busy) return;
+    if ((await keep(draft).catch(() => 'failed')) === 'saved') forgetUnsaved(of);
+  };
   useEffect(() => {
     if (!keepsOnLeave) return;
     const ticket = scopeTicket();
-    return () => {
+    const leave = () => {
       // Whoever is here next has other days.
-      if (scopeCurrent(ticket)) leaving.current();
+      if (scopeCurrent(ticket)) void leaving.current();
+    };
+    // The whole page goes without a word to its parts.
+    window.addEventListener('pagehide', leave);
+    return () => {
+      window.removeEventListener('pagehide', leave);
+      leave();
     };
   }, [keepsOnLeave]);
 

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { list, record } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
-import { onScopeSettled } from '../../../sync/scope';
+import { onScopeChange, onScopeSettled } from '../../../sync/scope';
 import { readSharedSky, type SharedSky } from '../shared/records';
 import { keepDays, keepSkies, settledWallTicket } from './wall';
 
@@ -56,7 +56,15 @@ export function useWallReads() {
       void readShared();
     };
     read();
-    return onScopeSettled(read);
+    const endSettled = onScopeSettled(read);
+    const endChange = onScopeChange(() => {
+      setFailed(false);
+      setSharedDone(false);
+    });
+    return () => {
+      endSettled();
+      endChange();
+    };
   }, [readDays, readShared]);
   return { failed, sharedDone, readDays, readShared };
 }

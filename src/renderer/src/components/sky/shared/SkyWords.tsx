@@ -10,6 +10,7 @@ import { isEnter } from '../../kit/keys';
 import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
 import { useKeptFocus } from '../../kit/useKeptFocus';
+import { unsavedWords, useUnsaved } from '../unsaved';
 import type { SharedSky } from './records';
 import { refusalText } from './refusal';
 import { currentWindowHours } from './window';
@@ -47,8 +48,14 @@ export function SkyWords({ sky, editable, onSaved, onDenied }: SkyWordsProps) {
   const t = useT();
   const id = useId();
   const saved: Words = { name: sky.artName ?? '', note: sky.note ?? '' };
+  const [nameOf, noteOf] = [`name ${sky.id}`, `note ${sky.id}`];
   /** What is being written. */
-  const [draft, setDraft] = useState<Words | null>(isBlank(saved) ? saved : null);
+  const [draft, setDraft] = useState<Words | null>(() => {
+    const [name = saved.name, note = saved.note] = [unsavedWords(nameOf), unsavedWords(noteOf)];
+    return isBlank(saved) || name !== saved.name || note !== saved.note ? { name, note } : null;
+  });
+  useUnsaved(nameOf, draft && draft.name !== saved.name ? draft.name : undefined);
+  useUnsaved(noteOf, draft && draft.note !== saved.note ? draft.note : undefined);
   const [wrong, setWrong] = useState<'unfit' | { error: unknown }>();
   const [busy, setBusy] = useState(false);
   const saving = useRef(false);
@@ -102,8 +109,10 @@ export function SkyWords({ sky, editable, onSaved, onDenied }: SkyWordsProps) {
       onSaved({ artName: now.name.trim() ? now.name : undefined, note: now.note.trim() ? now.note : undefined });
     } catch (error) {
       // What could not be saved stays as it was typed, unless it never can be.
-      if (apiErrorStatus(error) === 403) onDenied(error);
-      else setWrong({ error });
+      if (apiErrorStatus(error) === 403) {
+        cancel();
+        onDenied(error);
+      } else setWrong({ error });
     }
     saving.current = false;
     setBusy(false);

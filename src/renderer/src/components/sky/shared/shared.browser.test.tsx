@@ -225,11 +225,16 @@ test('words on a sky stay as typed when they cannot be saved, until the user may
       return null;
     },
   });
-  await render(<SharedSkyDetail challengeId={3} onClose={() => {}} />);
+  const open = () => render(<SharedSkyDetail challengeId={3} onClose={() => {}} />);
+  const { unmount } = await open();
   await page.getByLabelText('What you call this one').fill('Rain');
   await page.getByLabelText('A note for future me').fill('Two walks');
   await named('save').click();
   await expect.element(page.getByRole('alert')).toHaveTextContent("That didn't work.");
+  await expect.element(page.getByLabelText('A note for future me')).toHaveValue('Two walks');
+  // Also for whoever leaves the sky and comes back.
+  await unmount();
+  await open();
   await expect.element(page.getByLabelText('A note for future me')).toHaveValue('Two walks');
 
   refusal = '';
