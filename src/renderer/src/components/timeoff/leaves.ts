@@ -6,6 +6,7 @@ import {
   TIME_OFF_REACH_MONTHS,
   type TimeOffState,
 } from '../../../../shared/progression/timeOff';
+import { withinRange } from '../../../../shared/recurrence';
 import { isRestingOnDate } from '../../store/timeOff';
 
 /** A leave that is being filed or changed. */
@@ -50,10 +51,11 @@ export const latestEnd = (from: Day): Day | undefined => (from ? shiftMonths(fro
 export function standingRest(timeOff: TimeOffState): Set<Day> {
   const { first, last } = leaveWindow(timeOff.today);
   const off = new Set(timeOff.timeOffDays);
+  const isOnLeave = (day: Day) => timeOff.leaves.some(({ from, to }) => withinRange(day, from, to ?? timeOff.today));
   const standing = { timeOff: { ...timeOff, leaves: [] }, workOverrideDay: null };
   const days = new Set<Day>();
   for (let day = first; day <= last; day = addDays(day, 1)) {
-    if (day <= timeOff.today ? off.has(day) : isRestingOnDate(standing, day)) days.add(day);
+    if (day <= timeOff.today ? off.has(day) && !isOnLeave(day) : isRestingOnDate(standing, day)) days.add(day);
   }
   return days;
 }
