@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { type Day, today } from '../../../../shared/days';
+import { type Day, isDay, today } from '../../../../shared/days';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { ageParts, fmtAge } from './age';
@@ -32,7 +32,7 @@ export function Birthday() {
   const t = useT();
   const now = useTovrin((state) => today(state.tz));
   const known = useTovrin((state) => state.account?.petBirthday);
-  const [birthday = now] = [known, useFirstFocus()].filter((day) => day != null).sort();
+  const [birthday = now] = [known, useFirstFocus()].filter(isDay).sort();
   return (
     <>
       <span>{fmtBirthDate(birthday)}</span>
