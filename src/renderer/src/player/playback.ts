@@ -27,13 +27,6 @@ import { fetchTrack } from './tracks';
  */
 export type Playback = ReturnType<typeof createPlayback>;
 
-interface Start {
-  /** How many tracks may be left out: "next" leads past those that fail, a pressed track says so. */
-  skips?: number;
-  /** The track before has ended: until this one sounds, there is silence. */
-  afterEnd?: boolean;
-}
-
 /** Until the next track sounds, the last one is still shown as playing: they nearly always follow at once. */
 const GAP_MS = 500;
 
@@ -52,6 +45,8 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
   let stashedLoop: LoopMode | null = null;
   /** While the network is away, skipping is told once. */
   let isSkipTold = false;
+  /** The user has paused while a track was on its way: it comes without a sound. */
+  let isHeld = false;
 
   async function open(track: MusicTrack): Promise<Answered<{ source: Source }>> {
     const { music } = window.api;
@@ -72,7 +67,7 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
     musicKept.recents.write(recents);
     stashedLoop = null;
     sound.use(source);
-    set({ ...IDLE, track, playing: true, duration: lengthOf(track, source), recents });
+    set({ ...IDLE, track, playing: !isHeld, duration: lengthOf(track, source), recents });
   }
 
   function prefetch(): void {
@@ -81,11 +76,16 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
     if (next) window.api.music.ensure(next.id, next.audioVersion).catch(() => undefined);
   }
 
-  async function play(first: MusicTrack, queue: MusicTrack[], { skips = 0, afterEnd = false }: Start = {}) {
+  /** What has ended is not shown as playing, whoever asked for what comes next. */
+  function fallSilent(): void {
+    if (sound.isOver()) set({ playing: false });
+  }
+
+  /** `skips` tracks may be left out: "next" leads past those that fail, a pressed track says so. */
+  async function play(first: MusicTrack, queue: MusicTrack[], skips = 0) {
     const mine = ++turn;
     const isLate = () => mine !== turn;
-    const fallSilent = () => !isLate() && set({ playing: false });
-    const gap = afterEnd ? setTimeout(fallSilent, GAP_MS) : undefined;
+    isHeld = false;
     let skipped = 0;
     let track = first;
     set({ queue, error: null });
@@ -97,12 +97,11 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
         if (opened.ok) sound.drop(opened.source);
         return;
       }
-      clearTimeout(gap);
       const failed = opened.ok ? null : opened.status;
       const next = failed !== null && left > 0 ? following(queue, track) : undefined;
       if (failed === 0 && next && next.id !== track.id) skipped += 1;
       if (next && next.id !== track.id) {
-        if (afterEnd) fallSilent();
+        fallSilent();
         track = next;
         continue;
       }
@@ -117,7 +116,8 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
       }
       // A 403 says nothing: the track is not this user's to play.
       const error = kind || failed === 403 ? null : 'music.loadError';
-      set({ loadingId: null, loadingPct: null, error, offline, ...(afterEnd && { playing: false }) });
+      set({ loadingId: null, loadingPct: null, error, offline });
+      fallSilent();
       return;
     }
   }
@@ -138,8 +138,14 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
 
   function follow(playlist: Playlist, fromEnd: boolean): void {
     const found = nextTrack(playlist, fromEnd);
-    if (found) void play(found, playlist.queue, { skips: playlist.queue.length, afterEnd: fromEnd });
+    if (found) void play(found, playlist.queue, playlist.queue.length);
     else if (fromEnd) set({ playing: false });
+    if (found && fromEnd) setTimeout(fallSilent, GAP_MS);
+  }
+
+  function setPlaying(playing: boolean): void {
+    isHeld = !playing;
+    set({ playing: playing && get().track !== null });
   }
 
   function setVolume(volume: number): void {
@@ -182,10 +188,10 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
       const found = track && previousTrack(queue, track);
       if (found) void play(found, queue);
     },
+    setPlaying,
     toggle(): void {
-      if (get().track) set({ playing: !get().playing });
+      if (get().track) setPlaying(!get().playing);
     },
-    setPlaying: (playing: boolean): void => set({ playing: playing && get().track !== null }),
     seek(seconds: number): void {
       const { duration } = get();
       if (duration === 0 || !Number.isFinite(seconds)) return;

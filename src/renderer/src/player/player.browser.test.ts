@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { music as bridge } from '../../../bridge/music';
 import type { MusicCatalogue, MusicTrack } from '../../../shared/media/music';
 import type { PlayerCommand, PlayerState } from '../../../shared/media/player';
@@ -186,4 +186,51 @@ test('a track that the service withdraws plays to its end; another recording tak
   tell('catalogReconcile', { changedId: 2, catalog: catalogue({ ...two, audioVersion: 'b' }) });
   await expect.poll(() => state().duration).toBe(3);
   expect(now()).toBe('2 plays');
+});
+
+test('a track that has ended does not begin anew while the next is on its way, and is soon not shown as playing', async () => {
+  const { play, now, state, hold } = await startMusic({ 1: toneOf(0.5), 2: toneOf(6), 3: 403 });
+  const letGo = hold(2);
+  play(one);
+  await expect.poll(() => state().loadingId).toBe(2);
+  expect([await loudness(), now()]).toEqual([0, '1 plays']);
+  // Whatever the user chooses meanwhile changes nothing of that.
+  play(three);
+  await expect.poll(now).toBe('1 rests');
+  letGo();
+});
+
+test('who pauses while a track is on its way does not hear it', async () => {
+  const { play, now, tell, state, hold } = await startMusic({ 1: toneOf(6), 2: toneOf(6) });
+  play(one);
+  await expect.poll(now).toBe('1 plays');
+  const letGo = hold(2);
+  tell('next');
+  expect(state().loadingId).toBe(2);
+  tell('toggle');
+  letGo();
+  await expect.poll(now).toBe('2 rests');
+  tell('toggle');
+  expect(now()).toBe('2 plays');
+});
+
+test('a noise that the system has stopped sounds again', async () => {
+  const contexts: AudioContext[] = [];
+  const { AudioContext } = window;
+  vi.stubGlobal(
+    'AudioContext',
+    class extends AudioContext {
+      constructor(options?: AudioContextOptions) {
+        super(options);
+        contexts.push(this);
+      }
+    },
+  );
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const { play, now } = await startMusic({});
+  play(noise, [noise]);
+  await expect.poll(now).toBe('9 plays');
+  expect(await loudness()).toBeGreaterThan(0.01);
+  await contexts[0]?.suspend();
+  await expect.poll(() => contexts[0]?.state).toBe('running');
 });

@@ -15,6 +15,8 @@ export interface Sound {
   /** For one that was opened and is not used. */
   drop(source: Source): void;
   apply(wanted: Wanted): void;
+  /** Whether the recording has come to its end, and nothing has taken its place yet. */
+  isOver(): boolean;
   /** In seconds; 0 for a sound without an end. */
   position(): number;
   seek(seconds: number): void;
@@ -46,11 +48,16 @@ export function createSound({ onEnded, onFailed, onPaused }: Events): Sound {
   let heard: { context: AudioContext; synth: Synth } | null = null;
   let anchor: HTMLAudioElement | null = null;
   let wanted: Wanted = { playing: false, volume: 1, loops: false };
+  let isOver = false;
 
   function graph() {
     if (!heard) {
       // Nobody waits for a noise: long buffers let the processor sleep.
       const context = new AudioContext({ latencyHint: 'playback' });
+      // Without a loudspeaker the system stops it by itself.
+      context.onstatechange = () => {
+        if (context.state !== 'running' && isNoiseWanted()) apply();
+      };
       heard = { context, synth: createSynth(context) };
     }
     return heard;
@@ -116,7 +123,9 @@ export function createSound({ onEnded, onFailed, onPaused }: Events): Sound {
       const { recording } = source;
       recording.volume = volume;
       recording.loop = loops;
-      if (playing && recording.paused) play(recording);
+      if (!playing) isOver = false;
+      // One that has ended would begin anew while the next is on its way.
+      if (playing && recording.paused && !isOver) play(recording);
       else if (!playing && !recording.paused) recording.pause();
     }
     const recipe = playing && source && 'recipe' in source ? source.recipe : null;
@@ -140,7 +149,11 @@ export function createSound({ onEnded, onFailed, onPaused }: Events): Sound {
       });
       element.oncanplay = null;
       element.onerror = () => isCurrent(element) && onFailed();
-      element.onended = () => isCurrent(element) && onEnded();
+      element.onended = () => {
+        if (!isCurrent(element)) return;
+        isOver = true;
+        onEnded();
+      };
       element.onpause = () => {
         if (isCurrent(element) && wanted.playing && !element.ended) onPaused();
       };
@@ -154,10 +167,12 @@ export function createSound({ onEnded, onFailed, onPaused }: Events): Sound {
     use(next) {
       const old = source;
       source = next;
+      isOver = false;
       if (old) drop(old);
       apply();
     },
     drop,
+    isOver: () => isOver,
     apply(next) {
       wanted = next;
       apply();

@@ -67,13 +67,15 @@ test('a notice of the player is told once, and not at all when it is older than 
   const told = () => {
     const { musicNotice } = useTovrin.getState();
     useTovrin.setState({ musicNotice: null });
-    return musicNotice?.n;
+    return musicNotice;
   };
   const notice = (n: number) => ({ offline: { n, kind: 'pressed', title: 'Rain' } as const });
   hearPlayer(notice(2), false);
-  expect(told()).toBeUndefined();
+  expect(told()).toBeNull();
   hearPlayer(notice(3));
-  expect(told()).toBe(3);
+  expect(told()).toBe('music.offlineUnavailable');
   hearPlayer(notice(3));
-  expect(told()).toBeUndefined();
+  expect(told()).toBeNull();
+  hearPlayer({ error: 'music.loadError' });
+  expect(told()).toBe('music.loadError');
 });

@@ -1,6 +1,6 @@
 import type { MusicCatalogue, MusicTrack } from '../../../shared/media/music';
-import { noticeToShow } from '../../../shared/media/notices';
-import type { OfflineNotice, PlayerCommand, PlayerState, PlaylistScope } from '../../../shared/media/player';
+import { noticeKey, noticeToShow } from '../../../shared/media/notices';
+import type { PlayerCommand, PlayerState, PlaylistScope } from '../../../shared/media/player';
 import { ALL, narrowQueue, scopedQueue } from '../../../shared/media/queue';
 import { clamp } from '../../../shared/read';
 import { initialState } from '../player/initial';
@@ -22,8 +22,8 @@ export interface Music {
   musicCatalogPulse: number;
   /** What is liked on this device while nobody is signed in. */
   musicLikes: readonly number[];
-  /** A track needs a network, and the user has not been told yet. */
-  musicNotice: OfflineNotice | null;
+  /** Why a track does not play, when the user has not been told yet. */
+  musicNotice: ReturnType<typeof noticeKey> | 'music.loadError' | null;
   /** The player has told of a change; or, not live, of all that was before this window. */
   hearPlayer(changed: Partial<PlayerState>, live?: boolean): void;
 
@@ -101,7 +101,8 @@ export const music: Slice<Music> = (set, get) => {
   let reading: { of: Someone; end: Promise<unknown> } | null = null;
   async function read(): Promise<void> {
     const { account } = get();
-    const answer = await window.api.music.catalog();
+    set({ musicCatalogFailed: false });
+    const answer = await window.api.music.catalog().catch(() => ({ ok: false, status: 502 }) as const);
     if (!isSameUser(account, get().account)) return;
     get().noteCatalogueAnswer(answer);
     set({ musicCatalogFailed: !answer.ok });
@@ -148,8 +149,8 @@ export const music: Slice<Music> = (set, get) => {
       seenNotice = seen;
       if (notice) {
         get().noteOffline();
-        set({ musicNotice: notice });
-      }
+        set({ musicNotice: noticeKey(notice.kind) });
+      } else if (live && changed.error) set({ musicNotice: changed.error });
       const news = { ...changed };
       for (const field of ['volume', 'currentTime'] as const) {
         if (performance.now() - steered[field] < ECHO_MS && !('track' in news)) delete news[field];

@@ -4,6 +4,7 @@ import { ALL } from '../../../../shared/media/queue';
 import type { Category } from '../../../../shared/media/read';
 import { useTovrin } from '../../store/index';
 import { isLiked } from '../../store/music';
+import { onScopeSettled } from '../../sync/scope';
 import { useAssetsOffline } from '../../useAssetsOffline';
 import { useT } from '../../useT';
 import { Collapse } from '../kit/Collapse';
@@ -54,13 +55,14 @@ export function MusicView({ onClose }: { onClose: () => void }) {
 
 function Soundscapes({ favorites }: { favorites: boolean }) {
   const t = useT();
-  const loading = useCatalogue();
   const error = useTovrin((state) => state.music.error);
   const failed = useTovrin((state) => state.musicCatalogFailed);
   const catalogue = useTovrin((state) => state.musicCatalog?.data);
   const account = useTovrin((state) => state.account);
   const musicLikes = useTovrin((state) => state.musicLikes);
-  const kept = useKeptTracks();
+  const offline = useAssetsOffline();
+  useCatalogue(offline);
+  const kept = useKeptTracks(offline);
 
   const liked = isLiked({ account, musicLikes });
   const sections = (catalogue?.categories ?? []).flatMap((category): Section[] => {
@@ -77,12 +79,12 @@ function Soundscapes({ favorites }: { favorites: boolean }) {
           {t(error)}
         </p>
       )}
-      {!loading && failed && (
+      {failed && (
         <p className="px-6 py-14 text-center text-muted" role="alert">
           {t('error.network')}
         </p>
       )}
-      {!catalogue && loading && <MusicSkeleton />}
+      {!catalogue && !failed && <MusicSkeleton />}
       {catalogue && sections.length === 0 && (
         <div className="grid justify-items-center gap-3 px-6 py-14 text-center text-muted">
           <Icon name="music" size={28} />
@@ -108,29 +110,31 @@ function Soundscapes({ favorites }: { favorites: boolean }) {
   );
 }
 
-/** Keeps the catalogue fresh while the page is open; answers whether it is on its way. */
-function useCatalogue(): boolean {
+/** Keeps the catalogue fresh while the page is open, whoever is here. */
+function useCatalogue(offline: boolean): void {
   const pulse = useTovrin((state) => state.musicCatalogPulse);
   const signedIn = useTovrin((state) => state.account?.signedIn);
-  const [loading, setLoading] = useState(true);
   // biome-ignore lint/correctness/useExhaustiveDependencies: both say that there may be another catalogue.
   useEffect(() => {
-    let current = true;
-    setLoading(true);
-    void useTovrin
-      .getState()
-      .loadMusicCatalog()
-      .then(() => current && setLoading(false));
-    return () => {
-      current = false;
-    };
+    const load = () => void useTovrin.getState().loadMusicCatalog();
+    load();
+    return onScopeSettled(load);
   }, [pulse, signedIn]);
-  return loading;
+  useEffect(() => {
+    if (!offline) void useTovrin.getState().loadMusicCatalog();
+  }, [offline]);
+  // It has been read by then.
+  useEffect(
+    () => () => {
+      const { music, musicSetError } = useTovrin.getState();
+      if (music.error) musicSetError(null);
+    },
+    [],
+  );
 }
 
 /** The tracks that are on this computer; null before it is known. */
-function useKeptTracks(): KeptTracks {
-  const offline = useAssetsOffline();
+function useKeptTracks(offline: boolean): KeptTracks {
   const loadingId = useTovrin((state) => state.music.loadingId);
   const currentId = useTovrin((state) => state.music.track?.id);
   const [versions, setVersions] = useState<KeptTracks['versions']>(null);

@@ -5,6 +5,7 @@ import type { MusicCatalogue, MusicTrack } from '../../../../shared/media/music'
 import type { PlayerState } from '../../../../shared/media/player';
 import type { CatalogueAnswer } from '../../../../shared/media/read';
 import { type Tovrin, useTovrin } from '../../store/index';
+import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { aTrack } from '../../testing/fixtures';
 import { FocusBanner } from '../panel/FocusBanner';
@@ -226,4 +227,15 @@ test('the button of a bar offers a few tracks, a small player while one is loade
   useTovrin.setState({ musicCatalog: { data: few, at: Date.now(), pulse: 0 } });
   await button('Play a soundscape').click();
   await expect.poll(() => opened).toEqual(['music']);
+});
+
+test('a change of user in the middle leaves the page with what the next one has', async () => {
+  start({ state: { musicCatalog: { data: CATALOGUE, at: Date.now(), pulse: 0 } } });
+  await render(<MusicView onClose={() => {}} />);
+  await expect.element(rowOf(rain[0] as MusicTrack)).toBeVisible();
+  const end = beginScopeChange();
+  useTovrin.setState({ musicCatalog: null });
+  await expect.element(rowOf(rain[0] as MusicTrack)).not.toBeInTheDocument();
+  end();
+  await expect.element(rowOf(rain[0] as MusicTrack)).toBeVisible();
 });
