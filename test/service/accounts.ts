@@ -66,7 +66,7 @@ export function createAccounts(people: People) {
         onboarded: account.onboarded,
         onboarding_token: account.keepsake,
         petBirthday: null,
-        founder: false,
+        founder: person === people.fay,
         locale: account.locale,
         tz: account.tz,
         security: {

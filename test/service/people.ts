@@ -34,7 +34,9 @@ export function createPeople() {
   const ada = person(1, 'Ada', 'Winter');
   const ben = person(2, 'Ben', 'Okafor');
   const cleo = person(3, 'Cleo', 'Marsh');
-  const all: Person[] = [ada, ben, cleo];
+  /** A founding tester, who is asked what nobody else is. */
+  const fay = person(4, 'Fay', 'Lindqvist');
+  const all: Person[] = [ada, ben, cleo, fay];
   const sessions = new Map<string, Session>();
   let accounts = all.length;
   let signIns = 0;
@@ -42,6 +44,7 @@ export function createPeople() {
     ada,
     ben,
     cleo,
+    fay,
     all,
     sessions,
     join(who: Omit<Person, 'id'>): Person {

@@ -81,9 +81,15 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
     const context = browser.contexts()[0];
     // Without a listener Playwright would answer the program's own questions, such as whether a window may close.
     context?.on('dialog', () => {});
-    return until(`the ${mode} is there`, () =>
+    const found = await until(`the ${mode} is there`, () =>
       context?.pages().find((candidate) => new URL(candidate.url()).searchParams.get('mode') === mode),
     );
+    // Whoever uses the program earns something, and closes its sheet to go on.
+    const done = found.locator('.sheet:has(.celebration, .climb) .btn-main');
+    // By key, so that the next click is no second one. It may be about to leave by itself.
+    const close = () => done.press('Enter', { timeout: 500 }).catch(() => undefined);
+    await found.addLocatorHandler(done, close, { noWaitAfter: true });
+    return found;
   }
 
   return {

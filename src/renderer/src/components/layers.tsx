@@ -71,6 +71,23 @@ const LAYERS: readonly Layer[] = [
     from: (state) => state.petNameModeratedNotice !== null,
     Layer: onDemand(async () => (await import('./prompts/PetNameModeratedPrompt')).PetNameModeratedPrompt),
   },
+  {
+    in: 'panel',
+    from: (state) => state.tierCeremony !== null,
+    yieldsToStory: true,
+    Layer: onDemand(async () => (await import('./celebrations/TierUpCeremony')).TierUpCeremony),
+  },
+  {
+    in: 'panel',
+    from: (state) => state.levelCeremony !== null,
+    yieldsToStory: true,
+    Layer: onDemand(async () => (await import('./celebrations/LevelUpCeremony')).LevelUpCeremony),
+  },
+  {
+    in: 'panel',
+    yieldsToStory: true,
+    Layer: onDemand(async () => (await import('./celebrations/Celebrations')).Celebrations),
+  },
 ];
 
 const always = () => true;

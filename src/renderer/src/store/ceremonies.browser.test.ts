@@ -30,6 +30,20 @@ test('a rise is celebrated once, and only when it happens here', async () => {
   expect(become(6, 56)).toEqual([null, 56]);
 });
 
+test('what has not been shown waits for the next page, unless it was taken back', async () => {
+  const first = await openPage([], { view: view(3, 22) });
+  first.tell(progression.onUpdate, view(4, 32));
+  const reload = async (title: number, level: number) => {
+    useTovrin.setState(useTovrin.getInitialState(), true);
+    await openPage([], { view: view(title, level) });
+    return [state().tierCeremony, state().levelCeremony];
+  };
+  expect(await reload(4, 32)).toEqual([4, 32]);
+  state().dismissTierCeremony();
+  expect(await reload(4, 31)).toEqual([null, null]);
+  expect(await reload(4, 32)).toEqual([null, null]);
+});
+
 test('a celebration waits for the end of a story', async () => {
   vi.useFakeTimers();
   state().setStoryOpen(true);

@@ -2,7 +2,10 @@ import { SUBLEVELS } from '../../../shared/media/scenes';
 import { keep, readKept } from './kept';
 import type { Slice } from './slice';
 
-/** What has grown and is still to be celebrated: the highest tier and the highest level, or null. */
+/**
+ * What has grown and is still to be celebrated: the highest tier and the highest level, or null. It waits through a reload
+ * and a change of window until it is dismissed.
+ */
 export interface Ceremonies {
   tierCeremony: number | null;
   levelCeremony: number | null;
@@ -14,15 +17,22 @@ export interface Ceremonies {
   disarmCeremonies(): void;
   /** Call when the growth has changed. */
   noteRise(): void;
+  /** The user goes: what waits for them is nobody else's. */
+  dropCeremonies(): void;
 }
 
 const MARKS = { title: 'tovrin.lastCelebratedTier', overallLevel: 'tovrin.lastCelebratedLevel' };
 type Measure = keyof typeof MARKS;
 
-const celebrated = (measure: Measure): number => {
-  const mark = Number(readKept(MARKS[measure]));
-  return mark > 0 && Number.isFinite(mark) ? mark : 0;
+/** What waits for its sheet. */
+const WAITING = { tierCeremony: 'tovrin.waitingTier', levelCeremony: 'tovrin.waitingLevel' };
+type Ceremony = keyof typeof WAITING;
+
+const readCount = (key: string): number => {
+  const count = Number(readKept(key));
+  return count > 0 && Number.isFinite(count) ? count : 0;
 };
+const celebrated = (measure: Measure): number => readCount(MARKS[measure]);
 const setCelebrated = (measure: Measure, value: number) => keep(MARKS[measure], String(value));
 
 export const ceremonies: Slice<Ceremonies> = (set, get) => {
@@ -39,11 +49,22 @@ export const ceremonies: Slice<Ceremonies> = (set, get) => {
     return true;
   }
 
+  function wait(ceremony: Ceremony, value: number | null): void {
+    const higher = value === null ? null : Math.max(get()[ceremony] ?? 0, value);
+    keep(WAITING[ceremony], higher === null ? null : String(higher));
+    set({ [ceremony]: higher });
+  }
+  /** What an earlier page has not shown. What has been taken back since is no longer true. */
+  function resume(ceremony: Ceremony, reached: number): void {
+    const left = readCount(WAITING[ceremony]);
+    if (left > 0) wait(ceremony, left <= reached ? left : null);
+  }
+
   return {
     tierCeremony: null,
     levelCeremony: null,
-    dismissTierCeremony: () => set({ tierCeremony: null }),
-    dismissLevelCeremony: () => set({ levelCeremony: null }),
+    dismissTierCeremony: () => wait('tierCeremony', null),
+    dismissLevelCeremony: () => wait('levelCeremony', null),
     armCeremonies() {
       isArmed = true;
       const { progression } = get();
@@ -52,21 +73,27 @@ export const ceremonies: Slice<Ceremonies> = (set, get) => {
       reached = { title, overallLevel };
       for (const measure of ['title', 'overallLevel'] as const)
         if (celebrated(measure) < reached[measure]) setCelebrated(measure, reached[measure]);
+      resume('tierCeremony', title);
+      resume('levelCeremony', overallLevel);
+    },
+    dropCeremonies() {
+      get().dismissTierCeremony();
+      get().dismissLevelCeremony();
     },
     disarmCeremonies() {
       isArmed = false;
       reached = null;
     },
     noteRise() {
-      const { progression, tierCeremony, levelCeremony } = get();
+      const { progression } = get();
       if (!progression || !isArmed) return;
       // Growth that is heard of only now was there before.
       if (!reached) return get().armCeremonies();
       const { title, overallLevel } = progression;
-      if (hasRisen(reached, 'title', title)) set({ tierCeremony: Math.max(tierCeremony ?? 0, title) });
+      if (hasRisen(reached, 'title', title)) wait('tierCeremony', title);
       // The first level of a tier is celebrated with the tier.
       if (hasRisen(reached, 'overallLevel', overallLevel) && overallLevel % SUBLEVELS !== 1)
-        set({ levelCeremony: Math.max(levelCeremony ?? 0, overallLevel) });
+        wait('levelCeremony', overallLevel);
     },
   };
 };

@@ -1,17 +1,19 @@
+import type { Tovrin } from './index';
+import { minimalistAllows } from './preferences';
 import type { Slice } from './slice';
 
-/** What may be in the way of a celebration that waits for its moment. */
+/** What may be in the way of something that wants to rise by itself. */
 export interface HoldInput {
   /** A focus is open, paused or not. */
   focusing: boolean;
-  /** The user has not been welcomed, or led around the panel. */
+  /** The user has not been led around the panel. */
   firstRun: boolean;
   /** A new tier or level is about to be celebrated. */
   ceremonyPending: boolean;
   achievementsWaiting: number;
   /** Bottom sheets other than its own. */
   otherSheets: number;
-  /** A dialog or the card of a tour. To find out costs something: ask only when nothing else is in the way. */
+  /** A dialog or the card of a tour. */
   dialogOpen: boolean;
   /** The user sits with others, or is about to. */
   roomSeat: boolean;
@@ -20,6 +22,9 @@ export interface HoldInput {
   minimalistHeld: boolean;
   /** The user has not this window before them. */
   away: boolean;
+  /** The climb of the streak is on screen. */
+  climbing: boolean;
+  storyOpen: boolean;
 }
 
 /** The first that holds is the reason. */
@@ -34,16 +39,73 @@ const REASONS = {
   cheer: ({ cheerShowing }: HoldInput) => cheerShowing,
   minimalist: ({ minimalistHeld }: HoldInput) => minimalistHeld,
   away: ({ away }: HoldInput) => away,
+  climb: ({ climbing }: HoldInput) => climbing,
+  story: ({ storyOpen }: HoldInput) => storyOpen,
 };
 export type HoldReason = keyof typeof REASONS;
 
-/** Why the celebration has to wait; undefined when it may play. */
-export const holdReason = (input: HoldInput): HoldReason | undefined =>
-  (Object.keys(REASONS) as HoldReason[]).find((reason) => REASONS[reason](input));
+interface Manners {
+  /** It rises only when none of these holds. For other sheets all of them wait (`kit/useSheetTurn.ts`). */
+  waitsFor: readonly HoldReason[];
+  /** Once it is there, only these send it away. */
+  leavesFor: readonly HoldReason[];
+}
 
-/** Whether one that plays has to leave at once. */
-export const mustYield = ({ focusing, roomSeat }: Pick<HoldInput, 'focusing' | 'roomSeat'>): boolean =>
-  focusing || roomSeat;
+/**
+ * What rises by itself, the first first. A ceremony leaves only for a focus, and comes back; so do badges, skies and questions.
+ * The climb of a streak stays away.
+ */
+export const RISERS = {
+  tier: { waitsFor: ['focus', 'first-run', 'cheer', 'minimalist', 'away'], leavesFor: ['focus'] },
+  level: { waitsFor: ['focus', 'first-run', 'ceremony', 'cheer', 'minimalist', 'away'], leavesFor: ['focus'] },
+  /** Badges and discovered skies. */
+  earned: {
+    waitsFor: ['focus', 'first-run', 'ceremony', 'cheer', 'away'],
+    leavesFor: ['focus', 'ceremony', 'sheet', 'cheer'],
+  },
+  streak: {
+    waitsFor: ['focus', 'first-run', 'ceremony', 'achievement', 'dialog', 'room', 'cheer', 'minimalist', 'away'],
+    leavesFor: ['focus', 'room'],
+  },
+  /** What the program asks, and what it has to tell. */
+  question: {
+    waitsFor: ['focus', 'ceremony', 'achievement', 'climb', 'story'],
+    leavesFor: ['focus', 'climb', 'story'],
+  },
+} as const satisfies Record<string, Manners>;
+export type Riser = keyof typeof RISERS;
+
+const firstOf = (reasons: readonly HoldReason[], input: HoldInput): HoldReason | undefined =>
+  reasons.find((reason) => REASONS[reason](input));
+
+/** Why it has to wait; undefined when it may rise. */
+export const holdReason = (riser: Riser, input: HoldInput): HoldReason | undefined =>
+  firstOf(RISERS[riser].waitsFor, input);
+
+/** Whether it has to leave at once. */
+export const mustYield = (riser: Riser, input: HoldInput): boolean =>
+  firstOf(RISERS[riser].leavesFor, input) !== undefined;
+
+/** What is in its way now. The banner of a cheer is no matter of the store. */
+export function holdInput(riser: Riser, state: Tovrin, cheerShowing: boolean): HoldInput {
+  const { timer, tierCeremony, levelCeremony, bottomSheetCount, groupRoom, cofocus, strangerPhase } = state;
+  const growth = minimalistAllows('growth')(state);
+  return {
+    focusing: timer?.kind === 'focus',
+    firstRun: !state.tourSeen,
+    // One that minimalist mode hides holds back nothing that it allows.
+    ceremonyPending: growth && (tierCeremony !== null || (riser !== 'level' && levelCeremony !== null)),
+    achievementsWaiting: state.achievementsWaiting,
+    otherSheets: bottomSheetCount - 1,
+    dialogOpen: state.modalOpen > 0,
+    roomSeat: groupRoom !== null || cofocus.session !== null || strangerPhase !== 'idle',
+    cheerShowing,
+    minimalistHeld: !growth,
+    away: !state.attended,
+    climbing: state.climbOpen,
+    storyOpen: state.storyOpen,
+  };
+}
 
 /** What celebrations know of each other, and what has to wait for them. */
 export interface Holds {

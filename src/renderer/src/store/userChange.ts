@@ -18,7 +18,6 @@ const PERSONAL = [
   'journeyServerSublevel',
   'journeyServerTier',
   'journeyTiers',
-  'levelCeremony',
   'liveRooms',
   'lockedByOther',
   'lockedSessionId',
@@ -30,7 +29,6 @@ const PERSONAL = [
   'taskCollapse',
   'taskFocus',
   'taskView',
-  'tierCeremony',
   'timeOff',
   'timeOffReturn',
   'timeOffWelcome',
@@ -51,6 +49,7 @@ export function createUserChange(store: Pick<StoreApi<Tovrin>, 'getState' | 'get
     get().flushPendingPersist();
     get().endSync();
     get().disarmCeremonies();
+    get().dropCeremonies();
     get().resetFunState();
     get().dismissRolloverNotice();
     keep(WORK_OVERRIDE_KEY, null);

@@ -1,5 +1,6 @@
 import type { AnimationItem } from 'lottie-web';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
 import type { Animation } from '../../assets/animations/shapes';
 import { reducedMotion } from './motion';
 
@@ -12,13 +13,17 @@ interface LottieProps {
 
 interface PlayerProps extends LottieProps {
   load: () => Promise<Animation>;
+  /** Fills what it lies in, and is cut off at its sides rather than leave some of that empty. */
+  covers?: boolean;
 }
 
 /** Longer than any of them plays. In a window that nobody sees, none moves. */
 const PATIENCE_MS = 4000;
+/** The paper takes longer. */
+const PAPER_MS = 8000;
 
 /** Plays an animation once and rests on its last frame. The player comes with the first one. */
-function Lottie({ load, size = 128, onComplete }: PlayerProps) {
+function Lottie({ load, size = 128, covers = false, onComplete }: PlayerProps) {
   const box = useRef<HTMLDivElement>(null);
   const latest = useRef(onComplete);
   latest.current = onComplete;
@@ -30,7 +35,7 @@ function Lottie({ load, size = 128, onComplete }: PlayerProps) {
       if (!over) latest.current?.();
       over = true;
     };
-    const patience = setTimeout(finish, PATIENCE_MS);
+    const patience = setTimeout(finish, covers ? PAPER_MS : PATIENCE_MS);
 
     async function play() {
       const [{ default: lottie }, animationData] = await Promise.all([
@@ -38,7 +43,10 @@ function Lottie({ load, size = 128, onComplete }: PlayerProps) {
         load(),
       ]);
       if (!box.current) return;
-      const film = lottie.loadAnimation({ container: box.current, animationData, loop: false, autoplay: !still });
+      const film = lottie.loadAnimation({
+        ...{ container: box.current, animationData, loop: false, autoplay: !still },
+        rendererSettings: { preserveAspectRatio: covers ? 'xMidYMid slice' : 'xMidYMid meet' },
+      });
       player = film;
       film.addEventListener('complete', finish);
       film.addEventListener('DOMLoaded', () => {
@@ -53,11 +61,12 @@ function Lottie({ load, size = 128, onComplete }: PlayerProps) {
       clearTimeout(patience);
       player?.destroy();
     };
-  }, [load]);
-  return <div ref={box} style={{ width: size, height: size }} aria-hidden />;
+  }, [load, covers]);
+  return <div ref={box} style={covers ? undefined : { width: size, height: size }} aria-hidden />;
 }
 
 const success = async () => (await import('../../assets/animations/success')).success;
+const confetti = async () => (await import('../../assets/confetti.baked.json')).default as unknown as Animation;
 const unplugged = async () => (await import('../../assets/animations/unplugged')).unplugged;
 
 /** A tick: it was counted. */
@@ -65,3 +74,17 @@ export const SuccessLottie = (props: LottieProps) => <Lottie load={success} {...
 
 /** Something did not get through. */
 export const ErrorLottie = (props: LottieProps) => <Lottie load={unplugged} {...props} />;
+
+/** Paper falls over the whole window, once, and nobody has to reach through it. */
+export function ConfettiLottie() {
+  const [falls, setFalls] = useState(() => !reducedMotion());
+  return (
+    falls &&
+    createPortal(
+      <div className="confetti">
+        <Lottie load={confetti} covers onComplete={() => setFalls(false)} />
+      </div>,
+      document.body,
+    )
+  );
+}

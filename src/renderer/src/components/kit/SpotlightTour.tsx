@@ -6,6 +6,7 @@ import { Button } from './Button';
 import { BackScope } from './backHandler';
 import { TabSwitch } from './TabSwitch';
 import { placeCard } from './tourPlace';
+import { useModalGuard } from './useModalGuard';
 import { useOpenDialog } from './useOpenDialog';
 import { useTarget } from './useTarget';
 
@@ -41,6 +42,7 @@ export function SpotlightTour({ steps, onDone, stays = false, scrolls = false }:
   const isLast = nth === steps.length - 1;
   const next = () => (isLast ? onDone() : setAt(nth + 1));
 
+  useModalGuard();
   const dialog = useOpenDialog({ layer, panel: card, z: 60, controls: true, onBack: stays ? undefined : onDone });
   const { target, width, height } = useTarget(step.selector, scrolls);
   const [cardHeight, setCardHeight] = useState(220);

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useTovrin } from '../../store/index';
 import { SpotlightTour, type TourStep } from '../kit/SpotlightTour';
-import { useModalGuard } from '../kit/useModalGuard';
 
 const on = (mark: string) => `[data-tour="${mark}"]`;
 
@@ -18,7 +17,6 @@ const STEPS: readonly TourStep[] = [
 
 /** Leads a newcomer around the panel, once. One that is cut off begins again. */
 export function PanelTour() {
-  useModalGuard();
   useEffect(() => {
     const { setState } = useTovrin;
     setState({ tourActive: true });

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { useTovrin } from '../../store/index';
+import { useHolds } from '../celebrations/useRise';
 import { announce } from '../kit/announce';
 import { CloseButton } from '../kit/CloseButton';
 import { SuccessLottie } from '../kit/Lottie';
@@ -26,8 +26,8 @@ interface SurveyDrawerProps {
 
 /** Every short question that the program asks by itself, and what it has to tell. */
 export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, children }: SurveyDrawerProps) {
-  const free = useTovrin(({ timer, climbOpen, storyOpen }) => timer?.kind !== 'focus' && !climbOpen && !storyOpen);
-  const shown = useSheetTurn(open && free);
+  const { waits, leaves } = useHolds('question');
+  const shown = useSheetTurn(open && !leaves, !waits);
   const [thanks, setThanks] = useState<string>();
   const [ticked, setTicked] = useState(false);
   useEffect(() => {
@@ -43,8 +43,8 @@ export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, childr
   }, [shown, ticked]);
   // Who begins to focus now has answered; the question must not come back.
   useEffect(() => {
-    if (!free && thanks !== undefined) latest.current();
-  }, [free, thanks]);
+    if (leaves && thanks !== undefined) latest.current();
+  }, [leaves, thanks]);
   // They are still read while the sheet goes.
   const [wasOpen, setWasOpen] = useState(open);
   if (open !== wasOpen) {

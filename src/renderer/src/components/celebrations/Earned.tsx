@@ -1,0 +1,189 @@
+import { useEffect, useRef, useState } from 'react';
+import { constellation } from '../../../../bridge/constellation';
+import { progression } from '../../../../bridge/progression';
+import type { Day } from '../../../../shared/days';
+import type { SkyDay } from '../../../../shared/sky/sky';
+import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
+import { useT } from '../../useT';
+import { AchievementIcon, badgeHue } from '../badges/AchievementIcon';
+import { achievementCategoryOf, DISCOVERY, isKnownAchievement, markOf } from '../badges/categories';
+import { Button } from '../kit/Button';
+import { useSheetTurn } from '../kit/useSheetTurn';
+import { ConstellationArt } from '../sky/art/ConstellationArt';
+import { ArtSky } from '../sky/art/frames';
+import { Celebration } from './Celebration';
+import { lanePlayed, listenOnLane } from './lane';
+import { useHolds } from './useRise';
+
+type Earned = { kind: 'achievement'; id: string } | { kind: 'discovery'; date: Day };
+
+/** As the core names it. */
+const keyOf = (item: Earned): string => (item.kind === 'achievement' ? `a:${item.id}` : `d:${item.date}`);
+
+/** A badge may have been taken back since, with the tick of a task. Without an answer it counts. */
+const stillEarned = async (item: Earned): Promise<boolean> =>
+  item.kind === 'discovery' || (await window.api.progression.achievementEarned(item.id).catch(() => true)) !== false;
+
+/** Time for the last one to go. */
+const PAUSE_MS = 240;
+
+/**
+ * Celebrates badges and discovered skies, one after the other
+ *
+ *     waits ─▶ is still earned ─▶ open ─▶ closed by the user: played
+ *       ▲                           │
+ *       └── something else comes ───┘
+ */
+export function EarnedDrawer() {
+  const t = useT();
+  const { queue, remove } = useEarned();
+  const badges = useTovrin(minimalistAllows('glories'));
+  const skies = useTovrin(minimalistAllows('sky'));
+  const allowed = queue.filter(({ kind }) => (kind === 'achievement' ? badges : skies));
+  const waiting = allowed.length;
+  useEffect(() => useTovrin.getState().setAchievementsWaiting(waiting), [waiting]);
+  useEffect(() => () => useTovrin.getState().setAchievementsWaiting(0), []);
+
+  const next = allowed[0];
+  const [pausing, setPausing] = useState(false);
+  /** The one that was still earned when it was asked. */
+  const [sure, setSure] = useState<Earned>();
+  const { waits, leaves } = useHolds('earned');
+  const open = useSheetTurn(next !== undefined && next === sure && !pausing && !leaves, !waits);
+  if (leaves && sure) setSure(undefined);
+
+  const asks = next !== undefined && next !== sure && !pausing && !waits && !leaves;
+  useEffect(() => {
+    if (!asks || !next) return;
+    let isLate = false;
+    void stillEarned(next).then((earned) => {
+      if (isLate) return;
+      if (earned) setSure(next);
+      else remove(next);
+    });
+    return () => {
+      isLate = true;
+    };
+  }, [asks, next, remove]);
+  // What it was earned with has changed while it waits for its turn.
+  const growth = useTovrin((state) => state.progression);
+  const [asOf, setAsOf] = useState(growth);
+  if (growth !== asOf) {
+    setAsOf(growth);
+    if (!open) setSure(undefined);
+  }
+
+  /** Still drawn while the sheet goes. */
+  const [shown, setShown] = useState<Earned>();
+  if (open && next !== shown) setShown(next);
+  if (!shown) return null;
+
+  const close = () => {
+    if (!open) return;
+    setPausing(true);
+    setTimeout(() => setPausing(false), PAUSE_MS);
+    remove(shown);
+  };
+  const view = () => {
+    const { goToPage } = useTovrin.getState();
+    if (shown.kind === 'achievement') goToPage('hall', shown.id);
+    else goToPage('constellation');
+    close();
+  };
+  const common = {
+    open,
+    onClose: close,
+    confetti: keyOf(shown),
+    centred: true,
+    buttons: (
+      <>
+        <Button look="main" onClick={close}>
+          {t('common.done')}
+        </Button>
+        <Button look="bare" onClick={view}>
+          {t(shown.kind === 'achievement' ? 'hall.viewCta' : 'constellation.celebrate.cta')}
+        </Button>
+      </>
+    ),
+  };
+  if (shown.kind === 'discovery') {
+    const title = t('constellation.celebrate.title');
+    return (
+      <Celebration
+        {...common}
+        risen={<DiscoveredSky date={shown.date} label={title} />}
+        sky={256}
+        kind={t('constellation.celebrate.label')}
+        hue={badgeHue(DISCOVERY)}
+        title={title}
+      />
+    );
+  }
+  const category = achievementCategoryOf(shown.id);
+  if (!category) return null;
+  return (
+    <Celebration
+      {...common}
+      risen={
+        <span className="glows" style={badgeHue(markOf(category))}>
+          <AchievementIcon id={shown.id} unlocked size={112} />
+        </span>
+      }
+      sky={186}
+      kind={t('hall.unlocked')}
+      hue={badgeHue(markOf(category))}
+      title={t(`achv.${shown.id}` as 'achv.focus1')}
+      about={t(`achvhow.${category}`)}
+    />
+  );
+}
+
+/** What there is to celebrate, in the order in which it came. What is removed is played. */
+function useEarned() {
+  const [queue, setQueue] = useState<readonly Earned[]>([]);
+  /** Skies that were shown: the core may tell of one again. */
+  const done = useRef(new Set<string>());
+  const [remove] = useState(() => (item: Earned) => {
+    if (item.kind === 'discovery') done.current.add(keyOf(item));
+    setQueue((queue) => queue.filter((other) => other !== item));
+    lanePlayed(keyOf(item));
+  });
+  useEffect(() => {
+    const add = (item: Earned) => {
+      const key = keyOf(item);
+      const isNone = item.kind === 'achievement' && !isKnownAchievement(item.id);
+      if (isNone || done.current.has(key)) lanePlayed(key);
+      else setQueue((queue) => (queue.some((other) => keyOf(other) === key) ? queue : [...queue, item]));
+    };
+    const { onAchievementUnlocked } = progression;
+    const { onDiscovered } = constellation;
+    const ends = [
+      window.api.progression.onAchievementUnlocked((ids) => {
+        for (const id of ids) add({ kind: 'achievement', id });
+      }),
+      window.api.constellation.onDiscovered((date) => add({ kind: 'discovery', date })),
+      listenOnLane('drawer', [onAchievementUnlocked.channel, onDiscovered.channel]),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, []);
+  return { queue, remove };
+}
+
+function DiscoveredSky({ date, label }: { date: Day; label: string }) {
+  const [sky, setSky] = useState<SkyDay | null>(null);
+  useEffect(() => {
+    let isLate = false;
+    setSky(null);
+    window.api.constellation.getDay(date).then(
+      (day) => isLate || setSky(day),
+      () => undefined,
+    );
+    return () => {
+      isLate = true;
+    };
+  }, [date]);
+  return <ArtSky className="found-sky">{sky && <ConstellationArt day={sky} label={label} />}</ArtSky>;
+}

@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { constellation } from '../../../../bridge/constellation';
+import { progression } from '../../../../bridge/progression';
+import { useTovrin } from '../../store/index';
+import { beginScopeChange } from '../../sync/scope';
+import { type Answers, fakeCore } from '../../testing/fakeCore';
+import { Celebrations } from './Celebrations';
+import { LevelUpCeremony } from './LevelUpCeremony';
+import { TierUpCeremony } from './TierUpCeremony';
+
+const { getState, setState } = useTovrin;
+const focus = { kind: 'focus', remaining: 60, total: 60, isRunning: true } as const;
+const sheet = (name: string | RegExp) => page.getByRole('dialog', { name });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const moment = { scope: 'guest', date: '2026-03-04', streak: 3 };
+
+async function celebrate(answers: Answers['progression'] = {}) {
+  const core = fakeCore({
+    progression: {
+      achievementEarned: () => true,
+      streakPending: () => null,
+      streakNow: () => ({ ...moment, met: true }),
+      ...answers,
+    },
+    constellation: { getDay: () => null },
+    backgrounds: { journey: () => ({ ok: false, status: 0 }), catalog: () => ({ ok: false, status: 0 }) },
+  });
+  setState({ tourSeen: true });
+  await render(
+    <>
+      <TierUpCeremony />
+      <LevelUpCeremony />
+      <Celebrations />
+    </>,
+  );
+  await expect.poll(() => core.sent('celebrations.attach')).toHaveLength(2);
+  return core;
+}
+
+test('what one focus brought is celebrated one by one, and nothing is lost to the next', async () => {
+  const core = await celebrate();
+  setState({ timer: focus });
+  core.tell(progression.onStreakExtended, moment);
+  core.tell(constellation.onDiscovered, '2026-03-04');
+  core.tell(progression.onAchievementUnlocked, ['sessions1', 'no such badge']);
+  setState({ tierCeremony: 2, levelCeremony: 12 });
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(getState().bottomSheetCount).toBe(0);
+
+  setState({ timer: null });
+  await expect.element(sheet("You're now a Glimmer")).toBeVisible();
+  setState({ timer: focus });
+  await expect.element(sheet(/Glimmer/)).not.toBeInTheDocument();
+  setState({ timer: null });
+  await expect.element(sheet(/Glimmer/)).toHaveFocus();
+  // A key that was meant for something else presses nothing.
+  await userEvent.keyboard('{Enter} ');
+  await button('Continue').click();
+  await expect.element(sheet('A new light joins your sky')).toHaveTextContent('Level 12 reached');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(sheet(/constellation/)).toBeVisible();
+  setState({ timer: focus });
+  await expect.element(sheet(/constellation/)).not.toBeInTheDocument();
+  expect(core.sent('celebrations.played')).toEqual([['a:no such badge']]);
+  setState({ timer: null });
+  await expect.element(sheet(/constellation/)).toBeVisible();
+  await button('Done').click();
+  await expect.element(sheet('First Session')).toBeVisible();
+  await button('View in Hall of Glory').click();
+  expect(getState().pageRequest).toEqual({ page: 'hall', target: 'sessions1' });
+  expect(core.sent('progression.streakAck')).toHaveLength(0);
+
+  await expect.element(sheet('Streak extended to 3 days')).toBeVisible();
+  expect(core.sent('progression.streakAck')).toEqual([['guest', '2026-03-04']]);
+  setState({ timer: focus });
+  await expect.element(sheet(/Streak/)).not.toBeInTheDocument();
+  setState({ timer: null });
+  core.tell(progression.onStreakExtended, moment);
+  expect(core.sent('progression.streakAck')).toHaveLength(2);
+  core.tell(constellation.onDiscovered, '2026-03-04');
+  expect(core.sent('celebrations.played')).toEqual([
+    ...[['a:no such badge'], ['d:2026-03-04'], ['a:sessions1'], ['d:2026-03-04']],
+  ]);
+  expect(getState()).toMatchObject({ tierCeremony: null, levelCeremony: null });
+  await expect.poll(() => getState().climbOpen).toBe(false);
+});
+
+test('what was taken back, hidden or earned by somebody else is not celebrated', async () => {
+  const core = await celebrate({ achievementEarned: (id) => id !== 'tasks1' });
+  setState({ minimalist: true, minimalistShow: { ...getState().minimalistShow, growth: false, glories: true } });
+  // A ceremony that cannot show holds back nothing.
+  setState({ tierCeremony: 3 });
+  core.tell(constellation.onDiscovered, '2026-03-04');
+  core.tell(progression.onAchievementUnlocked, ['tasks1', 'sessions1']);
+  await expect.element(sheet('First Session')).toBeVisible();
+  expect(core.sent('celebrations.played')).toEqual([['a:tasks1']]);
+  expect(getState().achievementsWaiting).toBe(1);
+
+  const end = beginScopeChange();
+  await expect.element(sheet('First Session')).not.toBeInTheDocument();
+  expect(core.sent('celebrations.detach')).toHaveLength(2);
+  expect(core.sent('celebrations.attach')).toHaveLength(2);
+  end();
+  await expect.poll(() => new Set(core.sent('celebrations.attach').map(([host]) => host)).size).toBe(4);
+  expect(core.sent('celebrations.played')).toHaveLength(1);
+});
