@@ -51,7 +51,8 @@ test('every way into the account, and out of it, is open to the keyboard alone',
   const desk = openDesk(app.folder);
   const page = await app.panel();
   const { press, type, answer, go, key } = typist(page);
-  await page.evaluate(() => window.api.prefs.set({ tourSeen: true }));
+  // Minimalist mode celebrates nothing in between.
+  await page.evaluate(() => window.api.prefs.set({ tourSeen: true, minimalist: true }));
   await page.reload();
   await desk.openLink('tovrin://settings/devices');
   await press('Go to Account');
