@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { addDays, today } from '../../src/shared/days';
 import type { Task } from '../../src/shared/tasks';
 import { startApp } from '../support/app';
+import { startService } from '../support/service';
 
 const task = (id: string): Task => ({
   id,
@@ -75,16 +76,25 @@ test('a recurring task is announced for tomorrow, and stands in Today with its a
   await expect.poll(() => again.evaluate(() => window.api.tasks.load())).toMatchObject({ tasks: [due] });
 });
 
-test('what there is to celebrate waits for the page that plays it', async () => {
-  const app = await startApp();
+test('what was reached while the page went is celebrated on the next one', async () => {
+  const { address } = await startService();
+  const app = await startApp({ env: { TOVRIN_QA_API_BASE: address } });
   const page = await app.panel();
-  await page.evaluate(() => window.api.progression.creditStoppedFocus(3600));
+  const shown = { growth: true, glories: false, sky: false };
+  await page.evaluate(
+    (show) => window.api.prefs.set({ tourSeen: true, minimalist: true, minimalistShow: show }),
+    shown,
+  );
   await page.reload();
   await app.until('the page is ready again', () => app.timesReady() === 2);
-  const streak = await page.evaluate(() => {
-    const told = new Promise((resolve) => window.api.progression.onStreakExtended(resolve));
-    window.api.celebrations.attach('climb:1', ['streak:extended']);
-    return told;
+  await page.evaluate(async () => {
+    const progression = await window.api.progression.creditStoppedFocus(3600);
+    window.useTovrin?.setState({ progression });
   });
-  expect(streak).toEqual({ scope: 'guest', date: today(), streak: 1 });
+  await page.reload();
+  const see = (name: string) =>
+    page.waitForFunction((label) => document.querySelector(`[aria-label="${label}"]`), name);
+  await see('A new light joins your sky');
+  await page.keyboard.press('Escape');
+  await see('Streak started. Day one.');
 });
