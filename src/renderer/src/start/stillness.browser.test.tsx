@@ -4,11 +4,11 @@ import { stopTime } from '../../../../test/support/time';
 import { window as area } from '../../../bridge/window';
 import { Blob } from '../components/pet/Blob';
 import { fakeCore } from '../testing/fakeCore';
-import { letPetRest, markUnseen } from './stillness';
+import { letPetRest, markUnseen, wakePet } from './stillness';
 
 const moving = () => document.getAnimations().filter(({ playState }) => playState === 'running').length;
 
-test('a pet that nobody sees stands still; one that is left alone rests in between, until somebody comes', async () => {
+test('a pet that nobody sees stands still; one that is left alone rests in between, until somebody comes or something happens', async () => {
   stopTime();
   onTestFinished(() => void vi.useRealTimers());
   const core = fakeCore();
@@ -24,6 +24,10 @@ test('a pet that nobody sees stands still; one that is left alone rests in betwe
     return moving();
   });
   expect(seconds).toEqual([3, 0, 3, 0]);
-  window.dispatchEvent(new PointerEvent('pointermove'));
-  expect(moving()).toBe(3);
+  for (const comes of [() => window.dispatchEvent(new PointerEvent('pointermove')), wakePet]) {
+    comes();
+    expect(moving()).toBe(3);
+    vi.advanceTimersByTime(36_000);
+    expect(moving()).toBe(0);
+  }
 });

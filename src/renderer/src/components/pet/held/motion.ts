@@ -61,7 +61,7 @@ export interface MotionEffect {
 
 const MOTION_REF_PX = 187;
 
-export const rel = (px: number): string => `calc(${(px / MOTION_REF_PX) * 100 || 0} * var(--u))`;
+const rel = (px: number): string => `calc(${(px / MOTION_REF_PX) * 100 || 0} * var(--u))`;
 
 export const relKeys = (body: string): string => body.replace(/(-?[\d.]+)px/g, (_, px) => rel(Number(px)));
 
@@ -94,7 +94,7 @@ function fadingShadow(body: string) {
 }
 export const hasShadow = ({ keys }: HeldObjectMotion): boolean => SHADOW.test(keys);
 
-export const motionClass = (key: string): string => `im-${key.replace(/[^a-z0-9]/gi, '')}`;
+const motionClass = (key: string): string => `im-${key.replace(/[^a-z0-9]/gi, '')}`;
 
 /**
  * The style sheet of a motion, for whatever lies within its class. It belongs to the layer of all other pieces: outside of

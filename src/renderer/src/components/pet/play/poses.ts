@@ -18,7 +18,7 @@ export const REST: PetPose = { sx: 1, sy: 1, tx: 0, ty: 0, rot: 0, skewX: 0, ske
 const pose = (change: Partial<PetPose>): PetPose => ({ ...REST, ...change });
 
 /** Below 0 it is the mirror image of `to`, above 1 more than that. */
-export function lerpPose(from: PetPose, to: PetPose, share: number): PetPose {
+function lerpPose(from: PetPose, to: PetPose, share: number): PetPose {
   const blend = (field: keyof PetPose) => [field, from[field] + (to[field] - from[field]) * share];
   return Object.fromEntries((Object.keys(REST) as (keyof PetPose)[]).map(blend)) as unknown as PetPose;
 }
