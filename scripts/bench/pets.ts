@@ -34,3 +34,39 @@ export const measureCrowd = (): Promise<number[]> =>
       () => share(true),
     );
   });
+
+/** A draw at which the pet brings out its teapot: both move, and it steams and drips. */
+const TEAPOT = 0.881;
+
+/** What the focus tab takes while the pet breathes, and while it has a thing in its hand. */
+export const measurePlay = (): Promise<number[]> =>
+  withPanel(async (panel) => {
+    await panel.evaluate((draw) => {
+      Math.random = () => draw;
+      const later = window.setTimeout;
+      // The pet waits for 40 to 90 seconds until it plays. Nobody else waits that long.
+      const waits = 40_000 + draw * 50_000;
+      const soon = (run: () => void, ms = 0, ...more: []) => later(run, ms === waits ? 0 : ms, ...more);
+      window.setTimeout = soon as typeof setTimeout;
+      window.useTovrin?.setState({ tourSeen: true });
+    }, TEAPOT);
+    await wait(ALONE_MS);
+    const share = async (plays: boolean) => {
+      await panel.evaluate((shown) => {
+        // The pet breathes, while all that is large rests.
+        window.dispatchEvent(new Event('petwake'));
+        window.useTovrin?.setState({ shown });
+      }, plays);
+      await panel
+        .locator('.im-teapot .idle-fx')
+        .first()
+        .waitFor({ state: plays ? 'attached' : 'detached' });
+      await wait(1000);
+      return windowsShare(panel);
+    };
+    return mediansInTurn(
+      3,
+      () => share(false),
+      () => share(true),
+    );
+  });

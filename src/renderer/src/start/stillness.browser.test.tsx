@@ -24,9 +24,12 @@ test('a pet that nobody sees stands still; one that is left alone rests in betwe
     return moving();
   });
   expect(seconds).toEqual([3, 0, 3, 0]);
-  for (const comes of [() => window.dispatchEvent(new PointerEvent('pointermove')), wakePet]) {
+  const somebody = () => window.dispatchEvent(new PointerEvent('pointermove'));
+  for (const comes of [somebody, wakePet]) {
     comes();
     expect(moving()).toBe(3);
+    // What is large moves for people alone.
+    expect(document.documentElement.hasAttribute('data-alone')).toBe(comes === wakePet);
     vi.advanceTimersByTime(36_000);
     expect(moving()).toBe(0);
   }

@@ -15,7 +15,7 @@ const ALONE_MS = 30_000;
 const TURN_MS = 9000;
 
 const WAKE = 'petwake';
-/** Something happens to the pet: it does not rest now. */
+/** Something happens to the pet: it does not rest now. What is large does, as long as nobody is near. */
 export const wakePet = (): void => void window.dispatchEvent(new Event(WAKE));
 
 /**
@@ -24,25 +24,31 @@ export const wakePet = (): void => void window.dispatchEvent(new Event(WAKE));
  */
 export function letPetRest(): void {
   let touchedAt = performance.now();
+  let wokenAt = touchedAt;
   let rests = false;
   let alone = false;
   const turn = (now: boolean) => {
     if (now !== rests) mark('data-rests', now);
     rests = now;
   };
+  const wake = () => {
+    wokenAt = performance.now();
+    turn(false);
+  };
   const touch = () => {
     touchedAt = performance.now();
-    turn(false);
+    wake();
     if (alone) mark('data-alone', false);
     alone = false;
   };
-  for (const type of ['pointermove', 'keydown', WAKE])
-    window.addEventListener(type, touch, { capture: true, passive: true });
+  for (const type of ['pointermove', 'keydown']) window.addEventListener(type, touch, { capture: true, passive: true });
+  window.addEventListener(WAKE, wake);
   setInterval(() => {
-    if (!alone && performance.now() - touchedAt > ALONE_MS) {
+    const now = performance.now();
+    if (!alone && now - touchedAt > ALONE_MS) {
       alone = true;
       mark('data-alone', true);
     }
-    turn(!rests && alone);
+    turn(!rests && now - wokenAt > ALONE_MS);
   }, TURN_MS);
 }
