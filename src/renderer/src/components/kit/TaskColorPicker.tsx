@@ -18,7 +18,14 @@ export function TaskColorPicker({ color, onChange, swatches = TAG_COLORS }: Task
   return (
     <Menu
       label={t('taskColor.set')}
-      trigger={<Icon name="customize" size={14} style={{ color }} className={color ? '' : 'opacity-40'} />}
+      trigger={
+        <Icon
+          name="customize"
+          size={14}
+          style={{ color }}
+          className={color ? 'drop-shadow-[0_0_1px_var(--color-white)]' : 'opacity-40'}
+        />
+      }
       width={168}
       estHeight={180}
     >

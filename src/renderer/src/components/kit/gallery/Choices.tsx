@@ -7,6 +7,7 @@ import { Dropdown } from '../Dropdown';
 import { EntityEditDialog } from '../EntityEditDialog';
 import { MultiSelect } from '../MultiSelect';
 import { NoColor } from '../NoColor';
+import { TaskColorPicker } from '../TaskColorPicker';
 import { TimeWheel } from '../TimeWheel';
 import { TimeWheelInline } from '../TimeWheelInline';
 import { Part, say } from './parts';
@@ -37,6 +38,7 @@ export function Choices() {
         <TimeWheelInline value={time} onChange={setTime} />
         <div className="line">
           <NoColor chosen={!color} onChoose={() => setColor(undefined)} />
+          <TaskColorPicker color={color} onChange={setColor} />
           <TimeWheel value={time} onChange={setTime} ariaLabel={say('Alarm')} />
           <Button size="sm" onClick={() => edit(true)}>
             {tag.name}
