@@ -20,9 +20,9 @@ let failed = false;
 function print(what, value, limit, unit) {
   const holds = value <= limit;
   failed ||= !holds;
-  console.log(
-    `${holds ? '  ' : '! '}${what.padEnd(62)} ${value.toFixed(1).padStart(7)} ${unit}   (${limit.toFixed(1)})`,
-  );
+  // Some are only to be known.
+  const bound = Number.isFinite(limit) ? `   (${limit.toFixed(1)})` : '';
+  console.log(`${holds ? '  ' : '! '}${what.padEnd(62)} ${value.toFixed(1).padStart(7)} ${unit}${bound}`);
 }
 
 const [empty, start] = await mediansInTurn(7, program.emptyPage, program.start);
@@ -68,6 +68,11 @@ print('the player with a track; 1.5 times an empty page that plays it', music.tr
 print('a noise after 50 others; 1.2 times the first', music.changed * 100, music.first * 120, '%');
 
 if (process.platform === 'linux') {
+  const { measureScenes } = await load('scenes');
+  const scenes = await measureScenes();
+  print('the stars in view and nobody near; 1.5 times the frozen ones', scenes.stars * 100, scenes.frozen * 150, '%');
+  print('a scene with rain', scenes.rain * 100, Number.POSITIVE_INFINITY, '%');
+  print('memory of the panel after 60 scenes; 1.3 times that before', scenes.after, scenes.before * 1.3, 'MB');
   print('core while a track plays behind a hidden panel', music.core.processor * 100, 0.5, '%');
   print('its memory', music.core.memory, 100, 'MB');
   const { processor, memory } = await program.atRest(60);

@@ -65,6 +65,8 @@ const worldOf = (tier: number): string => worldKeys[(tier - 1) % worldKeys.lengt
 interface Picture {
   scene: BackgroundScene;
   key: string;
+  /** In place of the drawing. */
+  png?: Uint8Array;
 }
 
 const newPictures = (): Picture[] => {
@@ -100,7 +102,10 @@ function sceneOf(id: number, categoryId: number, key: string): BackgroundScene {
 export function backgroundPaths(live: Live) {
   let pictures = newPictures();
   const find = (id: string | number) => pictures.find(({ scene }) => scene.id === Number(id));
-  const file = (key: string) => reply(200, scene(key).svg, { 'content-type': 'image/svg+xml' });
+  const file = ({ key, png }: Picture) =>
+    png
+      ? reply(200, png, { 'content-type': 'image/png' })
+      : reply(200, scene(key).svg, { 'content-type': 'image/svg+xml' });
 
   const tiers = Array.from({ length: TIERS }, (_, index): JourneyTier => {
     const elements = Array.from({ length: ELEMENTS_EACH }, (_, at): JourneyElementData => {
@@ -140,16 +145,23 @@ export function backgroundPaths(live: Live) {
       ),
       route('GET /api/backgrounds/:id/preview', ({ params }) => {
         const picture = find(params.id);
-        return picture ? file(picture.key) : gone();
+        return picture ? file(picture) : gone();
       }),
       ...(['image', 'hd-image'] as const).map((size) =>
         route(`GET /api/backgrounds/:id/${size}`, ({ params }) => {
           const picture = find(params.id);
           if (!picture) return gone();
-          return picture.scene.playable ? file(picture.key) : refuse(403, 'This scene is not yours yet.');
+          return picture.scene.playable ? file(picture) : refuse(403, 'This scene is not yours yet.');
         }),
       ),
     ],
+    /** Photographs beside the drawn scenes. */
+    add(pngs: readonly Uint8Array[]): void {
+      const key = sceneKeys[0] as string;
+      const added = pngs.map((png, at) => ({ key, png, scene: sceneOf(1000 + at, 3, key) }));
+      pictures = [...pictures, ...added];
+      live.backgroundsChanged();
+    },
     /** The catalogue names it no more. */
     withdraw(id: number): void {
       pictures = pictures.filter(({ scene }) => scene.id !== id);

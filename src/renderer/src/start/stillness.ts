@@ -3,8 +3,8 @@
  * need not; `pageMarks.ts` follows them for the rest.
  */
 
-const mark = (name: 'data-unseen' | 'data-rests' | 'data-alone', is: boolean) =>
-  document.documentElement.toggleAttribute(name, is);
+type Mark = 'data-unseen' | 'data-alone' | 'data-lull' | 'data-rests';
+const mark = (name: Mark, is: boolean) => document.documentElement.toggleAttribute(name, is);
 
 /** The window is hidden or minimised. The browser is told to take such a window for a visible one, and would draw on. */
 export function markUnseen(): void {
@@ -15,40 +15,38 @@ const ALONE_MS = 30_000;
 const TURN_MS = 9000;
 
 const WAKE = 'petwake';
-/** Something happens to the pet: it does not rest now. What is large does, as long as nobody is near. */
+/** Something happens to the pet: it does not rest now. */
 export const wakePet = (): void => void window.dispatchEvent(new Event(WAKE));
 
 /**
- * Nobody has been at the window for a while: the pet breathes for some time, then rests for as long. What is large rests all
- * the time.
+ * Nobody has been at the window for a while. Then the sky stands still (`data-alone`), scenes move for some time and rest for
+ * as long (`data-lull`), and so does the pet (`data-rests`), unless something happens to it.
  */
 export function letPetRest(): void {
   let touchedAt = performance.now();
   let wokenAt = touchedAt;
-  let rests = false;
-  let alone = false;
-  const turn = (now: boolean) => {
-    if (now !== rests) mark('data-rests', now);
-    rests = now;
+  const marked = new Map<Mark, boolean>();
+  const set = (name: Mark, is: boolean) => {
+    if (marked.get(name) !== is) mark(name, is);
+    marked.set(name, is);
   };
   const wake = () => {
     wokenAt = performance.now();
-    turn(false);
+    set('data-rests', false);
   };
   const touch = () => {
     touchedAt = performance.now();
     wake();
-    if (alone) mark('data-alone', false);
-    alone = false;
+    set('data-alone', false);
+    set('data-lull', false);
   };
   for (const type of ['pointermove', 'keydown']) window.addEventListener(type, touch, { capture: true, passive: true });
   window.addEventListener(WAKE, wake);
   setInterval(() => {
-    const now = performance.now();
-    if (!alone && now - touchedAt > ALONE_MS) {
-      alone = true;
-      mark('data-alone', true);
-    }
-    turn(!rests && now - wokenAt > ALONE_MS);
+    const alone = performance.now() - touchedAt > ALONE_MS;
+    const calm = performance.now() - wokenAt > ALONE_MS;
+    set('data-alone', alone);
+    set('data-lull', alone && !marked.get('data-lull'));
+    set('data-rests', calm && !marked.get('data-rests'));
   }, TURN_MS);
 }

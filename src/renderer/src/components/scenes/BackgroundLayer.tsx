@@ -1,8 +1,9 @@
-import { Suspense, useRef, useState } from 'react';
+import { Suspense, useEffect, useRef, useState } from 'react';
 import type { SceneMotion } from '../../../../shared/media/scenes';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { onDemand } from '../onDemand';
+import { decode } from './decode';
 import { plays, type Style } from './pace';
 import { num } from './params';
 import { useMotionActive } from './useMotionActive';
@@ -56,28 +57,45 @@ interface PictureProps {
 /** Another picture comes in over the one before, which goes only then: between two scenes nothing else is seen. */
 function Picture({ url, style }: PictureProps) {
   const [covers, setCovers] = useState(url);
-  const [ready, setReady] = useState<string>();
   const before = useRef(style);
   if (url === covers) before.current = style;
   return (
     <>
-      <img key={covers} className="bg-motion scene-picture" src={covers} alt="" style={before.current} />
-      {url !== covers && (
-        <img
-          key={url}
-          className={`bg-motion scene-picture ${url === ready ? 'comes' : 'opacity-0'}`}
-          src={url}
-          alt=""
-          style={style}
-          onLoad={({ currentTarget: image }) =>
-            void image.decode().then(
-              () => setReady(url),
-              () => setCovers(url),
-            )
-          }
-          onTransitionEnd={() => setCovers(url)}
-        />
-      )}
+      <Canvas key={covers} url={covers} style={before.current} />
+      {url !== covers && <Canvas key={url} url={url} style={style} onThere={() => setCovers(url)} />}
     </>
+  );
+}
+
+interface CanvasProps extends PictureProps {
+  /** It comes in softly, and is there now. */
+  onThere?: () => void;
+}
+
+/** What is no picture never shows. */
+function Canvas({ url, style, onThere }: CanvasProps) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const [ready, setReady] = useState(false);
+  useEffect(() => {
+    let isLate = false;
+    const draw = (picture: ImageBitmap) => {
+      if (isLate || !canvas.current) return picture.close();
+      canvas.current.width = picture.width;
+      canvas.current.height = picture.height;
+      canvas.current.getContext('bitmaprenderer')?.transferFromImageBitmap(picture);
+      setReady(true);
+    };
+    decode(url).then(draw, () => undefined);
+    return () => {
+      isLate = true;
+    };
+  }, [url]);
+  return (
+    <canvas
+      ref={canvas}
+      className={`bg-motion scene-picture ${ready ? '' : 'opacity-0'} ${onThere ? 'comes' : ''}`}
+      style={style}
+      onTransitionEnd={onThere}
+    />
   );
 }

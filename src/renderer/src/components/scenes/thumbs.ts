@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { type JourneyElementData, type JourneyTier, journeySceneId } from '../../../../shared/media/scenes';
+import { decode } from './decode';
 
 /**
  * Pictures of the service that are shown small: scenes, worlds, and what stands in them. They are fetched a few at a time,
@@ -39,15 +40,11 @@ const SMALL = 16_000;
 
 /** Null for what is no picture. */
 async function shrink(url: string, longSide: number): Promise<string | null> {
-  const image = new Image();
-  image.src = url;
   try {
-    await image.decode();
-    const { naturalWidth, naturalHeight } = image;
-    const scale = longSide / Math.max(naturalWidth, naturalHeight);
-    if (url.length <= SMALL || scale >= 1) return url;
-    const canvas = new OffscreenCanvas(Math.ceil(naturalWidth * scale), Math.ceil(naturalHeight * scale));
-    canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
+    const small = await decode(url, longSide);
+    if (url.length <= SMALL) return url;
+    const canvas = new OffscreenCanvas(small.width, small.height);
+    canvas.getContext('bitmaprenderer')?.transferFromImageBitmap(small);
     return URL.createObjectURL(await canvas.convertToBlob({ type: 'image/webp', quality: 0.86 }));
   } catch {
     return null;
