@@ -50,7 +50,7 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
   const toast = useToast();
   const zone = useTovrin((state) => state.tz);
   const { days, skies, visible, pins } = useWall();
-  const { failed, sharedDone, readDays, readShared } = useWallReads();
+  const { failed, shared, readDays, readShared } = useWallReads();
   const [cols, setCols] = useColumns();
   const [filter, setFilter] = useState(NO_FILTER);
   // Whoever types does not wait for the wall.
@@ -93,6 +93,9 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
       toast(refusalText(t, error, {}, currentWindowHours()), 'warning'),
     );
   };
+
+  // Nobody can say that there is none.
+  const isUnknown = tiles.length === 0 && !skies && shared === 'failed';
 
   const night = opened?.user === user ? tiles.find(({ key }) => key === opened.key) : undefined;
   const seen = useRef<SharedSky>(undefined);
@@ -149,14 +152,14 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
           />
         </header>
         {catalogue && <CatalogueNotice data={catalogue} onWall={wallDiscovered(tiles)} />}
-        {failed && !days ? (
-          <NotRead onRetry={readDays} />
+        {(failed && !days) || isUnknown ? (
+          <NotRead onRetry={() => Promise.all([readDays(), readShared()])} />
         ) : (
           <Wall
             tiles={found.slice(0, visible)}
             more={found.length > visible}
             total={tiles.length}
-            loading={!days || (!skies && !sharedDone)}
+            loading={!days || (!skies && shared === 'asked')}
             cols={cols}
             quoteName={quoteName}
             shownOf={shownOf}

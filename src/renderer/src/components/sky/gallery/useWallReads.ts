@@ -1,7 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import { list, record } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
-import { onScopeChange, onScopeSettled } from '../../../sync/scope';
+import { useOffline } from '../../../store/reading';
+import { onScopeChange, onScopeSettled, scopeCurrent } from '../../../sync/scope';
 import { readSharedSky, type SharedSky } from '../shared/records';
 import { keepDays, keepSkies, settledWallTicket } from './wall';
 
@@ -20,11 +21,12 @@ async function sharedSkies(): Promise<SharedSky[]> {
   return all;
 }
 
-/** Reads what hangs in the gallery, at its opening and for every new user. */
+/** Reads what hangs in the gallery: at its opening, for every new user, and when the service is there again. */
 export function useWallReads() {
   const signedIn = useTovrin((state) => state.account?.signedIn === true);
   const [failed, setFailed] = useState(false);
-  const [sharedDone, setSharedDone] = useState(false);
+  const offline = useOffline();
+  const [shared, setShared] = useState<'asked' | 'done' | 'failed'>('asked');
 
   const readDays = useCallback(async () => {
     const ticket = await settledWallTicket();
@@ -38,18 +40,21 @@ export function useWallReads() {
   /** What cannot be read stays as it was. */
   const readShared = useCallback(
     async (retries = 0): Promise<void> => {
-      if (!signedIn) return setSharedDone(true);
+      if (!signedIn) return setShared('done');
       const ticket = await settledWallTicket();
       try {
         keepSkies(ticket, await sharedSkies());
+        setShared('done');
       } catch {
+        if (!scopeCurrent(ticket.scope)) return;
+        setShared('failed');
         if (retries > 0) setTimeout(() => readShared(retries - 1), AGAIN_MS);
       }
-      setSharedDone(true);
     },
     [signedIn],
   );
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above.
   useEffect(() => {
     const read = () => {
       void readDays();
@@ -59,12 +64,12 @@ export function useWallReads() {
     const endSettled = onScopeSettled(read);
     const endChange = onScopeChange(() => {
       setFailed(false);
-      setSharedDone(false);
+      setShared('asked');
     });
     return () => {
       endSettled();
       endChange();
     };
-  }, [readDays, readShared]);
-  return { failed, sharedDone, readDays, readShared };
+  }, [readDays, readShared, offline]);
+  return { failed, shared, readDays, readShared };
 }

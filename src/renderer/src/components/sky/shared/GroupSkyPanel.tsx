@@ -326,26 +326,27 @@ function Tally({ endsAt, children }: { endsAt?: string; children: ReactNode }) {
   );
 }
 
-/** It is asked for again with each star. */
-function RunningSky({ sky: { id, dotCount, state } }: { sky: CoopChallenge }) {
-  const [sky, setSky] = useState<SharedSky>();
+/** It is asked for again with each star, and with each reading of the user's skies until it has answered. */
+function RunningSky({ sky: { id, dotCount = 0, state } }: { sky: CoopChallenge }) {
+  const [drawn, setDrawn] = useState<{ sky: SharedSky; stars: number }>();
+  const readAt = coop.use((answer) => answer.readAt);
   const runs = state !== 'discovered' && state !== 'failed';
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another number of stars makes another drawing.
+  const asks = runs && (drawn?.sky.id !== id || drawn.stars !== dotCount) && readAt;
   useEffect(() => {
-    if (!runs) return;
+    if (asks === false) return;
     let gone = false;
     const read = async () => {
       const ticket = await settledTicket();
-      const answer = readSharedSky(await window.api.coop.show(id));
-      if (!gone && scopeCurrent(ticket) && answer?.id === id) setSky(answer);
+      const sky = readSharedSky(await window.api.coop.show(id));
+      if (!gone && scopeCurrent(ticket) && sky?.id === id) setDrawn({ sky, stars: dotCount });
     };
     // What was drawn stays.
     read().catch(() => undefined);
     return () => {
       gone = true;
     };
-  }, [id, dotCount, runs]);
-  return <ArtSky className="night-group">{sky?.id === id && <SharedArt sky={sky} />}</ArtSky>;
+  }, [id, dotCount, asks]);
+  return <ArtSky className="night-group">{drawn?.sky.id === id && <SharedArt sky={drawn.sky} />}</ArtSky>;
 }
 
 const MOST_FACES = 5;

@@ -33,7 +33,10 @@ export function Museum({ skies, groupName, onLookedAt, onClose }: MuseumProps) {
   const title = t('coop.group.museum');
   const [picked, pick] = useState<SharedSky>();
   const [detail, setDetail] = useState<SharedSky>();
+  /** Where the keyboard goes on. */
+  const [left, leave] = useState<number>();
   const back = () => {
+    leave(picked?.id);
     pick(undefined);
     setDetail(undefined);
     onLookedAt();
@@ -56,7 +59,7 @@ export function Museum({ skies, groupName, onLookedAt, onClose }: MuseumProps) {
               detail={detail}
               hint={picked}
               groupName={groupName}
-              leading={<BackChevron title={title} onClick={back} />}
+              leading={<BackChevron autoFocus title={title} onClick={back} />}
               trailing={<CloseButton onClick={close} />}
             />
           ) : (
@@ -71,7 +74,7 @@ export function Museum({ skies, groupName, onLookedAt, onClose }: MuseumProps) {
             ) : skies.length > 0 ? (
               <ul>
                 {skies.map((sky, nth) => (
-                  <Tile key={sky.id} sky={sky} first={nth < 6} onOpen={() => pick(sky)} />
+                  <Tile key={sky.id} sky={sky} first={nth < 6} left={sky.id === left} onOpen={() => pick(sky)} />
                 ))}
               </ul>
             ) : (
@@ -88,10 +91,12 @@ interface TileProps {
   sky: SharedSky;
   /** It can be seen at once. */
   first: boolean;
+  /** The user comes back from it. */
+  left: boolean;
   onOpen: () => void;
 }
 
-function Tile({ sky, first, onOpen }: TileProps) {
+function Tile({ sky, first, left, onOpen }: TileProps) {
   const t = useT();
   const mask = useMask();
   const lang = useTovrin((state) => state.lang);
@@ -118,6 +123,7 @@ function Tile({ sky, first, onOpen }: TileProps) {
       {sky.mine ? (
         <Press
           className="opens"
+          autoFocus={left}
           tip={makers}
           aria-label={[title, date, makers].filter(Boolean).join(', ')}
           onClick={onOpen}

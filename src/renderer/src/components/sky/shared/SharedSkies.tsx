@@ -7,6 +7,7 @@ import { friends } from '../../friends/friends';
 import { groups } from '../../groups/groups';
 import { Button } from '../../kit/Button';
 import type { IconName } from '../../kit/icons';
+import { NotRead } from '../../kit/NotRead';
 import { PrivateLine } from '../../kit/Private';
 import { useWays } from '../../panel/ways';
 import { SkyCard } from '../art/frames';
@@ -180,7 +181,14 @@ function InGroups() {
   const { value: known, failed: groupsFailed } = groups.use();
   const toSocial = useWays().wayTo('social');
   const toGroups = toSocial && { label: t('coop.openStudyGroups'), onClick: () => toSocial('groups') };
-  if (!state) return failed && toGroups ? <LinkOn {...toGroups} /> : null;
+  if (!state) {
+    return failed ? (
+      <div className="with-others">
+        <NotRead onRetry={() => Promise.all([coop.refresh(), groups.refresh()])} />
+        {toGroups && <LinkOn {...toGroups} />}
+      </div>
+    ) : null;
+  }
   if (!known && !groupsFailed) return null;
 
   const running = liveGroupCards(state, known);

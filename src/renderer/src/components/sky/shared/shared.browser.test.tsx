@@ -253,21 +253,28 @@ test('words on a sky stay as typed when they cannot be saved, until the user may
 test('opening a sky in the gallery reveals it there', async () => {
   const sky = { category: 'duo', state: 'discovered', finishedAt: inMinutes(-60), showOnProfile: true };
   const revealed = aSharedSky(3, { ...sky, shapeName: 'The Fox', dotCount: 20 });
-  let seen = false;
+  let [seen, gone] = [false, true];
   const { core } = coreWithNoa({
-    mine: () => ({ data: [seen ? { ...revealed, seen } : { id: 3, ...sky, seen }], nextPage: null }),
+    mine() {
+      if (gone) throw new Error('HTTP503::');
+      return { data: [seen ? { ...revealed, seen } : { id: 3, ...sky, seen }], nextPage: null };
+    },
     show() {
       seen = true;
       return revealed;
     },
   });
   await render(<SkyView onClose={() => {}} scrollTo={{ at: 'gallery' }} />);
+  // Nobody says that it is empty.
+  await expect.element(named('Try again')).toBeVisible();
+  gone = false;
+  await named('Try again').click();
   await page.getByRole('button', { name: /, Duo$/ }).click();
   await expect.element(page.getByRole('heading', { name: 'The Fox' })).toBeVisible();
   await named('Gallery of Greatness').last().click();
   await expect.element(page.getByRole('button', { name: /^The Fox, .*, Duo$/ })).toBeVisible();
   expect(document.querySelectorAll('.night-tile .night-glow')).toHaveLength(20);
-  await expect.poll(() => core.sent('coop.mine').length).toBe(2);
+  await expect.poll(() => core.sent('coop.mine').length).toBe(3);
 });
 
 test('a group opens a sky once the service has said that it may, and keeps what it knows when a read fails', async () => {
@@ -318,16 +325,25 @@ test('a group opens a sky once the service has said that it may, and keeps what 
   await expect.element(page.getByText('Expeditioners who contributed:')).toBeVisible();
   await keyboard('{Escape}');
   await expect.element(page.getByText('Noa, Emre, Ada, +3 not named')).toBeVisible();
+  await expect.element(page.getByRole('button', { name: /^Exam week/ })).toHaveFocus();
 });
 
 test('each group stands there once, with what its sky is doing', async () => {
   const biology = { id: 1, name: 'Biology', online: 3, selfOnline: true, focusing: 1 };
-  const { service } = coreWithNoa({}, {}, [biology, { id: 2, name: 'Night owls' }, { id: 3, name: 'Thesis' }]);
+  let gone = true;
+  const state = () => {
+    if (gone) throw new Error('HTTP503::');
+    return service.state;
+  };
+  const { service } = coreWithNoa({ state }, {}, [biology, { id: 2, name: 'Night owls' }, { id: 3, name: 'Thesis' }]);
   service.state = {
     challenges: [aGroupChallenge(1, { personSeconds: 60, contributors: 1 })],
     groupsFinished: [{ studyGroupId: 2, state: 'discovered', finishedAt: inMinutes(-1300), freeAt: inMinutes(89.5) }],
   };
   await openSkies('group');
+  await expect.element(named('Try again')).toBeVisible();
+  gone = false;
+  await named('Try again').click();
   const rows = page.getByRole('listitem');
   await expect.element(rows.first()).toHaveTextContent('Biology');
   expect(rows.elements().map(({ textContent }) => textContent)).toEqual([
