@@ -156,6 +156,14 @@ test('the user is led to a task of a long history', async () => {
   await expect.element(row, { timeout: 4000 }).not.toHaveClass(/is-shown/);
 });
 
+test('when the day turns, the one before is there', async () => {
+  await openHistory(DAYS.slice(1));
+  await expect.element(named(/Mar 10/)).toBeVisible();
+  coreWithDays(DAYS);
+  useTovrin.setState({ currentDay: '2026-03-13' });
+  await expect.element(named(/Mar 12/)).toBeVisible();
+});
+
 test('an empty history says why', async () => {
   await openHistory(DAYS.slice(0, 1));
   await named('Projects: All').click();

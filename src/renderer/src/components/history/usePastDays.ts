@@ -15,6 +15,7 @@ export interface PastEdits {
 /** The past days, the newest first, once they are read. What the core answers to an edit takes their place. */
 export function usePastDays() {
   const user = useUserKey();
+  const today = useTovrin((state) => state.currentDay);
   const changes = useTovrin((state) => state.pastChanges);
   const [days, setDays] = useState<readonly PastDay[]>();
   const [{ take, edits }] = useState(() => {
@@ -42,6 +43,6 @@ export function usePastDays() {
     return () => {
       wanted = false;
     };
-  }, [user, changes, take]);
+  }, [user, today, changes, take]);
   return { days, edits };
 }
