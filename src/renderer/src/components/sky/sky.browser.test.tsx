@@ -52,6 +52,7 @@ function coreWithSkies({ today = aSky(DAY, 3), past = [] as SkyDay[], ...more }:
     },
     moments: {
       today: () => someMoments(DAY, skies.today.dots.length).map((one) => ({ ...one, meta: { minutes: 20 } })),
+      ...more.moments,
     },
     constellationMeta: { quote: () => null, catalogue: () => null, ...more.constellationMeta },
   };
@@ -76,6 +77,15 @@ test('a moment lights its star on the open page, and the keyboard hears what it 
   (document.querySelector('.night-target[tabindex="0"]') as HTMLElement).focus();
   await keyboard('{End}{ArrowUp}');
   await expect.element(page.getByRole('tooltip')).toHaveTextContent('9:00 AMa gentle break');
+});
+
+test('a long title is cut, and leaves the pet its place', async () => {
+  const meta = { taskTitle: 'A chapter '.repeat(20) };
+  coreWithSkies({ moments: { today: () => [{ id: 'essay', ts: Date.now(), type: 'taskDone', color: '#fff', meta }] } });
+  await open();
+  await expect.element(page.getByText(/^finished A chapter/)).toBeVisible();
+  const end = (of: string) => document.querySelector(of)?.getBoundingClientRect().right ?? 0;
+  expect(end('.chain-pet')).toBeLessThan(end('.sky-tabs'));
 });
 
 test('in the evening a day that has earned it is finished, and a failure leaves the offer', async () => {
