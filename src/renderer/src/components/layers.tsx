@@ -88,6 +88,26 @@ const LAYERS: readonly Layer[] = [
     yieldsToStory: true,
     Layer: onDemand(async () => (await import('./celebrations/Celebrations')).Celebrations),
   },
+  {
+    in: 'panel',
+    from: (state) => state.aiFeedbackPrompt !== null,
+    Layer: onDemand(async () => (await import('./prompts/AiFeedbackPrompt')).AiFeedbackPrompt),
+  },
+  {
+    in: 'panel',
+    from: (state) => state.churnPrompt !== null,
+    Layer: onDemand(async () => (await import('./prompts/ChurnPrompt')).ChurnPrompt),
+  },
+  {
+    in: 'panel',
+    from: ({ account }) => account?.signedIn === true && !account.founder,
+    Layer: onDemand(async () => (await import('./prompts/NpsPrompt')).NpsPrompt),
+  },
+  {
+    in: 'panel',
+    from: ({ account }) => account?.signedIn === true && account.founder,
+    Layer: onDemand(async () => (await import('./prompts/PulsePrompt')).PulsePrompt),
+  },
 ];
 
 const always = () => true;

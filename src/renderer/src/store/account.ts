@@ -70,7 +70,7 @@ export const account: Slice<Account> = (set, get, store) => {
       if (usedDesktopBefore) get().markReturningOnboarded();
       else if (onboarded && isSignIn) get().markOnboardedElsewhere();
     } else if (!onboarded) quietly(api.account.markOnboarded());
-    // Seam: call `maybeAskChurn` once the question can be answered. One that nobody sees silences all greetings.
+    get().maybeAskChurn();
     if (isSignIn) void get().reconcileGuestLikes(!onboarded);
     quietly(get().applyAccountCustomization());
     quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));

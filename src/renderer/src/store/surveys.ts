@@ -1,4 +1,6 @@
 import type { BrokenDown } from '../../../shared/ai/cards';
+import { pageMode } from '../start/mode';
+import type { Tovrin } from './index';
 import {
   armFeedbackCooldown,
   awayDays,
@@ -8,6 +10,7 @@ import {
   readAndStampLastActive,
   recentlySurveyed,
 } from './pacing';
+import { minimalistAllows } from './preferences';
 import type { Slice } from './slice';
 
 /** What the program wants to know of the user, now and then. */
@@ -23,12 +26,15 @@ export interface Surveys {
   churnPrompt: { awayDays: number } | null;
   /** Call at every sign-in, also when a page finds the user signed in. */
   maybeAskChurn(): void;
-  /** Whether the service took it. */
+  /** Whether the service took it. Until then the question stays. */
   submitChurn(reason: string): Promise<boolean>;
   dismissChurn(): void;
 }
 
 const FEEDBACK_CHANCE = 0.7;
+
+/** Only the panel asks. A question that nobody sees would silence what heeds it. */
+const canAsk = (state: Tovrin): boolean => pageMode() === 'panel' && minimalistAllows('surveys')(state);
 
 export const surveys: Slice<Surveys> = (set, get) => {
   const isBusy = () => Boolean(get().aiFeedbackPrompt || get().aiBubble);
@@ -40,7 +46,7 @@ export const surveys: Slice<Surveys> = (set, get) => {
   return {
     aiFeedbackPrompt: null,
     async maybeAskAiFeedback(made) {
-      if (isBusy() || !feedbackCooldownPassed(Date.now()) || Math.random() > FEEDBACK_CHANCE) return;
+      if (isBusy() || !canAsk(get()) || !feedbackCooldownPassed(Date.now()) || Math.random() > FEEDBACK_CHANCE) return;
       const settings = await window.api.ai.getSettings().catch(() => null);
       if (settings?.aiFeedback && settings.mode !== 'off' && !isBusy()) set({ aiFeedbackPrompt: made });
     },
@@ -59,7 +65,7 @@ export const surveys: Slice<Surveys> = (set, get) => {
       const now = Date.now();
       const before = readAndStampLastActive(now);
       const { churnPrompt, aiBubble, storyOpen, account } = get();
-      if (churnPrompt || aiBubble || storyOpen || !account?.founder) return;
+      if (churnPrompt || aiBubble || storyOpen || !account?.founder || !canAsk(get())) return;
       if (recentlySurveyed(now) || !churnDue(before, now)) return;
       markSurveyed(now);
       set({ churnPrompt: { awayDays: awayDays(before, now) } });
@@ -67,9 +73,10 @@ export const surveys: Slice<Surveys> = (set, get) => {
     async submitChurn(reason) {
       const { churnPrompt } = get();
       if (!churnPrompt) return false;
-      set({ churnPrompt: null });
       const answers = { reason: reason.trim() || null, ...churnPrompt };
-      return window.api.ai.submitSurvey('churn', answers).catch(() => false);
+      const taken = await window.api.ai.submitSurvey('churn', answers).catch(() => false);
+      if (taken && get().churnPrompt === churnPrompt) set({ churnPrompt: null });
+      return taken;
     },
     dismissChurn: () => set({ churnPrompt: null }),
   };

@@ -4,9 +4,12 @@ import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
 import type { TimeOffReturn } from '../../store/timeOff';
 import { fakeCore } from '../../testing/fakeCore';
-import { aTimeOff, aView } from '../../testing/fixtures';
+import { anAccount, aTimeOff, aView } from '../../testing/fixtures';
 import { ReflectionCard } from '../global/ReflectionCard';
+import { ChurnPrompt } from './ChurnPrompt';
+import { NpsPrompt } from './NpsPrompt';
 import { PetNameModeratedPrompt } from './PetNameModeratedPrompt';
+import { PulsePrompt } from './PulsePrompt';
 import { TimeOffReturnPrompt } from './TimeOffReturnPrompt';
 import { TimeOffWelcome } from './TimeOffWelcome';
 
@@ -84,4 +87,67 @@ test('days that were not declared are filed with one press, and what fails is tr
   await button('No thanks').click();
   await expect.element(asks).not.toBeInTheDocument();
   expect(getState().timeOffReturn).toBeNull();
+});
+
+const user = anAccount({ signedIn: true });
+const founder = { ...user, founder: true };
+const DAY = 24 * 60 * 60 * 1000;
+
+test('who has started the program often is asked for a score, and for some time not when they would not say', async () => {
+  fakeCore();
+  /** Another start of the panel, and whether it asks. */
+  const start = async (account = user) => {
+    setState({ account });
+    const { unmount } = await render(<NpsPrompt />);
+    const asks = getState().bottomSheetCount > 0;
+    if (asks) await userEvent.keyboard('{Escape}');
+    await unmount();
+    return asks;
+  };
+  localStorage.setItem('tovrin.nps.opens', '4');
+  expect([await start(founder), await start(), await start(), await start()]).toEqual([false, false, true, false]);
+  localStorage.setItem('tovrin.nps.state', `dismissed:${new Date(Date.now() - 90 * DAY).toISOString()}`);
+  expect([await start(), await start()]).toEqual([true, false]);
+  localStorage.setItem('tovrin.nps.state', 'responded');
+  expect(await start()).toBe(false);
+});
+
+test('a founding tester is asked once a week, and not by two questions', async () => {
+  fakeCore();
+  const start = async (daysAgo: number, surveyedDaysAgo: number) => {
+    localStorage.setItem('tovrin.pulse.lastAskedAt', String(daysAgo && Date.now() - daysAgo * DAY));
+    localStorage.setItem('tovrin.survey.lastAt', String(Date.now() - surveyedDaysAgo * DAY));
+    setState({ account: founder });
+    const { unmount } = await render(<PulsePrompt />);
+    const asks = getState().bottomSheetCount > 0;
+    await unmount();
+    return asks;
+  };
+  expect(await start(0, 30)).toBe(false);
+  expect(Number(localStorage.getItem('tovrin.pulse.lastAskedAt'))).toBeGreaterThan(Date.now() - DAY);
+  expect([await start(6, 30), await start(8, 6), await start(8, 30)]).toEqual([false, false, true]);
+});
+
+test('an answer that does not arrive stays in its drawer, through a focus too', async () => {
+  let works = false;
+  const core = fakeCore({ ai: { submitSurvey: () => works } });
+  setState({ account: founder, churnPrompt: { awayDays: 9 } });
+  await render(<ChurnPrompt />);
+  const field = page.getByPlaceholder('Anything at all, it helps us improve');
+  await userEvent.type(field, 'A long winter');
+  await button('Send').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't send");
+  setState({ timer: focus });
+  await expect.element(sheet('Welcome back')).not.toBeInTheDocument();
+  setState({ timer: null });
+  await expect.element(field).toHaveValue('A long winter');
+  works = true;
+  await button('Send').click();
+  await expect.element(sheet('Welcome back')).toHaveTextContent('Thanks, this really helps us');
+  expect(core.sent('ai.submitSurvey')).toEqual(Array(2).fill(['churn', { reason: 'A long winter', awayDays: 9 }]));
+  expect(getState().churnPrompt).toBeNull();
+  setState({ timer: focus });
+  await expect.element(sheet('Welcome back')).not.toBeInTheDocument();
+  setState({ timer: null });
+  expect(getState().bottomSheetCount).toBe(0);
 });

@@ -1,0 +1,131 @@
+import { type FormEvent, type ReactNode, useId, useRef, useState } from 'react';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { Remark } from '../kit/Remark';
+import { SurveyDrawer } from './SurveyDrawer';
+
+interface SurveyProps {
+  /** It is due, and waits for its answer. */
+  open: boolean;
+  title: string;
+  about: string;
+  /** What is chosen. */
+  children?: ReactNode;
+  /** What can be written; without it, only the choice shows. */
+  comment?: Comment;
+  /** There is something to send. */
+  ready: boolean;
+  submit: string;
+  thanks: string;
+  /** Whether it arrived. What did not stays in the drawer, to be sent again. */
+  send: () => Promise<boolean>;
+  /** The user does not answer, or has read the thanks: what was typed is forgotten. */
+  onDismiss: () => void;
+  onDone: () => void;
+}
+
+interface Comment {
+  value: string;
+  onChange: (text: string) => void;
+  placeholder: string;
+  maxLength: number;
+  /** Above it; otherwise only the placeholder says what it is for. */
+  label?: string;
+}
+
+/** A question to the user, with its answer on the way to the service. */
+export function Survey(props: SurveyProps) {
+  const { open, title, about, children, comment, ready, submit, thanks, send, onDismiss, onDone } = props;
+  const t = useT();
+  const id = useId();
+  const [step, setStep] = useState<'asking' | 'sending' | 'failed' | 'sent'>('asking');
+  /** Whoever closes the drawer does not wait for the answer. */
+  const attempt = useRef(0);
+  const end = (then: () => void) => () => {
+    attempt.current += 1;
+    setStep('asking');
+    then();
+  };
+  const answer = async (event: FormEvent, finish: (thanks: string) => void) => {
+    event.preventDefault();
+    if (!ready || step === 'sending') return;
+    attempt.current += 1;
+    const mine = attempt.current;
+    setStep('sending');
+    const taken = await send().catch(() => false);
+    if (mine !== attempt.current) return;
+    setStep(taken ? 'sent' : 'failed');
+    if (taken) finish(thanks);
+  };
+  return (
+    <SurveyDrawer
+      open={open || step === 'sending' || step === 'sent'}
+      title={title}
+      onDismiss={end(onDismiss)}
+      onDone={end(onDone)}
+    >
+      {(finish) => (
+        <form className="survey" onSubmit={(event) => void answer(event, finish)}>
+          <p>{about}</p>
+          {children}
+          {comment?.label && <label htmlFor={id}>{comment.label}</label>}
+          {comment && (
+            <textarea
+              id={id}
+              className="field"
+              rows={3}
+              maxLength={comment.maxLength}
+              placeholder={comment.placeholder}
+              aria-label={comment.label ? undefined : comment.placeholder}
+              value={comment.value}
+              readOnly={step === 'sending'}
+              onChange={({ target }) => comment.onChange(target.value)}
+            />
+          )}
+          {step === 'failed' && <Remark tone="wrong">{t('bug.f.error')}</Remark>}
+          <footer>
+            <Button type="submit" look="main" disabled={!ready} busy={step === 'sending'}>
+              {submit}
+            </Button>
+          </footer>
+        </form>
+      )}
+    </SurveyDrawer>
+  );
+}
+
+interface ChoiceProps<Value> {
+  label: string;
+  className: string;
+  options: readonly { value: Value; label: string; shows?: ReactNode }[];
+  value: Value | null;
+  onChange: (value: Value) => void;
+}
+
+/** One of several, with the keyboard as everywhere: arrows choose. */
+export function Choice<Value extends string | number>({
+  label,
+  className,
+  options,
+  value,
+  onChange,
+}: ChoiceProps<Value>) {
+  const name = useId();
+  return (
+    <div className={`choice ${className}`} role="radiogroup" aria-label={label}>
+      {options.map(({ value: own, label, shows = label }) => (
+        <label key={own}>
+          <input
+            type="radio"
+            className="sr-only"
+            name={name}
+            aria-label={label}
+            checked={own === value}
+            onChange={() => onChange(own)}
+          />
+          {shows}
+        </label>
+      ))}
+    </div>
+  );
+}
