@@ -1,14 +1,19 @@
 import { type CSSProperties, useRef } from 'react';
 import { fmt } from '../../../../lib/clock';
 import { clamp } from '../../../../shared/read';
+import type { TimerKind } from '../../../../shared/timer';
 import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
 import { findItem } from '../../store/taskList';
+import { usePalette } from '../../usePalette';
 import { useT } from '../../useT';
 import { pauseTimer, resumeTimer, stopTimer } from '../focus/timerActions';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Press } from '../kit/Press';
 import { useBarMusic } from '../music/useBarMusic';
+import { AvatarBackground } from '../scenes/AvatarBackground';
+import { useSceneActive } from './Backdrop';
 import { BottomBar } from './BottomBar';
 import { TaskTicker } from './TaskTicker';
 
@@ -45,6 +50,7 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
       popup={music.popup}
       onTuck={music.close}
     >
+      <BannerSky kind={kind} hold={collapsed} />
       <div className="strip">
         {total > 0 ? (
           <i style={{ width: `${clamp(1 - remaining / total, 0, 1) * 100}%` }} />
@@ -77,5 +83,23 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
         <IconButton label={t('timer.stop')} icon="stop" className="round" onClick={stopTimer} />
       </div>
     </BottomBar>
+  );
+}
+
+/** In dark themes the sky goes on in the bar. Where a scene stands in its place, it does not. */
+function BannerSky({ kind, hold }: { kind: TimerKind; hold: boolean }) {
+  const { light } = usePalette();
+  const scene = useSceneActive();
+  const moves = useTovrin(minimalistAllows('bgMotion'));
+  if (light || scene) return null;
+  return (
+    <AvatarBackground
+      state={kind}
+      className="banner-sky"
+      centerY={0.5}
+      disableRing={!moves}
+      disableParticles={!moves}
+      hold={hold}
+    />
   );
 }

@@ -27,7 +27,6 @@ export function Sky({ light, hold }: SkyProps) {
           hold={hold}
         />
       </div>
-      <div className="stage-underglow" />
       <div className="ground" />
     </div>
   );

@@ -1,6 +1,7 @@
 import { initialMode } from '../../start/mode';
 import { onScopeSettled } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
+import { fetchElement, fetchWorld, liveTier, readCachedJourneyScene, visibleElements } from '../worlds';
 import { endAll, quietly, type Source } from './source';
 
 const REFRESH_MS = 3 * 60 * 60 * 1000;
@@ -14,6 +15,27 @@ export function loadScenes(): void {
   const { loadBackgrounds, loadJourney } = useTovrin.getState();
   quietly(loadBackgrounds());
   quietly(loadJourney());
+}
+
+/**
+ * The world that the user has reached is fetched ahead, while nothing else goes on: it stands there as soon as they choose it.
+ * One that is reached during a focus comes after it.
+ */
+function fetchAhead() {
+  let known = 0;
+  const fetch = async (tier: number) => {
+    if (readCachedJourneyScene(tier)) return;
+    const { getState } = useTovrin;
+    if (getState().journeyTiers.length === 0) await getState().loadJourney();
+    const world = getState().journeyTiers.find((one) => one.tier === tier);
+    if (world) await Promise.all([fetchWorld(world), ...visibleElements(world, getState()).map(fetchElement)]);
+  };
+  return (state: Tovrin): void => {
+    const tier = liveTier(state);
+    if (!state.hydrated || tier === known || state.timer?.kind === 'focus' || state.chosenScene !== null) return;
+    known = tier;
+    requestIdleCallback(() => quietly(fetch(tier)));
+  };
 }
 
 /** What stands behind the pet keeps to what the service has, takes turns, and stands still when the user wants it to. */
@@ -48,6 +70,7 @@ export const followScenes: Source = () => {
     () => clearInterval(turns),
     () => clearInterval(refresh),
     onScopeSettled(load),
+    subscribe(fetchAhead()),
     subscribe((state, before) => {
       // Nobody waits for it: the scene that was chosen last is there already.
       if (state.hydrated && !before.hydrated) requestIdleCallback(load);
