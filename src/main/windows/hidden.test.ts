@@ -63,21 +63,26 @@ function start() {
   };
 }
 
-test('the pet becomes the icon; a look that comes meanwhile is dropped, and a page that never loads is given up', async () => {
+test('the pet becomes the icon as it looks last; a page that never loads is given up', async () => {
   const { ask, draw, icons, newest, shell, kept, main } = start();
   ask('star');
+  // Saved, and changed at once.
   ask('dot');
+  ask('oval');
   expect(shell.opened).toHaveLength(2);
   expect(newest().options).toMatchObject({ look: 'hidden', content: { query: { cos: '{"eyes":"star"}' } } });
   await draw('star');
-  expect([icons, kept('guest'), newest().destroyed]).toEqual([['star'], 'star', true]);
+  expect([icons, kept('guest')]).toEqual([['star'], 'star']);
+  expect(newest().options).toMatchObject({ content: { query: { cos: '{"eyes":"oval"}' } } });
+  await draw('oval');
+  expect([icons, kept('guest'), newest().destroyed]).toEqual([['star', 'oval'], 'oval', true]);
 
   ask('wide');
   await pass(15_000);
   expect(newest().destroyed).toBe(true);
   ask('dot');
   await draw('dot');
-  expect([icons, kept('guest')]).toEqual([['star', 'dot'], 'dot']);
+  expect([icons, kept('guest')]).toEqual([['star', 'oval', 'dot'], 'dot']);
   main.switchMode('companion');
   expect(icons.at(-1)).toBe('dot');
 });

@@ -17,6 +17,12 @@ interface Parts {
   pages: PageOptions;
 }
 
+interface Order {
+  look: Partial<PetCosmetics>;
+  /** The file of whoever is here now, also when another has come by the time the picture is ready. */
+  target: string;
+}
+
 const SIDE = 512;
 /** Until the drawing is on the page. */
 const SETTLE_MS = 500;
@@ -26,7 +32,9 @@ const PATIENCE_MS = 15_000;
 /** Makes the user's pet the icon of the program, and keeps the picture for the next start of the same user. */
 export function createPetIcon({ shell, windows, main, scope, pages }: Parts): HandlersOf<typeof petIcon> {
   const file = () => scope.resolve('pet-icon.png');
-  let making = false;
+  let making: Order | undefined;
+  /** Of the looks that come while one is drawn, only the newest is still worn. */
+  let next: Order | undefined;
   let before: Uint8Array | undefined;
 
   function show(picture: Uint8Array | undefined) {
@@ -39,29 +47,26 @@ export function createPetIcon({ shell, windows, main, scope, pages }: Parts): Ha
   scope.beforeScopeChange(() => {
     before = read(file());
   });
-  scope.onGuestAdopted(() => attempt(() => before && writeAtomic(file(), before)));
+  scope.onGuestAdopted(() => {
+    attempt(() => before && writeAtomic(file(), before));
+    for (const order of [making, next]) if (order) order.target = file();
+  });
   scope.onScopeChange(() => show(read(file()) ?? read(join(shell.app.resources, 'icon.png'))));
 
-  async function generate(look: Partial<PetCosmetics>) {
-    if (making) return;
-    making = true;
-    // The picture is for whoever is here now, also when another has come by the time it is ready.
-    let target = file();
-    const end = scope.onGuestAdopted(() => {
-      target = file();
-    });
-    try {
-      const picture = await draw(look);
-      if (picture.length > 0) {
-        writeAtomic(target, picture);
-        if (target === file()) show(picture);
+  async function makeAll() {
+    while (next) {
+      making = next;
+      next = undefined;
+      try {
+        const picture = await draw(making.look);
+        if (picture.length === 0) continue;
+        writeAtomic(making.target, picture);
+        if (making.target === file()) show(picture);
+      } catch {
+        // the icon stays as it is
       }
-    } catch {
-      // the icon stays as it is
-    } finally {
-      end();
-      making = false;
     }
+    making = undefined;
   }
 
   async function draw(look: Partial<PetCosmetics>): Promise<Uint8Array> {
@@ -86,7 +91,12 @@ export function createPetIcon({ shell, windows, main, scope, pages }: Parts): Ha
     }
   }
 
-  return { generate: ([look]) => void generate(readCosmetics(look)) };
+  return {
+    generate([look]) {
+      next = { look: readCosmetics(look), target: file() };
+      if (!making) void makeAll();
+    },
+  };
 }
 
 async function pictureOf({ page }: ShellWindow): Promise<Uint8Array> {

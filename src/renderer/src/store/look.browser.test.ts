@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
 import { net } from '../../../bridge/net';
+import { progression as progressionBridge } from '../../../bridge/progression';
 import { DEFAULT_COSMETICS, type PetCosmetics } from '../../../shared/pet/look';
 import type { Json } from '../../../shared/read';
 import { anAccount, aView } from '../testing/fixtures';
@@ -12,13 +13,18 @@ const ADA = anAccount({ signedIn: true, email: 'ada@example.org' });
 
 /** A page of Ada's, and what her account keeps of the look. */
 async function open({ look = null as Json | null, online = true } = {}) {
-  const service = { look, online };
+  /** `ready` holds its answers back. */
+  const service = { look, online, ready: Promise.resolve() };
   const core = await openPage([], {
     view: aView({ overallLevel: 3 }),
     answers: {
       account: {
         get: () => ADA,
-        getCustomization: () => (service.online ? { ok: true, look: service.look } : { ok: false }),
+        async getCustomization() {
+          const { online, look, ready } = service;
+          await ready;
+          return online ? { ok: true, look } : { ok: false };
+        },
         saveCustomization(sent: PetCosmetics) {
           if (service.online) service.look = { ...sent };
           return service.online;
@@ -64,6 +70,35 @@ test('many changes are one save, and their echo changes nothing', async () => {
   service.look = { blobColor: 'rose', blobSkin: 'gold', eyes: 7 };
   await state().applyAccountCustomization();
   expect(state()).toMatchObject({ blobColor: 'rose', blobSkin: 'free', eyes: 'default' });
+});
+
+test('a look is whole before the level is known, and its icon when the growth of another device has come', async () => {
+  const { service, tell, sent } = await open({ look: { eyes: 'wide', blobColor: 'mint' } });
+  const { progression } = state();
+  useTovrin.setState({ progression: null });
+  await state().commitCosmetics({ eyes: 'wide' });
+  expect(service.look).toMatchObject({ eyes: 'wide' });
+
+  useTovrin.setState({ progression });
+  const before = sent('petIcon.generate').length;
+  tell(progressionBridge.onUpdate, aView({ overallLevel: 4 }));
+  tell(progressionBridge.onUpdate, aView({ overallLevel: 7 }));
+  expect(sent('petIcon.generate').slice(before)).toMatchObject([[{ eyes: 'wide' }]]);
+});
+
+test('an answer that was long on its way does not undo what the user has saved meanwhile', async () => {
+  const { service } = await open({ look: { blobColor: 'mint' } });
+  stopTime('2026-03-04T10:00:00Z');
+  onTestFinished(() => void vi.useRealTimers());
+  let answer = () => {};
+  service.ready = new Promise((resolve) => (answer = resolve));
+  const asked = state().applyAccountCustomization();
+  await vi.advanceTimersByTimeAsync(1000);
+  await state().commitCosmetics({ blobColor: 'rose' });
+  await vi.advanceTimersByTimeAsync(9000);
+  answer();
+  await asked;
+  expect([state().blobColor, service.look?.blobColor]).toEqual(['rose', 'rose']);
 });
 
 test('an account without a look gets the guest’s; one that cannot be read keeps its own', async () => {

@@ -41,10 +41,14 @@ export interface Look extends PetCosmetics {
   ackPetNameModerated(): void;
 }
 
-/** The look as it is drawn, saved and sent: without the eyes and the mouth that the user's level has yet to open. */
+/**
+ * The look as it is drawn, saved and sent: without the eyes and the mouth that the user's level has yet to open. While nobody
+ * knows the level, nothing is taken away.
+ */
 export function cosmeticsFromState(state: Pick<Tovrin, keyof PetCosmetics | 'progression'>): PetCosmetics {
   const own = Object.fromEntries(COSMETIC_FIELDS.map((field) => [field, state[field]])) as unknown as PetCosmetics;
-  const level = state.progression?.overallLevel ?? 1;
+  if (!state.progression) return own;
+  const level = state.progression.overallLevel;
   return { ...own, eyes: openStyle(EYES, own.eyes, level), mouth: openStyle(MOUTHS, own.mouth, level) };
 }
 
@@ -73,6 +77,15 @@ export function readLastLook(): Partial<PetCosmetics> | null {
 
 export const keepLastLook = (state: Parameters<typeof cosmeticsFromState>[0]): void =>
   keep(LAST, JSON.stringify(cosmeticsFromState(state)));
+
+/** With another level, more of the look may be open than before: the next start and the program's icon show it too. */
+export function followLevel(state: Tovrin, before: Pick<Tovrin, 'progression'>): void {
+  keepLastLook(state);
+  if (!before.progression) return;
+  const now = cosmeticsFromState(state);
+  const { eyes, mouth } = cosmeticsFromState({ ...state, progression: before.progression });
+  if (now.eyes !== eyes || now.mouth !== mouth) window.api.petIcon.generate(now);
+}
 
 export const look: Slice<Look> = (set, get) => {
   let changedAt = 0;
@@ -149,8 +162,10 @@ export const look: Slice<Look> = (set, get) => {
       }
       const of = owner();
       if (!of) return;
+      const asked = Date.now();
       const answer = await window.api.account.getCustomization();
-      if (!answer.ok || owner() !== of) return;
+      // What the user has changed meanwhile is newer than an answer that was long on its way.
+      if (!answer.ok || owner() !== of || changedAt > asked) return;
       if (answer.look) return get().applyCosmetics(answer.look);
       keepUnsent();
       await send();

@@ -48,7 +48,7 @@ export function CustomizeView({ onClose, scrollTo }: PageProps<CustomizeTarget>)
 
   const [saving, setSaving] = useState<'save' | 'choose' | null>(null);
   const commit = async (by: 'save' | 'choose') => {
-    if (!naming.keep()) return;
+    if (!naming.keep() || (by === 'save' && !dirty)) return;
     setSaving(by);
     const look = by === 'choose' ? { ...draft, blobSkin: skin } : draft;
     // The pet wears it from now on, also where it could not be kept.
@@ -84,7 +84,8 @@ export function CustomizeView({ onClose, scrollTo }: PageProps<CustomizeTarget>)
           <Button
             look={chosen ? 'main' : undefined}
             busy={saving === 'save'}
-            disabled={!dirty || saving !== null}
+            // A name that is being typed is something to save too.
+            disabled={(!dirty && naming.first === null) || saving !== null}
             onClick={() => commit('save')}
           >
             {t('customize.save')}

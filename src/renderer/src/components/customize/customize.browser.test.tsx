@@ -80,6 +80,13 @@ test('the field’s own buttons leave it open for the keyboard; whoever goes on 
   await keyboard('{Backspace}{Enter}');
   expect(store().petName).toBe('Tovrin');
   await expect.element(button('Edit name')).toHaveFocus();
+  // Nothing but the name is new.
+  await button('Edit name').click();
+  await keyboard('Olive');
+  await button('Save').click();
+  expect(store().petName).toBe('Olive');
+  await expect.element(button('Save')).toHaveAttribute('aria-disabled', 'true');
+  expect(core.sent('petIcon.generate')).toEqual([]);
   // From another device meanwhile.
   useTovrin.setState({ petName: 'Pip' });
   await choice('Mint').click();

@@ -1,5 +1,5 @@
 import { useTovrin } from '../index';
-import { keepLastLook } from '../look';
+import { followLevel } from '../look';
 import { endAll, type Source } from './source';
 
 export const followGrowth: Source = (wait) => {
@@ -11,7 +11,7 @@ export const followGrowth: Source = (wait) => {
       if (!progression || progression === before.progression) return;
       noteRise();
       // The level decides how much of the look is open.
-      if (hydrated && progression.overallLevel !== before.progression?.overallLevel) keepLastLook(state);
+      if (hydrated && progression.overallLevel !== before.progression?.overallLevel) followLevel(state, before);
     }),
   );
   wait(
