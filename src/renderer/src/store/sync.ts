@@ -33,6 +33,8 @@ export interface Sync {
   requestWake(): void;
   /** The user turns syncing off on this device. */
   unsync(): void;
+  /** What the service had of the account when its user came is here, with what they did on other devices. */
+  isJoined: boolean;
   /** Rises when another device has changed the past days: who shows them reads them anew. */
   pastChanges: number;
   /** Set while the user has to say what becomes of this device's data. */
@@ -99,6 +101,7 @@ export const sync: Slice<Sync> = (set, get, store) => {
       engine?.stop();
       get().setSyncOn(false);
     },
+    isJoined: false,
     pastChanges: 0,
     syncPurgedPrompt: null,
 
@@ -111,7 +114,7 @@ export const sync: Slice<Sync> = (set, get, store) => {
     endSync() {
       early = [];
       engine?.leave();
-      set({ syncPurgedPrompt: null });
+      set({ syncPurgedPrompt: null, isJoined: false });
     },
   };
 };

@@ -78,6 +78,7 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
     awaitToday: () => get().joinTodayLoad(),
     refreshAccount: () => get().refreshAccount(),
     turnOn: () => get().setSyncOn(true),
+    joined: () => get().isJoined || set({ isJoined: true }),
     purge: {
       isAnswered: (at) => readKept(answeredKey()) === String(at),
       answer(at) {

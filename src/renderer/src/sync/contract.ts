@@ -32,6 +32,8 @@ export interface Page<State extends SyncedState = SyncedState> {
   refreshAccount(): Promise<void>;
   /** The service has answered to this account: it is synced from here on. */
   turnOn(): void;
+  /** What the service has of the account is here now. */
+  joined(): void;
   /** The account's documents were deleted on the service; `at` is when, as the service says it. */
   purge: {
     isAnswered(at: unknown): boolean;

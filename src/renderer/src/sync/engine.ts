@@ -222,6 +222,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
       if (outcome === 'done') break;
       served = null;
     }
+    page.joined();
     return { ok: true, merged };
   }
 

@@ -42,10 +42,12 @@ export const followSpeech: Source = () => {
         const pageRequest = takePage();
         setState({ ...takeBubble(), ...(pageRequest && { pageRequest }) });
       }
-      const { hydrated, arrivals, timeOff, funTurn, aiBubble } = state;
+      const { hydrated, arrivals, isJoined, timeOff, funTurn, aiBubble } = state;
       // The user works all the same.
       if (aiBubble?.greeting && !isRestingToday(state)) state.dismissAiBubble();
-      if (isPanel && hydrated && arrivals > 0 && (arrivals !== before.arrivals || !before.hydrated)) {
+      // Without the service they come in part first.
+      const isNews = arrivals !== before.arrivals || !before.hydrated || (isJoined && !before.isJoined);
+      if (isPanel && hydrated && arrivals > 0 && isNews) {
         quietly(receive(arrivals === 1));
       }
       if (isPanel && timeOff && before.timeOff && timeOff.today !== before.timeOff.today) {

@@ -58,8 +58,10 @@ const isMomentBusy = ({ churnPrompt, timeOffWelcome, timeOffReturn, aiBubble, st
 /** Who was away without a word can still file those days as time off. */
 export function offerToFile(): void {
   const state = getState();
-  const { timeOff, account, tz } = state;
+  const { timeOff, account, tz, syncOn, isJoined } = state;
   const now = Date.now();
+  // They may have been at another device all the time.
+  if (syncOn && !isJoined) return;
   if (!account?.signedIn || !timeOff?.lastFocusAt || !absenceDue(timeOff.lastFocusAt, now)) return;
   if (!canReadKept() || readMark(ASKED_ABOUT) === timeOff.lastFocusAt) return;
   if (isMomentBusy(state) || recentlySurveyed(now)) return;

@@ -126,6 +126,18 @@ test.each<[string, Partial<State>, string | null]>([
   expect([offer(), offer()]).toEqual([offered, null]);
 });
 
+test('nobody is asked about days that they may have spent at another device', async () => {
+  const away = aTimeOff({ lastFocusAt: NOW - 5 * DAY });
+  await openPage([], { answers: { timeOff: { get: () => away } } });
+  const here = { account: anAccount({ signedIn: true }), timeOff: away, syncOn: true, isJoined: false };
+  setState({ ...here, arrivals: 1 });
+  offerToFile();
+  expect(state().timeOffReturn).toBeNull();
+  // The service answers at last, and knows of nothing newer.
+  setState({ isJoined: true });
+  await vi.waitFor(() => expect(state().timeOffReturn).toMatchObject({ awayDays: 4 }));
+});
+
 test('the panel receives its user once their documents are there, and looks back at yesterday once a day', async () => {
   const yesterday = { date: '2026-03-03', focusMinutes: 50, sessions: 2, breaks: 5, streak: 4 };
   const complete = vi.fn(() => ({ text: 'You stayed with it.', usedFallback: false }));
