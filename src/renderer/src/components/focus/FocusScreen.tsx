@@ -45,13 +45,13 @@ function PetBlock({ covered }: { covered: boolean }) {
     <div className={`flex flex-col items-center ${FIT}`}>
       <Pet covered={covered} onLine={setLine} />
       <div className={`focus-said island -mt-0.5 flex flex-col items-center text-center ${FITS}`}>
-        <div className="relative font-medium text-lg/7 tracking-[-0.01em]">
+        <div className="grid justify-items-center font-medium text-lg/7 tracking-[-0.01em] *:[grid-area:1/1]">
           <p className={line ? 'opacity-0' : ''} role="status">
             {t(status)}
           </p>
           {line && (
-            // One that is long grows upwards, where there is room.
-            <div className="absolute bottom-0 left-1/2 w-max max-w-[100cqw] -translate-x-1/2 text-balance">
+            // One that is long grows upwards, where there is room, and moves nothing.
+            <div className="flex h-7 w-max min-w-full max-w-[100cqw] items-end text-balance *:flex-1">
               <Suspense>
                 <TypedLine line={line} />
               </Suspense>
