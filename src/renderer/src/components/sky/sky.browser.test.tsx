@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import { addDays } from '../../../../shared/days';
 import type { SkyDay, SkyStatus } from '../../../../shared/sky/sky';
 import { useTovrin } from '../../store/index';
+import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
 import { aSky, someMoments } from '../../testing/skies';
@@ -207,6 +208,13 @@ test('a note that is being typed survives news of its day, and whoever leaves', 
   await expect.element(note).toHaveValue('Three chapters');
   await named('Gallery of Greatness').last().click();
   await expect.poll(() => skies.past[0]?.note).toBe('Three chapters');
+
+  // The service ends the session: what was typed is still this user's.
+  await named(/March 11/).click();
+  await named('Three chapters').click();
+  await note.fill('Four chapters');
+  beginScopeChange()();
+  await expect.poll(() => skies.past[0]?.note).toBe('Four chapters');
 });
 
 test('the AI writes the note of a night once, and says why it did not', async () => {

@@ -23,18 +23,20 @@ import { artNotePayload } from './artNote';
 import { type Outcome, useDraft } from './useDraft';
 import { Words } from './Words';
 
-const words = () =>
-  skyWords({
+const words = () => {
+  const user = scopeTicket();
+  return skyWords({
     constellation: window.api.constellation,
     isClean,
     complete: (request) => window.api.ai.complete(request),
     lang: () => useTovrin.getState().lang,
-    edited: (date) => useTovrin.getState().schedulePushSync({ gallery: [date] }),
+    edited: (date) => scopeCurrent(user) && useTovrin.getState().schedulePushSync({ gallery: [date] }),
     markUser() {
       const ticket = scopeTicket();
       return () => scopeCurrent(ticket);
     },
   });
+};
 
 interface NightViewProps {
   day: SkyDay;

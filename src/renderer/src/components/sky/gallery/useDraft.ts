@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { scopeCurrent, scopeTicket } from '../../../sync/scope';
+import { onScopeChange, scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { forgetUnsaved, unsavedWords, useUnsaved } from '../unsaved';
 
 /** What became of words that were to be kept: others might not like them, or they did not arrive. */
@@ -50,8 +50,11 @@ export function useDraft(value: string, { of, keep, keepsOnLeave = false }: Draf
     };
     // The whole page goes without a word to its parts.
     window.addEventListener('pagehide', leave);
+    // The user goes: the core still has their days.
+    const endChange = onScopeChange(() => void leaving.current());
     return () => {
       window.removeEventListener('pagehide', leave);
+      endChange();
       leave();
     };
   }, [keepsOnLeave]);
