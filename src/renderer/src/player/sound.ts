@@ -54,9 +54,9 @@ export function createSound({ onEnded, onFailed, onPaused }: Events): Sound {
     if (!heard) {
       // Nobody waits for a noise: long buffers let the processor sleep.
       const context = new AudioContext({ latencyHint: 'playback' });
-      // Without a loudspeaker the system stops it by itself.
+      // Where the loudspeaker is gone, the system stops it by itself.
       context.onstatechange = () => {
-        if (context.state !== 'running' && isNoiseWanted()) apply();
+        if (context.state !== 'running' && isNoiseWanted()) wake(context).catch(onPaused);
       };
       heard = { context, synth: createSynth(context) };
     }

@@ -87,6 +87,7 @@ test('a scene that cannot be had changes nothing; of two the one chosen last win
   await vi.waitFor(() => expect(shown().id).toBe(2));
   expect(await state().applyBackground(scene(3))).toBe('needs-internet');
   expect(await state().applyBackground(scene(4))).toBeUndefined();
+  expect(await state().applyBackground({ ...scenes[0], id: 6 } as never)).toBe('refused');
   expect([shown().id, state().backgroundLoop, state().assetsOffline]).toEqual([2, [2], true]);
 
   const slow = state().applyBackground(scene(1));

@@ -32,7 +32,7 @@ export interface Backgrounds {
   /** Asks only what has changed; loads anew when that concerns what is shown. */
   refreshBackgrounds(): Promise<void>;
   /** Null, and the row of a theme, for its own sky. A scene that cannot be had changes nothing. */
-  applyBackground(scene: BackgroundScene | null): Promise<'needs-internet' | undefined>;
+  applyBackground(scene: BackgroundScene | null): Promise<'needs-internet' | 'refused' | undefined>;
   /** Shows these in turn; none of them ends it. */
   setBackgroundLoop(ids: readonly number[]): void;
   setBackgroundLoopSec(seconds: number): void;
@@ -179,7 +179,7 @@ export const backgrounds: Slice<Backgrounds> = (set, get) => {
       const picture = await fetchPicture(scene);
       if (mine !== choice) return undefined;
       if (!picture.ok) {
-        if (picture.status !== 0) return undefined;
+        if (picture.status !== 0) return 'refused';
         get().noteOffline();
         return 'needs-internet';
       }

@@ -7,6 +7,7 @@ import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { useNear } from '../kit/useNear';
 import { Blob } from '../pet/Blob';
+import { chooseScene } from '../scenes/chooseScene';
 import { elementPicture, loadThumb } from '../scenes/thumbs';
 import type { JourneyElementView } from './JourneyElementDialog';
 import { LevelCell } from './LevelCell';
@@ -105,9 +106,8 @@ export function TierSection(props: TierSectionProps) {
 function SkyButton({ sky, applied }: { sky: BackgroundScene; applied: boolean }) {
   const t = useT();
   const choose = () => {
-    const { applyBackground, setDefaultBackdrop } = useTovrin.getState();
-    if (applied) setDefaultBackdrop(true);
-    else void applyBackground(sky);
+    if (applied) useTovrin.getState().setDefaultBackdrop(true);
+    else void chooseScene(sky);
   };
   return (
     <IconButton

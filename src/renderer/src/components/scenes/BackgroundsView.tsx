@@ -12,12 +12,12 @@ import { ModalShell } from '../kit/ModalShell';
 import { Segment } from '../kit/Segment';
 import { Skeleton, SkeletonGrid } from '../kit/Skeleton';
 import { TabSwitch } from '../kit/TabSwitch';
-import { useToast } from '../kit/toasts';
 import { useLong } from '../kit/useLong';
 import { useModalGuard } from '../kit/useModalGuard';
 import type { PageProps } from '../panel/ways';
 import { useWays } from '../panel/ways';
 import { BackgroundLoopDialog } from './BackgroundLoopDialog';
+import { chooseScene } from './chooseScene';
 import { pictureOf, SceneTile } from './SceneTile';
 import { loadThumb } from './thumbs';
 import './backgrounds.css';
@@ -144,7 +144,6 @@ function Scenes({ categories, scenes }: ScenesProps) {
 
 function ImageCard({ scene }: { scene: BackgroundScene }) {
   const t = useT();
-  const toast = useToast();
   const offline = useAssetsOffline();
   const applied = useTovrin((state) => state.background?.id === scene.id);
   const toJourney = useWays().wayTo('journey');
@@ -157,9 +156,8 @@ function ImageCard({ scene }: { scene: BackgroundScene }) {
       return;
     }
     setComing(true);
-    const answer = await useTovrin.getState().applyBackground(scene);
+    await chooseScene(scene);
     setComing(false);
-    if (answer === 'needs-internet') toast(t('bg.needsInternet'), 'warning');
   };
   const shut = (hasPicture: boolean, settled: boolean) => {
     if (locked) {
