@@ -59,7 +59,7 @@ test('left alone it brings out a thing, says something about it, and puts it awa
   expect(typed()).toBe(line);
   await after(28_045 - 55 * line.length, 'landed');
   await after(1000, 'leaving');
-  expect(typed()).toBeUndefined();
+  await expect.poll(typed).toBeUndefined();
   await after(420, 'nothing');
   await after(179_000, 'nothing');
   await after(580, 'growing');
