@@ -73,6 +73,9 @@ if (process.platform === 'linux') {
   print('the stars in view and nobody near; 1.5 times the frozen ones', scenes.stars * 100, scenes.frozen * 150, '%');
   print('a scene with rain', scenes.rain * 100, Number.POSITIVE_INFINITY, '%');
   print('memory of the panel after 60 scenes; 1.3 times that before', scenes.after, scenes.before * 1.3, 'MB');
+  const { measureCelebrations } = await load('celebrations');
+  const papers = await measureCelebrations();
+  print('memory of the panel after 50 celebrations; 1.2 times that after one', papers.last, papers.first * 1.2, 'MB');
   print('core while a track plays behind a hidden panel', music.core.processor * 100, 0.5, '%');
   print('its memory', music.core.memory, 100, 'MB');
   const { processor, memory } = await program.atRest(60);

@@ -94,6 +94,10 @@ export async function withPanel<T>(
       pages.find((page) => page.url().includes(`mode=${mode}`)),
     );
     if (!panel || !player) throw new Error('There is no panel, or no player');
+    // Once the tour is over, badges and skies would be celebrated over what is measured.
+    await panel.addInitScript(() =>
+      addEventListener('DOMContentLoaded', () => Object.assign(window.api.celebrations, { attach() {} })),
+    );
     try {
       return await run(panel, player, program);
     } finally {

@@ -36,7 +36,7 @@ function png(n: number): Uint8Array {
 }
 
 /** Answers what measures the memory of the panel's own process, in MB. */
-async function memoryOf(panel: Page): Promise<() => Promise<number>> {
+export async function memoryOf(panel: Page): Promise<() => Promise<number>> {
   const system = await panel.context().browser()?.newBrowserCDPSession();
   const session = await panel.context().newCDPSession(panel);
   const processes = async () => (await system?.send('SystemInfo.getProcessInfo'))?.processInfo ?? [];

@@ -72,6 +72,8 @@ export const RISERS = {
     waitsFor: ['focus', 'ceremony', 'achievement', 'climb', 'story'],
     leavesFor: ['focus', 'climb', 'story'],
   },
+  /** The look back at yesterday. */
+  reflection: { waitsFor: ['focus', 'ceremony', 'achievement', 'cheer'], leavesFor: [] },
 } as const satisfies Record<string, Manners>;
 export type Riser = keyof typeof RISERS;
 

@@ -34,7 +34,7 @@ export function Celebration(props: CelebrationProps) {
   return (
     <>
       <Sheet open={open} label={title} onClose={onClose} uninvited picture={<Dawn height={sky}>{risen}</Dawn>}>
-        <div className="celebration badge-hue" style={hue}>
+        <div className="celebration badge-hue" style={hue} data-celebration={confetti}>
           <p className="celebration-kind">{kind}</p>
           <h2>{title}</h2>
           {children}

@@ -185,5 +185,9 @@ function DiscoveredSky({ date, label }: { date: Day; label: string }) {
       isLate = true;
     };
   }, [date]);
-  return <ArtSky className="found-sky">{sky && <ConstellationArt day={sky} label={label} />}</ArtSky>;
+  return (
+    <ArtSky className="found-sky" data-discovery-sky={date}>
+      {sky && <ConstellationArt day={sky} label={label} />}
+    </ArtSky>
+  );
 }

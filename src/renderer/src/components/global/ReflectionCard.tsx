@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { useT } from '../../useT';
+import { useHolds } from '../celebrations/useRise';
 import { Button } from '../kit/Button';
 import { Sheet } from '../kit/Sheet';
 import { useSheetTurn } from '../kit/useSheetTurn';
-import { useBannerActive } from '../panel/bannerSlot';
 import { Dusk } from './Dusk';
 
 const dismiss = () => useTovrin.setState({ reflection: null });
@@ -14,9 +14,9 @@ const dismiss = () => useTovrin.setState({ reflection: null });
 export function ReflectionCard() {
   const t = useT();
   const reflection = useTovrin((state) => state.reflection);
-  const cheer = useBannerActive('cheer');
-  const quiet = useTovrin((state) => state.timer?.kind !== 'focus' && minimalistAllows('dailyReview')(state));
-  const open = useSheetTurn(reflection !== null, quiet && !cheer);
+  const { waits } = useHolds('reflection');
+  const allowed = useTovrin(minimalistAllows('dailyReview'));
+  const open = useSheetTurn(reflection !== null, allowed && !waits);
   /** Still read while the card goes. */
   const [text, setText] = useState(reflection);
   if (reflection !== null && reflection !== text) setText(reflection);

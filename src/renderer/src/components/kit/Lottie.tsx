@@ -2,6 +2,7 @@ import type { AnimationItem } from 'lottie-web';
 import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { Animation } from '../../assets/animations/shapes';
+import { usePageMark } from '../../pageMarks';
 import { reducedMotion } from './motion';
 
 interface LottieProps {
@@ -78,6 +79,9 @@ export const ErrorLottie = (props: LottieProps) => <Lottie load={unplugged} {...
 /** Paper falls over the whole window, once, and nobody has to reach through it. */
 export function ConfettiLottie() {
   const [falls, setFalls] = useState(() => !reducedMotion());
+  // No style reaches what the player draws.
+  const unseen = usePageMark('data-unseen');
+  if (unseen && falls) setFalls(false);
   return (
     falls &&
     createPortal(

@@ -2,6 +2,9 @@ import { useState } from 'react';
 import type { AiBubble } from '../../../store/bubbles';
 import { useTovrin } from '../../../store/index';
 import { type Action, PanelCard } from '../../bubbles/cards';
+import { StreakClimbStage } from '../../celebrations/climb/StreakClimbStage';
+import { LevelUpCeremony } from '../../celebrations/LevelUpCeremony';
+import { TierUpCeremony } from '../../celebrations/TierUpCeremony';
 import { ReflectionCard } from '../../global/ReflectionCard';
 import { ServerUnreachableDrawer } from '../../global/ServerUnreachableDrawer';
 import { TimeOffWelcome } from '../../prompts/TimeOffWelcome';
@@ -38,7 +41,7 @@ export function Moments() {
   return (
     <Part
       title="Moments"
-      about="An animation plays once and rests on its last picture. A tour lights one thing at a time. Only the look back has a sky."
+      about="An animation plays once and rests on its last picture. A tour lights one thing at a time. What is celebrated has a sky, and so has the look back."
     >
       <div className="cols" style={{ gridTemplateColumns: '1fr 1fr auto', placeItems: 'center' }}>
         <SuccessLottie key={`success ${round}`} size={132} />
@@ -47,6 +50,7 @@ export function Moments() {
           Again
         </Button>
       </div>
+      <StreakClimbStage key={`climb ${round}`} play streak={28} caption lift />
       <PanelCard placement="bottom" emoji="hydrate" message={say('Time for a sip of water?')} actions={ANSWERS} />
       <PanelCard placement="bottom" message={CARD.text} actions={REACTIONS} written={CARD} />
       <div className="line" data-kit="lines">
@@ -62,11 +66,19 @@ export function Moments() {
         <Button size="sm" onClick={() => useTovrin.setState({ timeOffWelcome: { restedDays: 3 } })}>
           Back from a leave
         </Button>
+        <Button size="sm" onClick={() => useTovrin.setState({ tourSeen: true, tierCeremony: 4 })}>
+          New tier
+        </Button>
+        <Button size="sm" onClick={() => useTovrin.setState({ tourSeen: true, levelCeremony: 24 })}>
+          New level
+        </Button>
       </div>
       <SpotlightCoach seen={seen} setSeen={setSeen} steps={TOUR} />
       <ServerUnreachableDrawer />
       <ReflectionCard />
       <TimeOffWelcome />
+      <TierUpCeremony />
+      <LevelUpCeremony />
     </Part>
   );
 }
