@@ -26,6 +26,7 @@ import { progression } from './progression';
 import { realtime } from './realtime';
 import { config, prefs, startup } from './settings';
 import { social } from './social';
+import { storiesKept } from './stories';
 import { stranger } from './stranger';
 import { sync } from './sync';
 import { system } from './system';
@@ -90,6 +91,7 @@ export const areas = {
   fun,
   music,
   backgrounds,
+  storiesKept,
 };
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */

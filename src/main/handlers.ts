@@ -7,11 +7,12 @@ import type { Core } from './compose/compose';
 import { createPlanFiles } from './day/planFiles';
 import { momentHandlers } from './moments/handlers';
 import { pageProblem } from './problems';
+import { createKeptStories } from './stories';
 import { windowHandlers } from './windows/handlers';
 import { openInBrowser } from './windows/webAddress';
 
 /** What answers the pages, area by area. */
-export function handlers({ build, system, notifications, dialogs }: Shell, core: Core): Handlers {
+export function handlers({ app, build, system, notifications, dialogs }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
   const account = accountHandlers({ ...core, ...core.service, build, system, language });
   return {
@@ -38,6 +39,7 @@ export function handlers({ build, system, notifications, dialogs }: Shell, core:
     prefs: preferences.prefs,
     startup: preferences.startup,
     village: core.village,
+    storiesKept: createKeptStories(app),
     app: {
       ...core.ending.handlers,
       getVersion: () => build.version,

@@ -129,6 +129,11 @@ export const stories = {
   'stories.v0250.streaming.title': 'Take Tovrin on stream',
   'stories.v0250.streaming.body': 'Show your pet, the countdown and your plan, and let your viewers focus along.',
   'stories.v0250.streaming.cta': 'Open streaming',
+  'stories.v0250.reminders.title': 'Looked after while you work',
+  'stories.v0250.reminders.body':
+    'A sip of water, a stretch, a moment for your eyes. Pick what Tovrin reminds you of, and how often.',
+  'stories.v0250.reminders.hint': 'Reminders wait while you focus.',
+  'stories.v0250.reminders.cta': 'Choose reminders',
   'stories.v0250.closer.title': 'That’s what’s new',
   'stories.v0250.closer.body': 'Thanks for being here. Now, what are we working on?',
   'stories.v0250.closer.hint': 'You can watch this again in Settings.',

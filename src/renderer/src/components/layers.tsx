@@ -49,11 +49,13 @@ const LAYERS: readonly Layer[] = [
   {
     in: 'panel',
     from: (state) => state.serverUnreachable,
+    yieldsToStory: true,
     Layer: onDemand(async () => (await import('./global/ServerUnreachableDrawer')).ServerUnreachableDrawer),
   },
   {
     in: 'panel',
     from: (state) => state.reflection !== null,
+    yieldsToStory: true,
     Layer: onDemand(async () => (await import('./global/ReflectionCard')).ReflectionCard),
   },
   {

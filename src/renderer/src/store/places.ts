@@ -83,7 +83,10 @@ interface Targets {
   social: SocialTab | GroupTarget;
   /** The world of a tier, or what a level has brought. */
   journey: { tier: number } | { level: number };
+  /** The id of a story, and the slide to begin with: the first is 0. */
+  story: { id: string; slide?: number };
 }
+export type AnyTarget = Targets[keyof Targets];
 export type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Targets[Page] : undefined;
 
 /** Each request is an object of its own: asked for the same place again, the page goes there again. */

@@ -6,7 +6,7 @@ import { type CategoryId, categoryId } from '../../../shared/media/read';
 import { DEFAULT_PET_NAME } from '../../../shared/pet/look';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
 import { clamp, finite, type Json, list, map, own, record, text, whole } from '../../../shared/read';
-import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories';
+import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories/seen';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
 import { resolveLang, systemLang } from '../text';
 import { noteTold } from './accountNews';
@@ -141,6 +141,8 @@ const READ = {
   privacyOf: readPrivacyOf,
   /** The stories that this computer has shown; null until it is known. `markStorySeen` adds to them. */
   storiesSeen: (stored: unknown): StoriesSeen | null => readStoriesSeen(stored),
+  /** The version that ran last on this computer; empty for somebody new. */
+  lastRunVersion: (stored: unknown) => text(stored),
   /** A group's room shows its pets in place of a list. */
   groupStage: flag(true),
   /** Soundscapes whose category is folded away. */

@@ -61,7 +61,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
     useTovrin.setState({ pageRequest: null });
   }, [pageRequest]);
 
-  const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target) => open(page, target) : undefined);
+  const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target, here) => open(page, target, here) : undefined);
 
   useNews(socialTabs, currentPage(place) === 'social');
 

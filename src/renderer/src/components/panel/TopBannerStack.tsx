@@ -12,6 +12,10 @@ const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
     Layer: onDemand(async () => (await import('./DeletionBanner')).DeletionBanner),
   },
   update: { Layer: onDemand(async () => (await import('./UpdateBanner')).UpdateBanner) },
+  story: {
+    from: ({ pendingStory }) => pendingStory !== null,
+    Layer: onDemand(async () => (await import('./StoryBanner')).StoryBanner),
+  },
 };
 
 /**

@@ -24,11 +24,13 @@ interface Opened {
   from?: PageKey;
   /** What the page was to show first. */
   target?: unknown;
+  /** How it was opened before, when a page that it leads back to has opened it again. */
+  before?: Opened;
 }
 
 export const TABS: Place = { at: 'tabs', opened: {} };
 
-const LEADS_BACK: readonly PageKey[] = ['journey', 'history', 'templates'];
+const LEADS_BACK: readonly PageKey[] = ['journey', 'history', 'templates', 'story'];
 
 /** The page that is in front and stays there. One that is closing is none. */
 export const currentPage = (place: Shown): PageKey | undefined =>
@@ -43,17 +45,29 @@ function turnTo(page: PageKey, place: Place, still: boolean): Place {
     : { at: 'page', page, opened };
 }
 
-export function openPage(place: Place, page: PageKey, target: unknown, still: boolean): Place {
+interface Way {
+  target?: unknown;
+  /** What the page in front is to show when this one leads back there. Without it, only some pages do. */
+  here?: unknown;
+}
+
+export function openPage(place: Place, page: PageKey, { target, here }: Way, still: boolean): Place {
   const current = currentPage(place);
-  const from = current === page ? place.opened[page]?.from : LEADS_BACK.includes(page) ? current : undefined;
-  return turnTo(page, { ...place, opened: { ...place.opened, [page]: { from, target } } }, still);
+  const { opened } = place;
+  const before = opened[page];
+  const openedAs = (way: Opened, more?: Place['opened']) =>
+    turnTo(page, { ...place, opened: { ...opened, ...more, [page]: way } }, still);
+  if (current === page) return openedAs({ ...before, target });
+  if (current === undefined || here === undefined)
+    return openedAs({ from: LEADS_BACK.includes(page) ? current : undefined, target });
+  return openedAs({ from: current, target, before }, { [current]: { ...opened[current], target: here } });
 }
 
 export function closePage(place: Place, still: boolean): Place {
   const page = currentPage(place);
   if (!page) return place;
   const back = place.opened[page]?.from;
-  if (back) return turnTo(back, { ...place, opened: { ...place.opened, [page]: undefined } }, still);
+  if (back) return turnTo(back, { ...place, opened: { ...place.opened, [page]: place.opened[page]?.before } }, still);
   return still ? TABS : { at: 'closing', page, opened: place.opened };
 }
 

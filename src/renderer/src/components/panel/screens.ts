@@ -16,6 +16,7 @@ const music = onDemand(async () => (await import('../music/MusicView')).MusicVie
 const backgrounds = onDemand(async () => (await import('../scenes/BackgroundsView')).BackgroundsView);
 const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
 const constellation = onDemand(async () => (await import('../sky/SkyView')).SkyView);
+const story = onDemand(async () => (await import('../stories/StoryPage')).StoryPage);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
@@ -38,6 +39,7 @@ export const SCREENS: Screens = {
     music,
     backgrounds,
     settings,
+    story,
   },
 };
 

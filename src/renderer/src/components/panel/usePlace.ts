@@ -28,10 +28,10 @@ export function usePlace() {
   useBackHandler(page !== undefined, close);
   return {
     place,
-    open(next: PageKey, target: unknown) {
+    open(next: PageKey, target: unknown, here?: unknown) {
       if (!page) opener.current = document.activeElement;
       // What is shown stays until the page is loaded, and can slide in whole.
-      startTransition(() => setPlace((now) => openPage(now, next, target, isStill())));
+      startTransition(() => setPlace((now) => openPage(now, next, { target, here }, isStill())));
     },
     close,
     closeAll: () => setPlace(TABS),

@@ -1,5 +1,5 @@
 import { type ComponentType, createContext, useContext } from 'react';
-import type { PageKey, PanelTab, SocialTab, TargetOf } from '../../store/places';
+import type { AnyTarget, PageKey, PanelTab, SocialTab, TargetOf } from '../../store/places';
 
 export interface TabProps {
   /** A full page lies over the tab. */
@@ -25,8 +25,11 @@ export interface Ways {
   /** Those that can be shown now. */
   tabs: readonly PanelTab[];
   socialTabs: readonly SocialTab[];
-  /** Opens the page. Undefined while there is none: then nothing offers to. */
-  wayTo<Page extends PageKey>(page: Page): ((target?: TargetOf<Page>) => void) | undefined;
+  /**
+   * Opens the page. Undefined while there is none: then nothing offers to. With `here`, a target of the page in front,
+   * closing the other leads back to that place.
+   */
+  wayTo<Page extends PageKey>(page: Page): ((target?: TargetOf<Page>, here?: AnyTarget) => void) | undefined;
   /** Closes all pages too. */
   showTab(tab: PanelTab): void;
 }

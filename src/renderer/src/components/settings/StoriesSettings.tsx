@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { CatalogKey } from '../../../../i18n/translate';
-import { forThisPlatform, type StoryHead } from '../../../../shared/stories';
+import { forThisPlatform, type StoryHead } from '../../../../shared/stories/seen';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';

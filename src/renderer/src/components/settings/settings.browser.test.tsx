@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react';
 import { startup } from '../../../../bridge/settings';
 import { updater } from '../../../../bridge/updater';
 import { PRIVACY_DEFAULTS } from '../../../../shared/privacy';
-import type { StoryHead } from '../../../../shared/stories';
+import type { StoryHead } from '../../../../shared/stories/seen';
 import { useTovrin } from '../../store/index';
 import type { SettingsTarget } from '../../store/places';
 import type { Answers } from '../../testing/fakeCore';

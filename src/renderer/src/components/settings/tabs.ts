@@ -44,6 +44,13 @@ export const TABS: readonly TabEntry[] = [
     icon: 'wellbeing',
     Content: onDemand(async () => (await import('./WellbeingSettings')).WellbeingSettings),
   },
+  {
+    id: 'stories',
+    icon: 'gallery',
+    Content: onDemand(async () => (await import('./StoriesTab')).StoriesTab),
+    isTitled: true,
+    hasNews: ({ storiesUnseen }) => storiesUnseen > 0,
+  },
   { id: 'ai', icon: 'ai', Content: onDemand(async () => (await import('./ai/AiSettings')).AiSettings) },
   {
     id: 'minimalist',

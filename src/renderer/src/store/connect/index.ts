@@ -22,6 +22,7 @@ import { followScenes } from './scenes';
 import { followSessionBreak } from './sessionBreak';
 import { endAll } from './source';
 import { followSpeech } from './speech';
+import { followStories } from './stories';
 import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
 
@@ -49,6 +50,7 @@ const SOURCES = [
   followLinks,
   followReach,
   followScenes,
+  followStories,
   followWindow,
 ];
 

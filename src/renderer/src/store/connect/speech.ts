@@ -23,9 +23,9 @@ export const followSpeech: Source = () => {
   async function receive(isStart: boolean): Promise<void> {
     const { offerToFile, welcomeBack, lookBack } = await import('../speech/returns');
     if (!getState().timeOff) await getState().loadTimeOff();
-    // Seam: a story for whoever comes back, or has a new version.
     offerToFile();
     welcomeBack();
+    quietly(import('../speech/story').then(({ offerStory }) => offerStory()));
     if (isStart) await lookBack();
   }
 

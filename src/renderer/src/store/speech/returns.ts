@@ -52,8 +52,10 @@ const ASKED_ABOUT = 'tovrin.timeOff.returnAskedAnchor';
 const LOOK_BACK_DAYS = 180;
 
 /** The user has been asked something, or is about to be. */
-const isMomentBusy = ({ churnPrompt, timeOffWelcome, timeOffReturn, aiBubble, storyOpen }: Tovrin): boolean =>
-  Boolean(churnPrompt || timeOffWelcome || timeOffReturn || aiBubble || storyOpen);
+export const isMomentBusy = (state: Tovrin): boolean => {
+  const { churnPrompt, timeOffWelcome, timeOffReturn, aiBubble, storyOpen, pendingStory } = state;
+  return Boolean(churnPrompt || timeOffWelcome || timeOffReturn || aiBubble || storyOpen || pendingStory);
+};
 
 /** Who was away without a word can still file those days as time off. */
 export function offerToFile(): void {

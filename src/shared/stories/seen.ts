@@ -1,4 +1,5 @@
-import { isRecord, map, text } from './read';
+import { isRecord, map, text, texts } from '../read';
+import type { StoryDoc } from './document';
 
 /** What lists know of a story. */
 export interface StoryHead {
@@ -10,6 +11,14 @@ export interface StoryHead {
   /** Where it plays; without them anywhere, unless it tells of a new version of one program. */
   platforms?: readonly string[];
 }
+
+/** The platforms of a story that was kept are as some version wrote them. */
+export const headOf = ({ id, kind, title, platforms }: StoryDoc): StoryHead => ({
+  id,
+  kind,
+  title: 'k' in title ? title.k : title.text,
+  ...(Array.isArray(platforms) && { platforms: texts(platforms) }),
+});
 
 export const forThisPlatform = ({ kind, platforms }: StoryHead): boolean =>
   platforms ? platforms.includes('desktop') : kind !== 'whatsNew';
