@@ -106,6 +106,17 @@ test('a card is answered, asked for its reason and objected to with the keyboard
   expect(core.sent('fun.record')).toMatchObject([[{ chosen: 'Not my kind of thing' }]]);
 });
 
+test('the pet steps aside for long words in a low window', async () => {
+  await openPage();
+  await page.viewport(620, 768);
+  await render(<Panel />);
+  say({ kind: 'encourage', text: `${card.text} `.repeat(8), face: 'laugh', buttons: ['Thanks!'] });
+  await expect.element(button('Thanks!')).toBeVisible();
+  const side = (selector: string, side: 'left' | 'right') =>
+    document.querySelector(selector)?.getBoundingClientRect()[side] ?? Number.NaN;
+  await vi.waitFor(() => expect(side('.blob-eyes', 'right')).toBeLessThan(side('.bubble', 'left') + 4));
+});
+
 test('what needs more room than the companion has goes on in the panel', async () => {
   const core = await openPage();
   history.replaceState(null, '', '?mode=companion');

@@ -78,7 +78,10 @@ function useRoom(card: RefObject<HTMLElement | null>, below: boolean): void {
       const top = Math.max(folded, (tab?.getBoundingClientRect().top ?? 0) + 6);
       box.style.translate = `0 ${top - folded + unfolded}px`;
       const { y, height } = pet.getBoundingClientRect();
-      box.style.setProperty('--face', `${y + FACE * height - top}px`);
+      const face = y + FACE * height - top;
+      box.style.setProperty('--face', `${face}px`);
+      // Long words in a low window: the pet steps aside for them.
+      box.toggleAttribute('data-covers', box.offsetHeight - unfolded > face - 10);
     };
     stand();
     const observer = new ResizeObserver(stand);
