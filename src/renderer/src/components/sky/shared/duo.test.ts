@@ -23,6 +23,7 @@ test.each<[why: string, told: object, block: object | undefined]>([
     { kind: 'live', name: 'Noa', stopped: true },
   ],
   ['time has to pass', { duoRefusal: { reason: 'daily', retryAfter: 90 } }, { kind: 'wait', seconds: 90 }],
+  ['nobody can say how long', { duoRefusal: { reason: 'daily', retryAfter: 1e300 } }, { kind: 'wait' }],
   ['somebody was asked', { outgoing: [{ ...duo, partnerId: 2 }] }, { kind: 'pending', name: 'Friend 02' }],
   ['an older service says only that it may not be', { duoRefusal: undefined }, { kind: 'wait' }],
 ])('the user can ask nobody: %s', (_, told, block) => {

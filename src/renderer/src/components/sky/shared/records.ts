@@ -54,6 +54,12 @@ const MOST = 1_000_000;
 export const count = (value: unknown): number | undefined =>
   isNumber(value) && value >= 0 && value <= MOST ? Math.floor(value) : undefined;
 
+/** As the service writes it; what names no moment is none. */
+export const instant = (value: unknown): string | undefined => {
+  const written = word(value);
+  return written && Number.isNaN(Date.parse(written)) ? undefined : written;
+};
+
 function readSignature(value: unknown): Signature | undefined {
   return isRecord(value) ? { names: texts(value.names), hidden: count(value.hidden) ?? 0 } : undefined;
 }
@@ -79,8 +85,8 @@ export function readSharedSky(value: unknown): SharedSky | undefined {
     redacted: flag(value.redacted),
     showOnProfile: flag(value.showOnProfile),
     canName: flag(value.canName),
-    startedAt: word(value.startedAt),
-    finishedAt: word(value.finishedAt),
+    startedAt: instant(value.startedAt),
+    finishedAt: instant(value.finishedAt),
     partnerName: value.partnerName === null ? null : word(value.partnerName),
     partnerStranger: flag(value.partnerStranger),
     groupName: word(value.groupName),

@@ -2,7 +2,7 @@ import type { PetLook } from '../../../../../shared/pet/look';
 import { readPetLook } from '../../../../../shared/pet/look';
 import { type Fields, flag, isNumber, isRecord, list, mend, number, word } from '../../../../../shared/read';
 import type { Id } from '../../../store/company';
-import { count, readKind, readState, type SharedKind, type SharedState } from './records';
+import { count, instant, readKind, readState, type SharedKind, type SharedState } from './records';
 
 /**
  * Where the user stands with skies that several fill, as the service tells it
@@ -113,6 +113,11 @@ export const readId = (value: unknown): Id | undefined => word(value) ?? number(
 const readHelper = (value: unknown): Helper | undefined =>
   isRecord(value) ? { self: flag(value.self), name: word(value.name), pet: readPetLook(value.pet) } : undefined;
 
+/** No wait and no focus of a group comes near. */
+const MOST_SECONDS = 1e9;
+const seconds = (value: unknown): number | undefined =>
+  isNumber(value) && value >= 0 && value <= MOST_SECONDS ? value : undefined;
+
 const CHALLENGE: Fields<Omit<CoopChallenge, 'id' | 'category'>> = {
   state: readState,
   studyGroupId: readId,
@@ -122,11 +127,11 @@ const CHALLENGE: Fields<Omit<CoopChallenge, 'id' | 'category'>> = {
   partnerName: word,
   partnerLeft: flag,
   partnerStranger: flag,
-  startsAt: word,
-  endsAt: word,
+  startsAt: instant,
+  endsAt: instant,
   groupName: word,
   dotCount: count,
-  personSeconds: (value) => (isNumber(value) && value > 0 ? value : undefined),
+  personSeconds: seconds,
   contributors: count,
   helpers: (value) => (Array.isArray(value) ? list(value, readHelper) : undefined),
   youHelped: flag,
@@ -145,7 +150,7 @@ const RECENT: Fields<Omit<RecentSky, 'id' | 'category'>> = {
 const WATCHED: Fields<Omit<WatchedSky, 'studyGroupId'>> = {
   groupName: word,
   dotCount: count,
-  endsAt: word,
+  endsAt: instant,
 };
 const FINISHED: Fields<Omit<FinishedSky, 'studyGroupId'>> = {
   state: readState,
@@ -189,7 +194,7 @@ export function readCoopState(answer: unknown): CoopState {
     recent: readSkies(state.recent, RECENT),
     duoFriends: list(state.duoFriends, readFriendState),
     duoRefusal: isRecord(refusal)
-      ? { reason: word(refusal.reason), retryAfter: number(refusal.retryAfter) }
+      ? { reason: word(refusal.reason), retryAfter: seconds(refusal.retryAfter) }
       : refusal === null
         ? null
         : undefined,
