@@ -30,8 +30,12 @@ export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, childr
   const shown = useSheetTurn(open && !leaves, !waits);
   const [thanks, setThanks] = useState<string>();
   const [ticked, setTicked] = useState(false);
+  const thanked = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (thanks) announce(thanks);
+    if (!thanks) return;
+    announce(thanks);
+    // The button that had the keyboard is gone.
+    if (document.activeElement === document.body) thanked.current?.focus();
   }, [thanks]);
 
   const latest = useRef(onDone);
@@ -71,7 +75,7 @@ export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, childr
           {children(finish)}
         </>
       ) : (
-        <div className="thanked">
+        <div ref={thanked} className="thanked" tabIndex={-1}>
           <SuccessLottie size={132} onComplete={() => setTicked(true)} />
           <p>{thanks}</p>
         </div>
