@@ -3,6 +3,7 @@ import type { Category } from '../../../../shared/media/read';
 import type { BackgroundScene, BackgroundsCatalogue } from '../../../../shared/media/scenes';
 import { overallLevelFor } from '../../../../shared/progression/journey';
 import { useTovrin } from '../../store/index';
+import { onScopeSettled } from '../../sync/scope';
 import { useAssetsOffline } from '../../useAssetsOffline';
 import { useT } from '../../useT';
 import { ApiErrorNotice } from '../kit/ApiErrorNotice';
@@ -56,7 +57,10 @@ function useCatalogue() {
       .catch(() => undefined)
       .then(() => setFailed(!useTovrin.getState().backgroundsCatalog));
   }, []);
-  useEffect(load, [load]);
+  useEffect(() => {
+    load();
+    return onScopeSettled(load);
+  }, [load]);
   // Whoever turns to another category finds its pictures there.
   useEffect(() => {
     for (const scene of catalogue?.backgrounds ?? []) {
