@@ -23,3 +23,9 @@ export function formatNeed(t: Units, seconds: number): string {
 
 /** Tenths of hours: "2.5h", "300h". */
 export const fmtTenths = (t: Units, tenths: number): string => `${tenths / 10}${t('unit.hShort')}`;
+
+/** Of friends and groups: "45m", "1.5h", "2h". */
+export const fmtDur = (t: Units, minutes: number): string =>
+  minutes < 60
+    ? `${Math.round(minutes)}${t('unit.mShort')}`
+    : `${(minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1)}${t('unit.hShort')}`;

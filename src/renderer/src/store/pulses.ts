@@ -8,7 +8,7 @@ export interface Pulses {
   socialPulse: number;
   /** Groups and their rooms. */
   roomsPulse: number;
-  /** For news from the service: a burst of them counts once, at its start. */
+  /** For news from the service: a burst of them counts once, when it is over, so that what came last is read too. */
   bumpPulse(key: Pulse): void;
   /** After an action of the user's own: the core forgets these reads, and screens read them anew at once. Never fails. */
   refreshSocialNow(reads?: string[]): Promise<void>;
@@ -20,15 +20,17 @@ export const SOCIAL_READS = ['friends', 'cheers', 'cheer-pending', 'notification
 const BURST_MS = 600;
 
 export const pulses: Slice<Pulses> = (set, get) => {
-  const resting = new Set<Pulse>();
+  const gathering = new Set<Pulse>();
   return {
     socialPulse: 0,
     roomsPulse: 0,
     bumpPulse(key) {
-      if (resting.has(key)) return;
-      resting.add(key);
-      setTimeout(() => resting.delete(key), BURST_MS);
-      set({ [key]: get()[key] + 1 });
+      if (gathering.has(key)) return;
+      gathering.add(key);
+      setTimeout(() => {
+        gathering.delete(key);
+        set({ [key]: get()[key] + 1 });
+      }, BURST_MS);
     },
     async refreshSocialNow(reads = SOCIAL_READS) {
       await window.api.social.invalidate(reads).catch(() => undefined);

@@ -1,4 +1,4 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
 import { onScopeChange, onScopeSettled, scopeChanges, scopeCurrent, settledTicket } from '../sync/scope';
 import { useTovrin } from './index';
@@ -19,12 +19,24 @@ export interface Answer<T> {
   readonly readAt: number;
   /** The newest question had no answer. */
   readonly failed: boolean;
+  /** Why. */
+  readonly error?: unknown;
+  /** How much news of others there had been when it was asked for. */
+  readonly news: number;
 }
+
+/** What an answer is good for while nothing is heard of others. */
+const FRESH_MS = 20_000;
+
+const newsHeard = (): number => {
+  const { socialPulse, roomsPulse } = useTovrin.getState();
+  return socialPulse + roomsPulse;
+};
 
 export type Reading<T> = ReturnType<typeof createReading<T>>;
 
 export function createReading<T>(ask: () => Promise<T>) {
-  const nothing: Answer<T> = { value: undefined, readAt: 0, failed: false };
+  const nothing: Answer<T> = { value: undefined, readAt: 0, failed: false, error: undefined, news: 0 };
   const use = create<Answer<T>>()(() => nothing);
   let asked = 0;
   let settled = 0;
@@ -35,6 +47,7 @@ export function createReading<T>(ask: () => Promise<T>) {
     const ticket = await settledTicket();
     asked += 1;
     const nth = asked;
+    const news = newsHeard();
     const isNews = () => {
       if (!scopeCurrent(ticket) || nth < settled) return false;
       settled = nth;
@@ -42,11 +55,11 @@ export function createReading<T>(ask: () => Promise<T>) {
     };
     try {
       const value = await ask();
-      if (isNews()) use.setState({ value, readAt: Date.now(), failed: false });
+      if (isNews()) use.setState({ value, readAt: Date.now(), failed: false, error: undefined, news });
       else if (!scopeCurrent(ticket)) throw new Error('The user has changed');
       return value;
     } catch (error) {
-      if (isNews()) use.setState({ failed: true });
+      if (isNews()) use.setState({ failed: true, error });
       throw error;
     }
   }
@@ -55,6 +68,11 @@ export function createReading<T>(ask: () => Promise<T>) {
     read,
     /** The same for whoever only shows it; never fails. */
     refresh: (): Promise<unknown> => read().catch(() => undefined),
+    /** Whether a screen that opens now can do without asking. */
+    isFresh(): boolean {
+      const { readAt, failed, news } = use.getState();
+      return !failed && Date.now() - readAt < FRESH_MS && news === newsHeard();
+    },
   };
 }
 
@@ -113,16 +131,29 @@ export function createRefresh({ reread, visibility = pageVisibility, ms = REFRES
   };
 }
 
+interface Fresh {
+  refresh: () => unknown;
+  isFresh?: () => boolean;
+}
+
 /**
  * Keeps what a screen shows fresh while it is there: read at once, with each change of `news`, for a new user, and from time
- * to time. While the service cannot be reached it is only read again when it can.
+ * to time. While the service cannot be reached it is only read again when it can. With `isFresh`, a screen that is left and
+ * opened again asks nothing so soon.
  */
-export function useFresh({ refresh }: Pick<Reading<unknown>, 'refresh'>, news?: unknown): void {
+export function useFresh({ refresh, isFresh }: Fresh, news?: unknown, everyMs = REFRESH_MS): void {
   const offline = useOffline();
+  const opened = useRef(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of these is a reason to ask.
-  useEffect(() => void refresh(), [refresh, news, offline]);
+  useEffect(() => {
+    if (opened.current || !isFresh?.()) void refresh();
+    opened.current = true;
+  }, [refresh, news, offline]);
   useEffect(() => onScopeSettled(refresh), [refresh]);
-  useEffect(() => (offline ? undefined : createRefresh({ reread: refresh }).stop), [refresh, offline]);
+  useEffect(
+    () => (offline ? undefined : createRefresh({ reread: refresh, ms: everyMs }).stop),
+    [refresh, offline, everyMs],
+  );
 }
 
 /** Another one for every user: as the `key` of what is drawn, it leaves nothing of the one before. */

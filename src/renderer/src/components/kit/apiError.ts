@@ -59,10 +59,8 @@ const NETWORK_FAILURE = new RegExp(NETWORK.join('|'), 'i');
 
 export const isNetworkFailure = (message: string): boolean => NETWORK_FAILURE.test(message);
 
-/** The sentence that tells the user. */
-export function apiErrorText(t: Translate, error: unknown): string {
-  const kind = apiErrorKind(error);
-  if (kind === 'rate' || kind === 'server') return t(`error.${kind}`);
+/** The same with the service's own words, where it knows better than any fixed text what stood in the way. */
+export function errMsg(t: Translate, error: unknown): string {
   const { message } = parse(error);
   const key = i18nKeyOf(message);
   if (key) {
@@ -71,4 +69,10 @@ export function apiErrorText(t: Translate, error: unknown): string {
     return text === key ? t('error.generic') : text;
   }
   return isNetworkFailure(message) ? t('error.network') : message || t('error.generic');
+}
+
+/** The sentence that tells the user. */
+export function apiErrorText(t: Translate, error: unknown): string {
+  const kind = apiErrorKind(error);
+  return kind === 'rate' || kind === 'server' ? t(`error.${kind}`) : errMsg(t, error);
 }

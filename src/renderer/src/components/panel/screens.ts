@@ -17,6 +17,7 @@ const backgrounds = onDemand(async () => (await import('../scenes/BackgroundsVie
 const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
 const constellation = onDemand(async () => (await import('../sky/SkyView')).SkyView);
 const story = onDemand(async () => (await import('../stories/StoryPage')).StoryPage);
+const social = onDemand(async () => (await import('../social/SocialView')).SocialView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
@@ -34,6 +35,7 @@ export const SCREENS: Screens = {
     journey,
     hall,
     constellation,
+    social,
     timeoff,
     customize,
     music,
@@ -41,6 +43,7 @@ export const SCREENS: Screens = {
     settings,
     story,
   },
+  socialTabs: ['friends'],
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

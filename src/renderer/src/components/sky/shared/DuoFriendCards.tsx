@@ -2,14 +2,15 @@ import { useEffect, useRef, useState } from 'react';
 import type { CatalogKey } from '../../../../../i18n/translate';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
-import { FriendFace } from '../../friends/FriendFace';
-import type { Friend } from '../../friends/friends';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
 import { useMask } from '../../kit/mask';
 import { Private, PrivateLine } from '../../kit/Private';
 import { Spinner } from '../../kit/Spinner';
 import { useTickingNow } from '../../kit/useTickingNow';
+import { FriendFace } from '../../social/friends/FriendFace';
+import type { Friend } from '../../social/friends/friends';
+import { friendPresence } from '../../social/friends/presence';
 import { DuoSkyInviteDialog } from './DuoSkyInviteDialog';
 import {
   busyLine,
@@ -21,7 +22,6 @@ import {
   duoBlock,
   duoFriendCards,
   duoPicture,
-  duoPresence,
   duoSections,
   friendAvailability,
   rereadDue,
@@ -199,7 +199,7 @@ function FriendCard({ entry, offline, now, off, onInvite, act, onOpenSky, childr
   const mask = useMask();
   const { friend, card } = entry;
   const status = useStatus(entry, now);
-  const { dot, dim, focusing, tipKey } = duoPresence(friend, offline);
+  const { dot, dim, focusing, tipKey } = friendPresence(friend, offline);
   const free = (card.kind === 'invite' || card.kind === 'blocked') && status !== undefined;
   const small = { size: 'sm', disabled: off } as const;
   return (

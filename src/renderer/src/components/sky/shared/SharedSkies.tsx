@@ -2,14 +2,14 @@ import { type ReactNode, useCallback, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { useFresh, useOffline, useUserKey } from '../../../store/reading';
 import { useT } from '../../../useT';
-import { FriendFace } from '../../friends/FriendFace';
-import { friends } from '../../friends/friends';
 import { groups } from '../../groups/groups';
 import { Button } from '../../kit/Button';
 import type { IconName } from '../../kit/icons';
 import { NotRead } from '../../kit/NotRead';
 import { PrivateLine } from '../../kit/Private';
 import { useWays } from '../../panel/ways';
+import { FriendFace } from '../../social/friends/FriendFace';
+import { friends } from '../../social/friends/friends';
 import { SkyCard } from '../art/frames';
 import { coop } from './coop';
 import { DuoFriendCards } from './DuoFriendCards';
@@ -64,7 +64,8 @@ function WithFriends({ onOpenSky }: SharedSkiesProps) {
   useFresh(coop, news);
   useFresh(friends, news);
   const { value: state, readAt, failed } = coop.use();
-  const { value: known, failed: friendsFailed } = friends.use();
+  const { value: list, failed: friendsFailed } = friends.use();
+  const known = list?.friends;
   const refresh = useCallback(() => Promise.all([coop.refresh(), friends.refresh()]), []);
   const { busy, run } = useRun(refresh);
   const [refused, setRefused] = useState<unknown>();
@@ -179,7 +180,8 @@ function InGroups() {
   useFresh(groups, news);
   const { value: state, readAt, failed } = coop.use();
   const { value: known, failed: groupsFailed } = groups.use();
-  const toSocial = useWays().wayTo('social');
+  const { wayTo, socialTabs } = useWays();
+  const toSocial = socialTabs.includes('groups') ? wayTo('social') : undefined;
   const toGroups = toSocial && { label: t('coop.openStudyGroups'), onClick: () => toSocial('groups') };
   if (!state) {
     return failed ? (

@@ -2,10 +2,10 @@ import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react'
 import { useTovrin } from '../../../store/index';
 import { scopeCurrent } from '../../../sync/scope';
 import { useT } from '../../../useT';
-import { FriendFace } from '../../friends/FriendFace';
-import { friends } from '../../friends/friends';
 import { ModalShell } from '../../kit/ModalShell';
 import { Skeleton } from '../../kit/Skeleton';
+import { FriendFace } from '../../social/friends/FriendFace';
+import { friends } from '../../social/friends/friends';
 import { ArtSky } from '../art/frames';
 import { ArtCaption, ArtTitleRow, ContributorsBox } from '../art/heading';
 import { Planet } from '../art/Planet';
@@ -84,7 +84,7 @@ function duoHint(state: CoopState | undefined, id: number): SkyHint | undefined 
 export function RunningSkyDetail({ challengeId, onClose }: Pick<SharedSkyDetailProps, 'challengeId' | 'onClose'>) {
   const { value: state } = coop.use();
   const sky = state?.challenges.find(({ id }) => id === challengeId);
-  const friend = friends.use(({ value }) => value)?.find(({ user_id }) => user_id === sky?.partnerId);
+  const friend = friends.use(({ value }) => value)?.friends.find(({ user_id }) => user_id === sky?.partnerId);
   return (
     <SharedSkyDetail
       {...{ challengeId, onClose }}

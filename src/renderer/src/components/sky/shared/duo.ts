@@ -1,6 +1,6 @@
-import type { CatalogKey, Translate } from '../../../../../i18n/translate';
+import type { Translate } from '../../../../../i18n/translate';
 import type { Id } from '../../../store/company';
-import type { Friend } from '../../friends/friends';
+import type { Friend } from '../../social/friends/friends';
 import type { BusyReason, CoopChallenge, CoopRequest, CoopState, RecentSky } from './state';
 import { fromLabel, msOf, secondsLeft } from './times';
 
@@ -157,20 +157,6 @@ export function duoSections(entries: readonly DuoEntry[]): DuoSection[] {
     { kind: 'busy', entries: busy },
   ];
   return sections.filter((section) => section.entries.length > 0);
-}
-
-interface Presence {
-  dot: boolean;
-  dim: boolean;
-  focusing: boolean;
-  tipKey?: CatalogKey & ('friends.online' | 'friends.offline');
-}
-
-/** Whether a friend is there; nobody knows while the service cannot be reached. */
-export function duoPresence({ online, focusing }: Friend, offline: boolean): Presence {
-  if (offline) return { dot: false, dim: false, focusing: false };
-  const tipKey = online === undefined ? undefined : online ? 'friends.online' : 'friends.offline';
-  return { dot: online === true, dim: online === false, focusing: focusing === true, tipKey };
 }
 
 /** Why a friend cannot be asked, and from when they can. */

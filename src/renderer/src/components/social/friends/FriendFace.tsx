@@ -1,6 +1,6 @@
-import { othersPetLook, type PetLook } from '../../../../shared/pet/look';
-import { Tip } from '../kit/Tip';
-import { PetAvatar } from '../pet/PetAvatar';
+import { othersPetLook, type PetLook } from '../../../../../shared/pet/look';
+import { Tip } from '../../kit/Tip';
+import { PetAvatar } from '../../pet/PetAvatar';
 
 interface FriendFaceProps {
   name: string;

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import type { PetLook } from '../../../../shared/pet/look';
-import { CloseButton } from '../kit/CloseButton';
-import { useMask } from '../kit/mask';
-import { OriginDialog } from '../kit/OriginDialog';
-import { Private } from '../kit/Private';
+import type { PetLook } from '../../../../../shared/pet/look';
+import { CloseButton } from '../../kit/CloseButton';
+import { useMask } from '../../kit/mask';
+import { OriginDialog } from '../../kit/OriginDialog';
+import { Private } from '../../kit/Private';
 import { FriendFace } from './FriendFace';
 
 interface FriendDialogShellProps {

@@ -1,0 +1,191 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTovrin } from '../../../store/index';
+import { useFresh, useOffline } from '../../../store/reading';
+import { useT } from '../../../useT';
+import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
+import { apiErrorText } from '../../kit/apiError';
+import { Button } from '../../kit/Button';
+import { CloseButton } from '../../kit/CloseButton';
+import { IconButton } from '../../kit/IconButton';
+import { useMask } from '../../kit/mask';
+import { OriginDialog } from '../../kit/OriginDialog';
+import { Remark } from '../../kit/Remark';
+import { SkeletonRows } from '../../kit/Skeleton';
+import { useFadeThenRemove } from '../../kit/useLeaving';
+import { useLong } from '../../kit/useLong';
+import { useReflow } from '../../kit/useReflow';
+import { type FriendAction, FriendDialog } from './FriendDialog';
+import { FriendRow } from './FriendRow';
+import { type Friend, type FriendRequest, friends } from './friends';
+import { Invite } from './Invite';
+import { Meeting } from './Meeting';
+import { Requests } from './Requests';
+import { useNote } from './useNote';
+
+/** Whoever comes and goes is told live; this is for what is not. */
+const EVERY_MS = 120_000;
+const REFRESH_REST_MS = 4000;
+
+interface FriendsViewProps {
+  onOpenSocialSettings?: () => void;
+  /** The dialog that adds a friend. */
+  inviteOpen: boolean;
+  onCloseInvite: () => void;
+}
+
+/**
+ * The user's friends. Seam: requests of others are answered here until there are notices; then one line leads there. What
+ * opens a friend's profile, and asks to focus together, comes with those.
+ */
+export function FriendsView({ onOpenSocialSettings, inviteOpen, onCloseInvite }: FriendsViewProps) {
+  const t = useT();
+  const mask = useMask();
+  const offline = useOffline();
+  useFresh(
+    friends,
+    useTovrin((state) => state.socialPulse),
+    EVERY_MS,
+  );
+  const { value: known, failed, error } = friends.use();
+  const [note, setNote] = useNote();
+  const [busy, setBusy] = useState(false);
+  const [dialog, open] = useState<{ action: FriendAction; friend: Friend }>();
+  const { removing, fadeThenRemove, prune } = useFadeThenRemove(setBusy);
+  const row = useReflow();
+  useEffect(() => {
+    if (known) prune(known.friends.map(({ friendship_id }) => String(friendship_id)));
+  }, [known, prune]);
+
+  const reread = () => useTovrin.getState().refreshSocialNow(['friends']);
+  const refused = (error: unknown) => setNote({ tone: 'wrong', text: apiErrorText(t, error) });
+  const part = ({ friendship_id }: Friend, leave: () => Promise<void>) => {
+    if (offline) return;
+    setNote(undefined);
+    fadeThenRemove(String(friendship_id), leave, reread, refused);
+  };
+  const answer = async (operation: () => Promise<unknown>) => {
+    if (offline || busy) return;
+    setBusy(true);
+    setNote(undefined);
+    await operation().then(reread, refused);
+    setBusy(false);
+  };
+  const button = ({ name }: FriendRequest, text: string, operation: () => Promise<unknown>) => ({
+    size: 'sm' as const,
+    disabled: busy || offline,
+    'aria-label': `${text}: ${mask(name)}`,
+    onClick: () => answer(operation),
+    children: text,
+  });
+  const { accept, remove } = window.api.friends;
+  // Nobody with friends sees the code come and go.
+  const long = useLong();
+  const hasFriends = known !== undefined && known.friends.length > 0;
+  return (
+    <div className="friends">
+      {!hasFriends && (known || failed || long) && <Invite />}
+      {inviteOpen && <InviteDialog onClose={onCloseInvite} />}
+      {note && <Remark tone={note.tone}>{note.text}</Remark>}
+      {known && (
+        <Requests title={t('friends.incoming')} requests={known.incoming}>
+          {(request) => (
+            <>
+              <Button look="bare" {...button(request, t('friends.decline'), () => remove(request.friendship_id))} />
+              <Button look="main" {...button(request, t('friends.accept'), () => accept(request.friendship_id))} />
+            </>
+          )}
+        </Requests>
+      )}
+      <section>
+        <header className="friends-head">
+          <h2>{t('friends.yourFriends')}</h2>
+          <Refresh offline={offline} />
+          {onOpenSocialSettings && (
+            <Button look="bare" size="sm" onClick={onOpenSocialSettings}>
+              {t('friends.manageAccess')}
+            </Button>
+          )}
+        </header>
+        {!known && (failed ? <ApiErrorNotice error={error} onRetry={friends.refresh} /> : <Waiting />)}
+        {known && !hasFriends && (
+          <Meeting>
+            <p>{t('friends.noFriends')}</p>
+          </Meeting>
+        )}
+        {hasFriends && (
+          <ul className="friends-list">
+            {known.friends.map((friend) => {
+              const id = String(friend.friendship_id);
+              return (
+                <FriendRow
+                  key={id}
+                  ref={row(id)}
+                  {...{ friend, offline }}
+                  leaving={removing.has(id)}
+                  onAct={(action) => open({ action, friend })}
+                />
+              );
+            })}
+          </ul>
+        )}
+      </section>
+      {known && (
+        <Requests title={t('friends.pending')} requests={known.outgoing}>
+          {(request) => (
+            <Button look="bare" {...button(request, t('friends.cancel'), () => remove(request.friendship_id))} />
+          )}
+        </Requests>
+      )}
+      {dialog && (
+        <FriendDialog
+          {...dialog}
+          offline={offline}
+          onClose={() => open(undefined)}
+          onPart={(leave) => part(dialog.friend, leave)}
+        />
+      )}
+    </div>
+  );
+}
+
+const Waiting = () => useLong() && <SkeletonRows count={3} height={56} gap={12} />;
+
+/** Asks the service itself, past everything that is kept. */
+function Refresh({ offline }: { offline: boolean }) {
+  const t = useT();
+  const [busy, setBusy] = useState(false);
+  const began = useRef(0);
+  const refresh = async () => {
+    if (Date.now() - began.current < REFRESH_REST_MS) return;
+    began.current = Date.now();
+    setBusy(true);
+    await window.api.social.invalidate(['friends']).catch(() => undefined);
+    await friends.refresh();
+    setBusy(false);
+  };
+  return (
+    <IconButton
+      icon="refresh"
+      label={t('friends.refresh')}
+      className={busy ? 'is-turning' : ''}
+      busy={busy}
+      disabled={offline}
+      onClick={refresh}
+    />
+  );
+}
+
+function InviteDialog({ onClose }: { onClose: () => void }) {
+  const t = useT();
+  return (
+    <OriginDialog onClose={onClose} z={60} ariaLabel={t('friends.addTitle')} className="invite-dialog">
+      {(close) => (
+        <>
+          <Meeting mood="resting" />
+          <CloseButton onClick={close} />
+          <Invite />
+        </>
+      )}
+    </OriginDialog>
+  );
+}

@@ -1,0 +1,111 @@
+import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { record } from '../../../../../shared/read';
+import { useTovrin } from '../../../store/index';
+import { useOffline } from '../../../store/reading';
+import { useT } from '../../../useT';
+import { apiErrorText } from '../../kit/apiError';
+import { Button } from '../../kit/Button';
+import { Private } from '../../kit/Private';
+import { Remark } from '../../kit/Remark';
+import { TextField } from '../../kit/TextField';
+import { useToast } from '../../kit/toasts';
+import { friends } from './friends';
+import { useNote } from './useNote';
+
+const COPIED_MS = 1500;
+const CODE_LENGTH = 16;
+
+/** How two people become friends: one gives the other their code. */
+export function Invite() {
+  const code = friends.use(({ value }) => value?.invite_code);
+  return (
+    <>
+      <OwnCode code={code} />
+      <AddFriend own={code} />
+    </>
+  );
+}
+
+function OwnCode({ code }: { code?: string }) {
+  const t = useT();
+  const toast = useToast();
+  const [copied, setCopied] = useState(false);
+  useEffect(() => {
+    if (!copied) return;
+    const timer = setTimeout(() => setCopied(false), COPIED_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
+  const copy = () =>
+    navigator.clipboard.writeText(code ?? '').then(
+      () => setCopied(true),
+      () => toast(t('error.generic'), 'error'),
+    );
+  return (
+    <section className="invite">
+      <h2>{t('friends.yourCode')}</h2>
+      <p>{t('friends.codeHint')}</p>
+      <div className="invite-code">
+        <b>{code ? <Private value={code} /> : '········'}</b>
+        <Button look="main" disabled={!code} onClick={copy}>
+          <span aria-live="polite">{t(copied ? 'friends.copied' : 'friends.copy')}</span>
+        </Button>
+      </div>
+    </section>
+  );
+}
+
+export const isOwnCode = (typed: string, own = ''): boolean =>
+  own !== '' && typed.trim().toUpperCase() === own.trim().toUpperCase();
+
+function AddFriend({ own }: { own?: string }) {
+  const t = useT();
+  const offline = useOffline();
+  const [code, setCode] = useState('');
+  const [busy, setBusy] = useState(false);
+  const adding = useRef(false);
+  const [note, setNote] = useNote();
+  const add = async (event: FormEvent) => {
+    event.preventDefault();
+    if (offline || adding.current || !code.trim()) return;
+    if (isOwnCode(code, own)) {
+      setNote({ tone: 'wrong', text: t('friends.ownCode') });
+      return;
+    }
+    adding.current = true;
+    setBusy(true);
+    setNote(undefined);
+    try {
+      const { status } = record(await window.api.friends.add(code));
+      setCode('');
+      setNote({ tone: 'good', text: t(status === 'accepted' ? 'friends.nowFriends' : 'friends.requestSent') });
+      await useTovrin.getState().refreshSocialNow(['friends']);
+    } catch (error) {
+      setNote({ tone: 'wrong', text: apiErrorText(t, error) });
+    }
+    adding.current = false;
+    setBusy(false);
+  };
+  return (
+    <section className="invite">
+      <h2>{t('friends.addTitle')}</h2>
+      <p>{t('friends.addHint')}</p>
+      <form className="invite-add" onSubmit={add}>
+        <TextField
+          label={t('friends.addPlaceholder')}
+          value={code}
+          onChange={setCode}
+          maxLength={CODE_LENGTH}
+          disabled={offline}
+          isPrivate
+          autoComplete="off"
+          spellCheck={false}
+          data-code={code !== '' || undefined}
+        />
+        <Button type="submit" busy={busy} disabled={offline}>
+          {t('friends.add')}
+        </Button>
+      </form>
+      {note && <Remark tone={note.tone}>{note.text}</Remark>}
+    </section>
+  );
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { useT } from '../../../useT';
+import { errMsg } from '../../kit/apiError';
+import { Button } from '../../kit/Button';
+import { Remark } from '../../kit/Remark';
+import { FriendDialogShell } from './FriendDialogShell';
+import type { FriendRequest } from './friends';
+import { getMute, saveMute } from './mutes';
+import { Ticked } from './Ticked';
+
+interface MuteDialogProps {
+  friend: FriendRequest;
+  onClose: () => void;
+  onSaved?: () => void;
+}
+
+/** Chooses what one friend may not send. */
+export function MuteDialog({ friend, onClose, onSaved }: MuteDialogProps) {
+  const { friendship_id: id, name, pet } = friend;
+  const t = useT();
+  const [mute, setMute] = useState(() => getMute(id));
+  const [busy, setBusy] = useState(false);
+  const [refused, setRefused] = useState<{ error: unknown }>();
+  const save = async (close: () => void) => {
+    setBusy(true);
+    setRefused(undefined);
+    try {
+      await window.api.friends.setMute(id, { ...mute });
+      // Only what the service has taken is in force.
+      saveMute(id, mute);
+      onSaved?.();
+      close();
+    } catch (error) {
+      setRefused({ error });
+    }
+    setBusy(false);
+  };
+  return (
+    <FriendDialogShell name={name} pet={pet} onClose={onClose}>
+      {(close) => (
+        <>
+          <p>{t('friends.muteHint')}</p>
+          <div className="friend-ticks">
+            <Ticked
+              label={t('friends.muteCheers')}
+              checked={mute.cheers}
+              onChange={(cheers) => setMute({ ...mute, cheers })}
+            />
+            <Ticked
+              label={t('friends.muteCofocus')}
+              checked={mute.cofocus}
+              onChange={(cofocus) => setMute({ ...mute, cofocus })}
+            />
+          </div>
+          {refused && <Remark tone="wrong">{errMsg(t, refused.error)}</Remark>}
+          <footer>
+            <Button look="main" busy={busy} onClick={() => save(close)}>
+              {t('friends.muteSave')}
+            </Button>
+          </footer>
+        </>
+      )}
+    </FriendDialogShell>
+  );
+}

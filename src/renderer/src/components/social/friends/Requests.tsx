@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { othersPetLook } from '../../../../../shared/pet/look';
+import { Private } from '../../kit/Private';
+import { PetAvatar } from '../../pet/PetAvatar';
+import type { FriendRequest } from './friends';
+
+interface RequestsProps {
+  title: string;
+  requests: readonly FriendRequest[];
+  /** What can be done with each. */
+  children: (request: FriendRequest) => ReactNode;
+}
+
+/** People who are not friends yet. */
+export const Requests = ({ title, requests, children }: RequestsProps) =>
+  requests.length > 0 && (
+    <section>
+      <header className="friends-head">
+        <h2>{title}</h2>
+      </header>
+      <ul className="friends-list">
+        {requests.map((request) => (
+          <li key={request.friendship_id} className="friend-row">
+            <span className="friend-face" aria-hidden>
+              <PetAvatar pet={othersPetLook(request.pet)} name={request.name} size={36} />
+            </span>
+            <div>
+              <Private value={request.name} className="friend-name cut" />
+            </div>
+            {children(request)}
+          </li>
+        ))}
+      </ul>
+    </section>
+  );

@@ -1,0 +1,19 @@
+import { useEffect, useState } from 'react';
+
+const NOTE_MS = 4000;
+
+export interface Note {
+  tone: 'good' | 'wrong';
+  text: string;
+}
+
+/** What came of an action, said for a few seconds. */
+export function useNote() {
+  const [note, setNote] = useState<Note>();
+  useEffect(() => {
+    if (!note) return;
+    const timer = setTimeout(setNote, NOTE_MS);
+    return () => clearTimeout(timer);
+  }, [note]);
+  return [note, setNote] as const;
+}

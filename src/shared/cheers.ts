@@ -1,0 +1,58 @@
+import type { Emotion } from './pet/look';
+
+/**
+ * What friends can say to each other in a cheer. Only the ids travel: everybody reads the texts in their own language
+ * (`cheer.msg.<id>`, `cheer.reply.<id>`).
+ */
+
+export type CheerCategory = 'fun' | 'encouragement' | 'humor' | 'appreciation' | 'celebration' | 'checkin';
+
+export const CHEER_REPLIES = [
+  'thanks',
+  'haha',
+  'letsGo',
+  'onIt',
+  'gotIt',
+  'agreed',
+  'loveIt',
+  'heart',
+  'neededThat',
+  'meansALot',
+  'youToo',
+  'imGood',
+] as const;
+export type CheerReply = (typeof CHEER_REPLIES)[number];
+
+const says = <Id extends string>(
+  id: Id,
+  category: CheerCategory,
+  defaultFace: Emotion,
+  ...replies: readonly [CheerReply, CheerReply, CheerReply]
+) => ({ id, category, defaultFace, replies });
+
+/** In the order of the picker, category by category. */
+export const CHEER_MESSAGES = [
+  says('fun1', 'fun', 'excited', 'thanks', 'haha', 'letsGo'),
+  says('fun2', 'fun', 'delighted', 'thanks', 'loveIt', 'heart'),
+  says('fun3', 'fun', 'wink', 'thanks', 'haha', 'agreed'),
+  says('enc1', 'encouragement', 'delighted', 'thanks', 'onIt', 'neededThat'),
+  says('enc2', 'encouragement', 'delighted', 'thanks', 'heart', 'meansALot'),
+  says('enc3', 'encouragement', 'focus', 'thanks', 'onIt', 'agreed'),
+  says('hum1', 'humor', 'laugh', 'haha', 'onIt', 'gotIt'),
+  says('hum2', 'humor', 'wink', 'haha', 'onIt', 'gotIt'),
+  says('hum3', 'humor', 'wink', 'haha', 'agreed', 'onIt'),
+  says('app1', 'appreciation', 'delighted', 'thanks', 'heart', 'youToo'),
+  says('app2', 'appreciation', 'laugh', 'thanks', 'youToo', 'heart'),
+  says('app3', 'appreciation', 'delighted', 'thanks', 'youToo', 'meansALot'),
+  says('cel1', 'celebration', 'excited', 'thanks', 'heart', 'letsGo'),
+  says('cel2', 'celebration', 'laugh', 'thanks', 'haha', 'letsGo'),
+  says('cel3', 'celebration', 'delighted', 'thanks', 'heart', 'meansALot'),
+  says('chk1', 'checkin', 'delighted', 'thanks', 'heart', 'youToo'),
+  says('chk2', 'checkin', 'neutral', 'thanks', 'imGood', 'heart'),
+  says('chk3', 'checkin', 'wink', 'thanks', 'onIt', 'gotIt'),
+] as const;
+export type CheerMessage = (typeof CHEER_MESSAGES)[number];
+
+/** Undefined for one that only a newer version knows. */
+export const cheerMessage = (id: string): CheerMessage | undefined =>
+  CHEER_MESSAGES.find((message) => message.id === id);
