@@ -183,7 +183,7 @@ function InviteDialog({ onClose }: { onClose: () => void }) {
         <>
           <Meeting mood="resting" />
           <CloseButton onClick={close} />
-          <Invite />
+          <Invite autoFocus />
         </>
       )}
     </OriginDialog>

@@ -16,12 +16,12 @@ const COPIED_MS = 1500;
 const CODE_LENGTH = 16;
 
 /** How two people become friends: one gives the other their code. */
-export function Invite() {
+export function Invite({ autoFocus }: { autoFocus?: true }) {
   const code = friends.use(({ value }) => value?.invite_code);
   return (
     <>
       <OwnCode code={code} />
-      <AddFriend own={code} />
+      <AddFriend own={code} autoFocus={autoFocus} />
     </>
   );
 }
@@ -57,7 +57,7 @@ function OwnCode({ code }: { code?: string }) {
 export const isOwnCode = (typed: string, own = ''): boolean =>
   own !== '' && typed.trim().toUpperCase() === own.trim().toUpperCase();
 
-function AddFriend({ own }: { own?: string }) {
+function AddFriend({ own, autoFocus }: { own?: string; autoFocus?: true }) {
   const t = useT();
   const offline = useOffline();
   const [code, setCode] = useState('');
@@ -97,6 +97,7 @@ function AddFriend({ own }: { own?: string }) {
           maxLength={CODE_LENGTH}
           disabled={offline}
           isPrivate
+          autoFocus={autoFocus}
           autoComplete="off"
           spellCheck={false}
           data-code={code !== '' || undefined}
