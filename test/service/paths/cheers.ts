@@ -1,3 +1,5 @@
+import { CHEER_REPLIES, cheerMessage } from '../../../src/shared/cheers';
+import { isEmotion } from '../../../src/shared/pet/look';
 import { record, text } from '../../../src/shared/read';
 import type { Faces } from '../faces';
 import type { Friendships } from '../friendships';
@@ -6,22 +8,6 @@ import type { Person } from '../people';
 import { gone, invalid, memberRoute, refuse, reply } from '../router';
 import type { Notices } from './notices';
 
-const MESSAGES = /^(fun|enc|hum|app|cel|chk)[1-3]$/;
-const FACES = ['delighted', 'excited', 'focus', 'laugh', 'neutral', 'sad', 'sleepy', 'surprised', 'wink'];
-const REPLIES = [
-  'thanks',
-  'haha',
-  'letsGo',
-  'onIt',
-  'gotIt',
-  'agreed',
-  'loveIt',
-  'heart',
-  'neededThat',
-  'meansALot',
-  'youToo',
-  'imGood',
-];
 /** How long after a cheer the next may go to the same friend. */
 const REST_MS = 60_000;
 
@@ -87,9 +73,9 @@ export function cheerPaths({ live, faces, friendships, notices }: Parts) {
         const { friendship_id, message_id, deliver_in_person, face } = record(body);
         const friend = friendships.friend(friendship_id, person);
         if (!friend) return gone('You are not friends any more.');
-        if (!MESSAGES.test(text(message_id))) return invalid({ message_id: 'There is no such cheer.' });
+        if (!cheerMessage(text(message_id))) return invalid({ message_id: 'There is no such cheer.' });
         if (typeof deliver_in_person !== 'boolean') return invalid({ deliver_in_person: 'Say how it is delivered.' });
-        if (face !== null && !FACES.includes(text(face))) return invalid({ face: 'There is no such face.' });
+        if (face !== null && !isEmotion(face)) return invalid({ face: 'There is no such face.' });
         if (availableAt(person, friend)) return refuse(422, 'Give them a moment before the next cheer.');
         all.push({
           id: all.length + 1,
@@ -120,7 +106,7 @@ export function cheerPaths({ live, faces, friendships, notices }: Parts) {
         const answer = text(record(body).reply_id);
         const cheer = unanswered(params.id, person);
         if (!cheer) return gone('This cheer is answered already.');
-        if (!REPLIES.includes(answer)) return invalid({ reply_id: 'There is no such reply.' });
+        if (!CHEER_REPLIES.some((reply) => reply === answer)) return invalid({ reply_id: 'There is no such reply.' });
         Object.assign(cheer, { status: 'responded', reply: answer, seen: true });
         notices.notify(cheer.from, 'cheer_reply', faces.name(person), { reply_id: answer });
         return reply(200, { ok: true });
