@@ -2,6 +2,7 @@ import { type ComponentType, Suspense, useState } from 'react';
 import { type Tovrin, useTovrin } from '../store/index';
 import { isLegalGateOpen } from '../store/legalGate';
 import { onDemand } from './onDemand';
+import { useCalmMoment } from './useCalmMoment';
 
 /** What lies over the frame of the main window, whatever page the user is on. */
 export interface Layer {
@@ -112,11 +113,10 @@ const LAYERS: readonly Layer[] = [
   },
 ];
 
-const always = () => true;
-
 /** Something that is loaded when it is first needed. */
-export function Later({ from = always, yieldsToStory = false, Layer }: Layer) {
-  const wanted = useTovrin(from);
+export function Later({ from, yieldsToStory = false, Layer }: Layer) {
+  const calm = useCalmMoment();
+  const wanted = useTovrin((state) => (from ? from(state) : calm));
   const yields = useTovrin((state) => state.storyOpen) && yieldsToStory;
   const [there, setThere] = useState(false);
   if (wanted && !there) setThere(true);

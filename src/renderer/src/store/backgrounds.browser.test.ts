@@ -13,6 +13,7 @@ const scenes = [
   { id: 3, name: 'Snow' },
   { id: 4, name: 'Nova', playable: false, isLeveling: true, tier: 4 },
   { id: 5, name: 'Nord', themeKey: 'nord' },
+  { id: 6, name: 'Damaged' },
 ].map((scene) => ({ categoryId: 1, imageUrl: '/image', imageVersion: 'v1', playable: true, ...scene }));
 
 const catalogue = (backgrounds: object[] = scenes) => {
@@ -21,7 +22,11 @@ const catalogue = (backgrounds: object[] = scenes) => {
   return data;
 };
 const scene = (id: number) => catalogue().backgrounds.find((one) => one.id === id) ?? null;
-const pictureOf = (id: number, more = '') => `data:image/png;base64,${id}${more}`;
+/** One of its own for each, and as long as wanted. */
+const pictureOf = (id: number, length = 0) => {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="16" height="9" id="${id}"/>`;
+  return `data:image/svg+xml;base64,${btoa(svg + ' '.repeat(length))}`;
+};
 
 type Picture = Answered<{ url: string }>;
 
@@ -81,13 +86,14 @@ test('a scene that cannot be had changes nothing; of two the one chosen last win
     }),
     2: { ok: true, url: pictureOf(2) },
     3: { ok: false, status: 0 },
+    6: { ok: true, url: 'data:image/png;base64,AAAA' },
   };
   const { loaded } = await open({ backgroundLoop: [2] }, (id) => pictures[id] ?? { ok: false, status: 500 });
   await loaded();
   await vi.waitFor(() => expect(shown().id).toBe(2));
   expect(await state().applyBackground(scene(3))).toBe('needs-internet');
   expect(await state().applyBackground(scene(4))).toBeUndefined();
-  expect(await state().applyBackground({ ...scenes[0], id: 6 } as never)).toBe('refused');
+  expect(await state().applyBackground(scene(6))).toBe('refused');
   expect([shown().id, state().backgroundLoop, state().assetsOffline]).toEqual([2, [2], true]);
 
   const slow = state().applyBackground(scene(1));
@@ -147,7 +153,7 @@ test('a scene goes with the soundscape, and shows another one each time', async 
 });
 
 test('a picture that finds no room takes the older one away, and never the room of others', async () => {
-  const { loaded } = await open({}, (id) => ({ ok: true, url: pictureOf(id, 'A'.repeat(id * 1_600_000)) }));
+  const { loaded } = await open({}, (id) => ({ ok: true, url: pictureOf(id, id * 1_200_000) }));
   await loaded();
   localStorage.setItem('tovrin.lastJourneyScene', 'A'.repeat(3_000_000));
   await state().applyBackground(scene(1));

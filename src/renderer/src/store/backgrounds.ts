@@ -7,6 +7,7 @@ import {
   readScene,
 } from '../../../shared/media/scenes';
 import { record, word } from '../../../shared/read';
+import { decode } from '../decode';
 import { pageMode } from '../start/mode';
 import { onScopeChange, scopeCurrent, scopeTicket } from '../sync/scope';
 import { keepPicture, readPicture } from './lastPictures';
@@ -75,8 +76,16 @@ export const backgrounds: Slice<Backgrounds> = (set, get) => {
   let shown = 0;
 
   const find = (id: number | null) => get().backgroundsCatalog?.backgrounds.find((scene) => scene.id === id);
-  const fetchPicture = ({ id, imageVersion }: BackgroundScene): Promise<Answered<{ url: string }>> =>
-    window.api.backgrounds.imageResult(id, imageVersion).catch(() => ({ ok: false, status: 502 }));
+  /** What is no picture, or a damaged one, would leave nothing behind the pet. */
+  async function fetchPicture({ id, imageVersion }: BackgroundScene): Promise<Answered<{ url: string }>> {
+    try {
+      const answer = await window.api.backgrounds.imageResult(id, imageVersion);
+      if (answer.ok) (await decode(answer.url, 16)).close();
+      return answer;
+    } catch {
+      return { ok: false, status: 502 };
+    }
+  }
 
   /** Shows a scene without choosing it. `stillWanted` is asked when its picture is there. */
   async function pass(scene: BackgroundScene, stillWanted: () => boolean): Promise<boolean> {

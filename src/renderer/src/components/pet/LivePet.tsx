@@ -5,6 +5,7 @@ import { shownBubble } from '../../store/bubbles';
 import { useTovrin } from '../../store/index';
 import { usePetSpeaks } from '../bubbles/PetSays';
 import { onDemand } from '../onDemand';
+import { useCalmMoment } from '../useCalmMoment';
 import { Blob } from './Blob';
 import { IdlePetMotion, type MotionStyle } from './held/IdlePetMotion';
 import { useGlance } from './useGlance';
@@ -99,16 +100,4 @@ export function LivePet({ size, touchable = false, covered = false, onLine, ...g
       )}
     </div>
   );
-}
-
-/** Whether the page has been ready and at rest since: only then comes what nobody waits for. */
-function useCalmMoment(): boolean {
-  const ready = useTovrin((state) => state.hydrated);
-  const [calm, setCalm] = useState(false);
-  useEffect(() => {
-    if (!ready) return;
-    const request = requestIdleCallback(() => setCalm(true));
-    return () => cancelIdleCallback(request);
-  }, [ready]);
-  return calm;
 }

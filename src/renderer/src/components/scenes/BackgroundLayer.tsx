@@ -1,9 +1,9 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import type { SceneMotion } from '../../../../shared/media/scenes';
+import { decode } from '../../decode';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { onDemand } from '../onDemand';
-import { decode } from './decode';
 import { plays, type Style } from './pace';
 import { num } from './params';
 import { useMotionActive } from './useMotionActive';

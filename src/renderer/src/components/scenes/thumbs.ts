@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { type JourneyElementData, type JourneyTier, journeySceneId } from '../../../../shared/media/scenes';
-import { decode } from './decode';
+import { decode } from '../../decode';
 
 /**
  * Pictures of the service that are shown small: scenes, worlds, and what stands in them. They are fetched a few at a time,
