@@ -50,6 +50,9 @@ const nights = [await gallery(20), await gallery(364)];
 print('the gallery opens with a year of nights; twice 20 of them', nights[1], 2 * nights[0], 'ms');
 const sky = await skyAtRest();
 print("today's sky and nobody near; 1.5 times the focus tab", sky.sky * 100, sky.focus * 150, '%');
+const { pausedStory } = await load('stories');
+const story = await pausedStory();
+print('a paused story; 1.5 times the focus tab', story.story * 100, story.focus * 150, '%');
 
 const { changeTasks, readYear } = measureDocuments();
 print('one change to 1,000 tasks with 5,000 steps', changeTasks, 15, 'ms');

@@ -6,7 +6,7 @@ import { ACHIEVEMENTS } from '../../../../shared/progression/achievements';
 import { type BadgeView, badgeDetail, badgeDetailTexts, lockedPercent, lockedTileCount } from './badgeDetail';
 import { countKnownEarned } from './categories';
 import { earnedCardDate, formatEarned } from './earned';
-import { type GroupHallBadge, groupBadgeDetail, groupBadgeNotice, weeklyBadgeRows } from './groupBadges';
+import { type GroupHallBadge, groupBadgeArt, groupBadgeDetail, groupBadgeNotice, weeklyBadgeRows } from './groupBadges';
 
 const t = translator('en', catalog);
 const ZONE = 'America/New_York';
@@ -133,4 +133,8 @@ test('what only the service knows of groups is told in its words', () => {
     'Daily Habit',
     '',
   ]);
+});
+
+test('every badge of a group has its picture', () => {
+  expect(GROUP_BADGES.filter(({ id, category }) => groupBadgeArt(id)?.glyph !== category)).toEqual([]);
 });

@@ -17,12 +17,12 @@ const twin = (category: AchievementCategory, icon: IconName): Mark => ({ ...mark
 
 /** In the order in which they are shown. */
 export const GROUP_CATEGORIES: readonly (Mark & { id: GroupCategory; glyph: GlyphName })[] = [
-  { id: 'focus', glyph: 'focus', ...twin('focus', 'focus_time') },
-  { id: 'streak', glyph: 'streak', ...twin('streak', 'streak') },
-  { id: 'days', glyph: 'days', ...twin('move', 'calendar') },
-  { id: 'goals', glyph: 'goals', ...twin('tasks', 'track_discipline') },
-  { id: 'skies', glyph: 'skies', ...twin('skies', 'coop_sky') },
-  { id: 'everyone', glyph: 'everyone', ...twin('social', 'groups') },
+  { ...twin('focus', 'focus_time'), id: 'focus', glyph: 'focus' },
+  { ...twin('streak', 'streak'), id: 'streak', glyph: 'streak' },
+  { ...twin('move', 'calendar'), id: 'days', glyph: 'days' },
+  { ...twin('tasks', 'track_discipline'), id: 'goals', glyph: 'goals' },
+  { ...twin('skies', 'coop_sky'), id: 'skies', glyph: 'skies' },
+  { ...twin('social', 'groups'), id: 'everyone', glyph: 'everyone' },
 ];
 
 const OTHER: Mark = { icon: 'hall_glory', accent: '#a1a1aa', light: '#52525b', dark: '#a1a1aa' };

@@ -19,6 +19,7 @@ import { Ranges } from './Ranges';
 import { Rows } from './Rows';
 import { Settings } from './Settings';
 import { Skies } from './Skies';
+import { Stories } from './Stories';
 import { Faces, Things } from './Things';
 
 export function Gallery() {
@@ -49,6 +50,7 @@ export function Gallery() {
       <Time />
       <Folding />
       <Moments />
+      <Stories />
       <Faces />
       <Things />
       <Badges />
