@@ -61,6 +61,18 @@ test('a catalogue that comes after a change of user is nobody’s; a kept one is
   expect([core.sent('music.catalog').length, useTovrin.getState().assetsOffline]).toEqual([3, false]);
 });
 
+test('a catalogue that was asked for before the service changed it does not take the place of the new one', async () => {
+  const come: ((answer: CatalogueAnswer<MusicCatalogue>) => void)[] = [];
+  start({ catalog: () => new Promise((resolve) => come.push(resolve)) });
+  const { loadMusicCatalog, musicCatalogChanged } = useTovrin.getState();
+  const before = loadMusicCatalog();
+  const after = musicCatalogChanged(null);
+  come[1]?.({ ok: true, data: { categories: [], tracks: [aTrack(5)] } });
+  await after;
+  come[0]?.({ ok: true, data: CATALOGUE });
+  expect((await before)?.tracks.map(({ id }) => id)).toEqual([5]);
+});
+
 test('a notice of the player is told once, and not at all when it is older than the window', () => {
   start();
   const { hearPlayer } = useTovrin.getState();

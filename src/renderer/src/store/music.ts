@@ -97,13 +97,24 @@ export const music: Slice<Music> = (set, get) => {
     const kept = accessibleTracks(data).map(({ id }) => id);
     window.api.music.reconcile(kept).catch(() => undefined);
   }
+  /** Of what was asked for at different times, the newest is shown, whichever comes last. */
+  let asked = 0;
+  let shown = 0;
+  async function ask() {
+    const { account } = get();
+    asked += 1;
+    const mine = asked;
+    const answer = await window.api.music.catalog().catch(() => ({ ok: false, status: 502 }) as const);
+    if (!isSameUser(account, get().account) || mine < shown) return null;
+    if (answer.ok && !answer.cached) shown = mine;
+    return answer;
+  }
   /** Of several screens that ask at once for one user, one does. */
   let reading: { of: Someone; end: Promise<unknown> } | null = null;
   async function read(): Promise<void> {
-    const { account } = get();
     set({ musicCatalogFailed: false });
-    const answer = await window.api.music.catalog().catch(() => ({ ok: false, status: 502 }) as const);
-    if (!isSameUser(account, get().account)) return;
+    const answer = await ask();
+    if (!answer) return;
     get().noteCatalogueAnswer(answer);
     set({ musicCatalogFailed: !answer.ok });
     if (answer.ok) hold(answer.data, answer.cached ? 0 : Date.now());
@@ -173,9 +184,8 @@ export const music: Slice<Music> = (set, get) => {
       return get().musicCatalog?.data ?? null;
     },
     async musicCatalogChanged(changedId) {
-      const { account } = get();
-      const answer = await window.api.music.catalog().catch(() => null);
-      if (!answer?.ok || answer.cached || !isSameUser(account, get().account)) return;
+      const answer = await ask();
+      if (!answer?.ok || answer.cached) return;
       set({ musicCatalogPulse: get().musicCatalogPulse + 1 });
       hold(answer.data, Date.now());
       send('catalogReconcile', { changedId, catalog: catalogue() ?? answer.data });
