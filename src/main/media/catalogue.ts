@@ -27,8 +27,9 @@ interface Of<T> {
   read(value: unknown): T | null;
 }
 
-/** A page that waits any longer had better show the one that was kept. */
 const TIMEOUT_MS = 15_000;
+/** Who waits any longer gets the one that was kept. The new one is kept for the next time. */
+const PATIENCE_MS = 3000;
 
 export function createCatalogue<T>(
   { callService, markSession, scope }: CatalogueParts,
@@ -37,22 +38,35 @@ export function createCatalogue<T>(
   // As the service sent it: a later version of the program may know more of it.
   const kept = () => plainFile<unknown>(scope.resolve(file), (stored) => stored);
 
+  async function ask(isTheirs: () => boolean): Promise<CatalogueAnswer<T>> {
+    const outcome = await callService({ path, as: 'anybody', aside: true, timeoutMs: TIMEOUT_MS });
+    let status = outcome.kind === 'answer' ? outcome.status : 0;
+    if (outcome.kind === 'answer' && outcome.ok) {
+      const data = read(outcome.body);
+      if (data) {
+        if (isTheirs() && !scope.writeRefused(scope.resolve(file))) kept().write(outcome.body);
+        return { ok: true, data };
+      }
+      status = 502;
+    }
+    const before = isTheirs() && (status === 0 || status >= 500) ? read(kept().read()) : null;
+    return before ? { ok: true, data: before, cached: status === 0 ? 'offline' : 'unavailable' } : failed(status);
+  }
+
   return {
     async get() {
       const since = markSession();
-      const outcome = await callService({ path, as: 'anybody', aside: true, timeoutMs: TIMEOUT_MS });
-      const isTheirs = since.sameToken() && since.sameUser();
-      let status = outcome.kind === 'answer' ? outcome.status : 0;
-      if (outcome.kind === 'answer' && outcome.ok) {
-        const data = read(outcome.body);
-        if (data) {
-          if (isTheirs && !scope.writeRefused(scope.resolve(file))) kept().write(outcome.body);
-          return { ok: true, data };
-        }
-        status = 502;
-      }
-      const before = isTheirs && (status === 0 || status >= 500) ? read(kept().read()) : null;
-      return before ? { ok: true, data: before, cached: status === 0 ? 'offline' : 'unavailable' } : failed(status);
+      const isTheirs = () => since.sameToken() && since.sameUser();
+      const answer = ask(isTheirs);
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      const late = new Promise<void>((resolve) => {
+        timer = setTimeout(resolve, PATIENCE_MS);
+      });
+      const first = await Promise.race([answer, late]);
+      clearTimeout(timer);
+      if (first) return first;
+      const before = isTheirs() ? read(kept().read()) : null;
+      return before ? { ok: true, data: before, cached: 'unavailable' } : answer;
     },
     forget: () => void attempt(() => rmSync(scope.resolve(file), { force: true })),
   };

@@ -147,6 +147,15 @@ test('only pictures are kept as pictures, and one that was damaged is fetched an
   expect([files('bg-cache'), existsSync(scope.resolve('bg-catalog.json'))]).toEqual([[], false]);
 });
 
+test('who waits long for a catalogue gets the one that was kept, and the next time the new one', async () => {
+  const { service, music, ask } = await start();
+  expect(await ask(music.catalog)).not.toHaveProperty('cached');
+  const letGo = service.hold('GET /api/music/catalog');
+  expect(await ask(music.catalog)).toMatchObject({ ok: true, cached: 'unavailable', data: { tracks: { length: 12 } } });
+  letGo();
+  expect(await ask(music.catalog)).not.toHaveProperty('cached');
+});
+
 test('a like says what the service has made of it', async () => {
   const { ask, music, held } = await start();
   expect(await ask(music.like, FIRE)).toEqual({ ok: true, liked: true });

@@ -36,11 +36,12 @@ async function open(
   picture = (id: number): Picture | Promise<Picture> => ({ ok: true, url: pictureOf(id) }),
 ) {
   let data = catalogue();
+  let cached: 'offline' | undefined;
   const core = await openPage([], {
     answers: {
       prefs: { get: () => ({ tourSeen: true, ...prefs }), set: (patch) => patch },
       backgrounds: {
-        catalog: () => ({ ok: true, data }),
+        catalog: () => ({ ok: true, data, ...(cached && { cached }) }),
         reconcile: () => undefined,
         imageResult: picture,
       },
@@ -54,8 +55,9 @@ async function open(
     ...core,
     loaded,
     /** The service has others from here on. */
-    has(next: object[]) {
+    has(next: object[], kept?: 'offline') {
       data = catalogue(next);
+      cached = kept;
       return loaded();
     },
     saved: () => Object.assign({}, ...core.sent('prefs.set').flat()),
@@ -117,6 +119,8 @@ test('a choice that the service has no more goes; an empty or a broken catalogue
   expect([state().chosenScene, shown().id]).toEqual([1, 1]);
   await has([{ ...scenes[0], imageVersion: 'v2' }]);
   expect(state().background?.imageVersion).toBe('v2');
+  await has(scenes.slice(1), 'offline');
+  expect([state().chosenScene, shown().id]).toEqual([1, 1]);
   await has(scenes.slice(1));
   expect([state().chosenScene, shown().id, readKept('tovrin.lastBackground')]).toEqual([null, undefined, null]);
 });

@@ -104,18 +104,19 @@ export const backgrounds: Slice<Backgrounds> = (set, get) => {
   }
 
   /** Brings what is set into line with a new catalogue. */
-  async function settle({ backgrounds: scenes }: BackgroundsCatalogue): Promise<void> {
-    // An empty one says nothing of what the user has chosen.
+  async function settle({ backgrounds: scenes }: BackgroundsCatalogue, isOld: boolean): Promise<void> {
+    // An empty one says nothing of what the user has chosen; nor does an old one, as what it lacks may have come since.
     if (scenes.length === 0) return;
     const { backgroundLoop, syncBgWithTrack, chosenScene, setPreferences } = get();
     const loop = backgroundLoop.filter((id) => scenes.some((scene) => scene.id === id && canShow(scene)));
-    if (loop.length < backgroundLoop.length) setPreferences({ backgroundLoop: loop });
+    if (loop.length < backgroundLoop.length && !isOld) setPreferences({ backgroundLoop: loop });
     if (chosenScene === null) {
       if (loop.length === 0 && !syncBgWithTrack) clear();
       return;
     }
     const chosen = scenes.find(({ id }) => id === chosenScene);
     if (!chosen || !canShow(chosen)) {
+      if (isOld) return;
       keepPicture('tovrin.lastBackground', null);
       setPreferences({ chosenScene: null });
       if (loop.length === 0) clear();
@@ -151,7 +152,7 @@ export const backgrounds: Slice<Backgrounds> = (set, get) => {
       set({ backgroundsCatalog: answer.data });
       const playable = answer.data.backgrounds.filter(({ playable }) => playable);
       void window.api.backgrounds.reconcile(playable.map(({ id }) => id)).catch(() => undefined);
-      await settle(answer.data);
+      await settle(answer.data, answer.cached !== undefined);
     },
 
     async loadJourney() {

@@ -185,8 +185,10 @@ export const music: Slice<Music> = (set, get) => {
     },
     async musicCatalogChanged(changedId) {
       const answer = await ask();
-      if (!answer?.ok || answer.cached) return;
+      if (!answer?.ok) return;
+      // Whatever is here is old; whoever opens a list asks for the new one.
       set({ musicCatalogPulse: get().musicCatalogPulse + 1 });
+      if (answer.cached) return;
       hold(answer.data, Date.now());
       send('catalogReconcile', { changedId, catalog: catalogue() ?? answer.data });
     },
