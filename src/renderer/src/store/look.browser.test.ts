@@ -101,6 +101,15 @@ test('an answer that was long on its way does not undo what the user has saved m
   expect([state().blobColor, service.look?.blobColor]).toEqual(['rose', 'rose']);
 });
 
+test('whoever signs in has their own look at once, whatever the one before them has just changed', async () => {
+  const { service } = await open({ look: { blobColor: 'mint' } });
+  useTovrin.setState({ account: anAccount() });
+  await state().commitCosmetics({ blobColor: 'rose' });
+  useTovrin.setState({ account: ADA });
+  await state().applyAccountCustomization();
+  expect([state().blobColor, service.look?.blobColor]).toEqual(['mint', 'mint']);
+});
+
 test('an account without a look gets the guest’s; one that cannot be read keeps its own', async () => {
   const { service, saves } = await open({ online: false });
   useTovrin.setState({ blobColor: 'rose' });

@@ -88,7 +88,8 @@ export function followLevel(state: Tovrin, before: Pick<Tovrin, 'progression'>):
 }
 
 export const look: Slice<Look> = (set, get) => {
-  let changedAt = 0;
+  /** The last change. What one user does holds back no look of another. */
+  let last = { at: 0, by: '' };
   let soon: ReturnType<typeof setTimeout> | undefined;
 
   /** Whose look it is; empty for a guest's. */
@@ -96,6 +97,7 @@ export const look: Slice<Look> = (set, get) => {
     const { account } = get();
     return account?.signedIn ? accountIdentity(account.email, account.id) : '';
   }
+  const hasChangedSince = (at: number) => last.by === owner() && last.at > at;
   const unsentKey = () => `${UNSENT}.${owner()}`;
   function unsent(): PetCosmetics | null {
     const look = owner() && kept(unsentKey());
@@ -112,7 +114,7 @@ export const look: Slice<Look> = (set, get) => {
   }
 
   function change(changed: Partial<PetCosmetics>): void {
-    changedAt = Date.now();
+    last = { at: Date.now(), by: owner() };
     set(changed);
     keepLastLook(get());
     if (owner()) keepUnsent();
@@ -152,7 +154,7 @@ export const look: Slice<Look> = (set, get) => {
     },
 
     applyCosmetics(look) {
-      if (Date.now() - changedAt >= GUARD_MS && !unsent()) show(look);
+      if (!hasChangedSince(Date.now() - GUARD_MS) && !unsent()) show(look);
     },
     async applyAccountCustomization() {
       const own = unsent();
@@ -165,7 +167,7 @@ export const look: Slice<Look> = (set, get) => {
       const asked = Date.now();
       const answer = await window.api.account.getCustomization();
       // What the user has changed meanwhile is newer than an answer that was long on its way.
-      if (!answer.ok || owner() !== of || changedAt > asked) return;
+      if (!answer.ok || owner() !== of || hasChangedSince(asked)) return;
       if (answer.look) return get().applyCosmetics(answer.look);
       keepUnsent();
       await send();
