@@ -126,7 +126,7 @@ test('a choice that the service has no more goes; an empty or a broken catalogue
 });
 
 test('several take turns in their order, and the choice comes back when they end', async () => {
-  const { loaded } = await open({ background: 1, backgroundLoopSec: 45.4 });
+  const { loaded, sent } = await open({ background: 1, backgroundLoopSec: 45.4 });
   await loaded();
   expect(state().backgroundLoopSec).toBe(45);
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
@@ -138,6 +138,12 @@ test('several take turns in their order, and the choice comes back when they end
       await vi.waitFor(() => expect(shown().id).toBe(id));
       vi.advanceTimersByTime(45_000);
     }
+    await vi.waitFor(() => expect(shown().id).toBe(3));
+    const fetched = sent('backgrounds.imageResult').length;
+    document.documentElement.toggleAttribute('data-unseen', true);
+    vi.advanceTimersByTime(90_000);
+    document.documentElement.toggleAttribute('data-unseen', false);
+    expect(sent('backgrounds.imageResult').length).toBe(fetched);
   } finally {
     vi.useRealTimers();
   }

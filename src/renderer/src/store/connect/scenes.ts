@@ -57,7 +57,9 @@ export const followScenes: Source = () => {
       at += 1;
     };
     next();
-    turns = setInterval(next, backgroundLoopSec * 1000);
+    // In a hidden window each turn would only cost its picture.
+    const isSeen = () => !document.documentElement.hasAttribute('data-unseen');
+    turns = setInterval(() => isSeen() && next(), backgroundLoopSec * 1000);
   }
 
   const load = () => quietly(getState().loadBackgrounds());
