@@ -57,13 +57,15 @@ export const isMomentBusy = (state: Tovrin): boolean => {
   return Boolean(churnPrompt || timeOffWelcome || timeOffReturn || aiBubble || storyOpen || pendingStory);
 };
 
+/** Until the service has answered, the user may have been at another device all the time. */
+export const knowsAbsence = ({ syncOn, isJoined }: Tovrin): boolean => !syncOn || isJoined;
+
 /** Who was away without a word can still file those days as time off. */
 export function offerToFile(): void {
   const state = getState();
-  const { timeOff, account, tz, syncOn, isJoined } = state;
+  const { timeOff, account, tz } = state;
   const now = Date.now();
-  // They may have been at another device all the time.
-  if (syncOn && !isJoined) return;
+  if (!knowsAbsence(state)) return;
   if (!account?.signedIn || !timeOff?.lastFocusAt || !absenceDue(timeOff.lastFocusAt, now)) return;
   if (!canReadKept() || readMark(ASKED_ABOUT) === timeOff.lastFocusAt) return;
   if (isMomentBusy(state) || recentlySurveyed(now)) return;

@@ -5,7 +5,7 @@ import { STORIES } from '../archive/builtIn';
 import { useTovrin } from '../index';
 import { canReadKept } from '../kept';
 import { readMark, recentlySurveyed, setMark } from '../pacing';
-import { isMomentBusy } from './returns';
+import { isMomentBusy, knowsAbsence } from './returns';
 
 /** The end of the last focus before the absence after which a story was last offered. */
 const WELCOMED_AFTER = 'tovrin.storyReturnAck';
@@ -21,6 +21,7 @@ export async function offerStory(): Promise<void> {
   const news = decideWhatsNew({ lastRunVersion, currentVersion, seen, stories: STORIES });
   if (lastRunVersion !== currentVersion) setPreferences({ lastRunVersion: currentVersion });
   if (news) return setState({ pendingStory: news.id });
+  if (!knowsAbsence(getState())) return;
 
   const now = Date.now();
   const anchor = getState().timeOff?.lastFocusAt ?? null;
