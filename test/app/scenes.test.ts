@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { skipTour, startApp } from '../support/app';
+import { signIn, skipTour, startApp } from '../support/app';
 import { startService } from '../support/service';
 
 const tile = (page: Page, name: string) => page.getByRole('button', { name });
@@ -16,7 +16,7 @@ const middle = (page: Page) =>
     return probe?.getImageData(0, 0, 1, 1).data.join();
   });
 
-test('a chosen scene is there when the program opens next, without a network too, and its pictures are kept', async () => {
+test('a chosen scene is there when the program opens next, without a network too; news of scenes come by themselves', async () => {
   const service = await startService();
   const app = await startApp({ env: { TOVRIN_QA_API_BASE: service.address } });
   const page = await app.panel();
@@ -26,6 +26,11 @@ test('a chosen scene is there when the program opens next, without a network too
   await tile(page, 'Night train').click();
   await tile(page, 'Night train').getByText('Applied').waitFor();
   const picture = await app.until('the scene is drawn', () => middle(page));
+
+  await signIn(page, service.people.ben);
+  await tile(page, 'Night train').getByText('Applied').waitFor();
+  service.backgrounds.change(6, { name: 'Last snow' });
+  await tile(page, 'Last snow').waitFor();
   await app.quit();
 
   const next = await startApp({ home: app.home });
@@ -34,7 +39,7 @@ test('a chosen scene is there when the program opens next, without a network too
   await openBackgrounds(panel);
   await panel.getByRole('tab', { name: 'Scenes' }).click();
   await tile(panel, 'Night train').getByText('Applied').waitFor();
-  await tile(panel, 'First snow').click();
-  await tile(panel, 'First snow').getByText('Applied').waitFor();
+  await tile(panel, 'Last snow').click();
+  await tile(panel, 'Last snow').getByText('Applied').waitFor();
   expect(await next.until('the other one comes', async () => (await middle(panel)) !== picture)).toBe(true);
 });

@@ -28,6 +28,8 @@ export function BackgroundsView({ onClose }: PageProps) {
   useModalGuard();
   const t = useT();
   const { catalogue, failed, load } = useCatalogue();
+  /** The category that is shown: it stays while another user's catalogue comes. */
+  const [picked, pick] = useState<string>();
   const scenes = catalogue?.backgrounds.filter(({ themeKey }) => !themeKey) ?? [];
   return (
     <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
@@ -36,7 +38,7 @@ export function BackgroundsView({ onClose }: PageProps) {
         <Switches hasScenes={scenes.length > 0} isComing={!catalogue && !failed} />
       </header>
       {catalogue ? (
-        <Scenes categories={catalogue.categories} scenes={scenes} />
+        <Scenes categories={catalogue.categories} scenes={scenes} picked={picked} onPick={pick} />
       ) : failed ? (
         <ApiErrorNotice error="I18N::error.network" onRetry={load} />
       ) : (
@@ -113,11 +115,12 @@ const capitals = (name: string) => name.replace(/(^|\s)\S/g, (first) => first.to
 interface ScenesProps {
   categories: readonly Category[];
   scenes: readonly BackgroundScene[];
+  picked: string | undefined;
+  onPick: (category: string) => void;
 }
 
-function Scenes({ categories, scenes }: ScenesProps) {
+function Scenes({ categories, scenes, picked, onPick }: ScenesProps) {
   const t = useT();
-  const [picked, pick] = useState<string>();
   const filled = categories
     .filter(({ id }) => scenes.some(({ categoryId }) => categoryId === id))
     .sort((one, other) => categoryRank(one.name) - categoryRank(other.name));
@@ -131,7 +134,7 @@ function Scenes({ categories, scenes }: ScenesProps) {
         label={t('bg.title')}
         value={key}
         options={filled.map(({ id, name }) => ({ value: String(id), label: capitals(name) }))}
-        onChange={pick}
+        onChange={onPick}
       />
       <TabSwitch activeKey={key} order={filled.map(({ id }) => String(id))}>
         <div className="scene-tiles" role="tabpanel" aria-label={capitals(shown.name)}>
