@@ -10,20 +10,23 @@ import { STORIES } from './builtIn';
 /** The bytes of a picture that can be kept. */
 const MAX_PICTURE = 1_100_000;
 
+/** A picture as it is kept. */
+function checked(url: string): string {
+  if (!url.startsWith('data:image/') || url.length > MAX_SRC) throw new Error('A picture of a story cannot be kept');
+  return url;
+}
+
 async function asDataUrl(src: string): Promise<string> {
-  if (src.startsWith('data:image/')) {
-    if (src.length > MAX_SRC) throw new Error('A picture of a story is too large');
-    return src;
-  }
+  if (src.startsWith('data:image/')) return checked(src);
   const answer = await fetch(src);
   const picture = await answer.blob();
-  if (!answer.ok || picture.size > MAX_PICTURE) throw new Error('A picture of a story cannot be kept');
+  if (!answer.ok || picture.size > MAX_PICTURE) throw new Error('A picture of a story cannot be had, or is too large');
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
-    reader.onload = () => resolve(asDataUrl(String(reader.result)));
+    reader.onload = () => resolve(String(reader.result));
     reader.onerror = () => reject(reader.error);
     reader.readAsDataURL(picture);
-  });
+  }).then((url) => checked(String(url)));
 }
 
 /** The story with its pictures in it. Fails when one of them cannot be had. */

@@ -39,7 +39,7 @@ const say = (variant: Text, key: string, y: number, anim?: StoryElement['anim'])
 const slide = (id: string, more: Omit<StorySlide, 'id'>): StorySlide => ({ id, ...more });
 
 /** All that a story can do, for whoever makes them. */
-const DEMO: StoryDoc = {
+export const DEMO: StoryDoc = {
   schema: 1,
   source: 'local',
   id: 'demo-stories',

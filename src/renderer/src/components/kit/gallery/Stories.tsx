@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FIGURES, type StoryDoc } from '../../../../../shared/stories/document';
 import { readSlides } from '../../../../../shared/stories/slides';
-import { STORIES } from '../../../store/archive/builtIn';
+import { DEMO, STORIES } from '../../../store/archive/builtIn';
 import { StoryPlayer } from '../../stories/StoryPlayer';
 import { Button } from '../Button';
 import { Part, say } from './parts';
@@ -22,7 +22,7 @@ const PICTURES: StoryDoc = {
     ],
   })),
 };
-const ALL = [...STORIES, PICTURES].map((story) => ({ id: story.id, slides: readSlides(story) }));
+const ALL = [...new Set([...STORIES, DEMO, PICTURES])].map((story) => ({ id: story.id, slides: readSlides(story) }));
 
 export function Stories() {
   const [played, setPlayed] = useState<(typeof ALL)[number]>();
