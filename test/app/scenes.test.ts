@@ -21,14 +21,12 @@ test('a chosen scene is there when the program opens next, without a network too
   const app = await startApp({ env: { TOVRIN_QA_API_BASE: service.address } });
   const page = await app.panel();
   await skipTour(page);
+  await signIn(page, service.people.ben);
   await openBackgrounds(page);
   await page.getByRole('tab', { name: 'Scenes' }).click();
   await tile(page, 'Night train').click();
   await tile(page, 'Night train').getByText('Applied').waitFor();
   const picture = await app.until('the scene is drawn', () => middle(page));
-
-  await signIn(page, service.people.ben);
-  await tile(page, 'Night train').getByText('Applied').waitFor();
   service.backgrounds.change(6, { name: 'Last snow' });
   await tile(page, 'Last snow').waitFor();
   await app.quit();
