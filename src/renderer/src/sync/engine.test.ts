@@ -126,7 +126,8 @@ function spoil(part: Json, random: Random): string {
   const inside = part[field] as Json;
   if (inside && typeof inside === 'object' && Object.keys(inside).length > 0 && random.chance(0.75))
     return `${field}.${spoil(inside, random)}`;
-  part[field] = random.pick(NONSENSE);
+  // Each of its own: the next spoiling may go into it.
+  part[field] = structuredClone(random.pick(NONSENSE));
   return `${field} = ${JSON.stringify(part[field])}`;
 }
 

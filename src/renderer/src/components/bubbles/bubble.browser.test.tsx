@@ -83,7 +83,7 @@ test('a card is answered, asked for its reason and objected to with the keyboard
   // A screen reader hears it too.
   await expect.element(page.getByText(card.why ?? '').last()).toBeVisible();
   await expect.element(field).not.toBeInTheDocument();
-  expect(top()).toBe(before);
+  await expect.poll(top).toBe(before);
 
   // A look at another tab.
   await report.click();

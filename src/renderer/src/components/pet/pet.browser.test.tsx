@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
 import { fakeCore } from '../../testing/fakeCore';
+import { aView } from '../../testing/fixtures';
 import { Blob } from './Blob';
 import { PetSnapshot } from './PetSnapshot';
 import { sendTrayIcon, watchTrayIcon } from './trayIcon';
@@ -18,7 +19,7 @@ function coat(pet: Element): string | null {
 }
 
 test('each pet has its name and its own colours, also beside others', async () => {
-  useTovrin.setState({ blobColor: 'mint', eyes: 'angry' });
+  useTovrin.setState({ blobColor: 'mint', eyes: 'angry', progression: aView() });
   await render(
     <>
       <Blob mood="idle" label="Miso" />
