@@ -70,7 +70,7 @@ export function Settings() {
   );
 }
 
-/** As long as the program has no stories, they are shown here. */
+/** Made up, so that there is one of each kind. */
 function Stories() {
   useEffect(() => {
     useTovrin.setState({
