@@ -1,4 +1,5 @@
-import type { Emotion } from './pet/look';
+import { type Emotion, isEmotion, type PetLook, readPetLook } from './pet/look';
+import { isRecord, list, number, record, text, word } from './read';
 
 /**
  * What friends can say to each other in a cheer. Only the ids travel: everybody reads the texts in their own language
@@ -56,3 +57,37 @@ export type CheerMessage = (typeof CHEER_MESSAGES)[number];
 /** Undefined for one that only a newer version knows. */
 export const cheerMessage = (id: string): CheerMessage | undefined =>
   CHEER_MESSAGES.find((message) => message.id === id);
+
+/** A cheer that somebody has sent the user. */
+export interface Cheer {
+  readonly id: number | string;
+  /** The sender's name. */
+  readonly from: string;
+  readonly from_pet?: PetLook;
+  /** They have no account any more. */
+  readonly from_deleted: boolean;
+  readonly message_id: string;
+  /** With which their pet brings it. */
+  readonly face?: Emotion;
+  readonly at: string;
+  readonly deliver_in_person: boolean;
+}
+
+function readCheer(value: unknown): Cheer | undefined {
+  if (!isRecord(value)) return undefined;
+  const id = word(value.id) ?? number(value.id);
+  if (id === undefined) return undefined;
+  return {
+    id,
+    from: text(value.from),
+    from_pet: readPetLook(value.from_pet),
+    from_deleted: value.from_deleted === true,
+    message_id: text(value.message_id),
+    face: isEmotion(value.face) ? value.face : undefined,
+    at: text(value.at),
+    deliver_in_person: value.deliver_in_person === true,
+  };
+}
+
+/** Those that the user has not answered, the oldest first. */
+export const readPendingCheers = (answer: unknown): Cheer[] => list(record(answer).pending, readCheer);

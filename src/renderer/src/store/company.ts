@@ -1,3 +1,4 @@
+import type { Cheer } from '../../../shared/cheers';
 import type { RoomMember } from '../sync/realtime/contract';
 import type { Slice } from './slice';
 
@@ -80,6 +81,8 @@ export interface Company {
   groupInvites: readonly unknown[];
   linkInvite: { code: string; group: unknown } | null;
 
+  /** A friend's pet is here to bring this: the focus tab shows nothing else. */
+  cheerDeliver: Cheer | null;
   /** Cheers, friend requests and notifications that the user has not seen; 0 from when they see them. */
   unseenNews: number;
   /** Groups in whose room somebody focuses now. */
@@ -100,6 +103,7 @@ export const NO_COMPANY: Company = {
   roomPresence: [],
   groupInvites: [],
   linkInvite: null,
+  cheerDeliver: null,
   unseenNews: 0,
   liveRooms: 0,
 };

@@ -101,7 +101,7 @@ export function holdInput(riser: Riser, state: Tovrin, cheerShowing: boolean): H
     otherSheets: bottomSheetCount - 1,
     dialogOpen: state.modalOpen > 0,
     roomSeat: groupRoom !== null || cofocus.session !== null || strangerPhase !== 'idle',
-    cheerShowing,
+    cheerShowing: cheerShowing || state.cheerDeliver !== null,
     minimalistHeld: !growth,
     away: !state.attended,
     climbing: state.climbOpen,

@@ -1,10 +1,14 @@
+import { Suspense } from 'react';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
 import { LogDrawer } from '../log/LogDrawer';
+import { onDemand } from '../onDemand';
 import { FocusScreen } from './FocusScreen';
 import { RestDay } from './RestDay';
 import { useFocusOnScreen } from './useFocusOnScreen';
+
+const CheerScene = onDemand(async () => (await import('../social/cheers/CheerScene')).CheerScene);
 
 interface FocusViewProps {
   /** A page lies over the tab. */
@@ -16,7 +20,15 @@ export function FocusView({ overlayOpen = false }: FocusViewProps) {
   const resting = useTovrin(isRestingToday);
   const idle = useTovrin((state) => !state.timer?.kind);
   const canLog = useTovrin(minimalistAllows('logBreak'));
+  const cheer = useTovrin((state) => state.cheerDeliver);
   useFocusOnScreen(overlayOpen);
+  if (cheer) {
+    return (
+      <Suspense>
+        <CheerScene key={cheer.id} cheer={cheer} />
+      </Suspense>
+    );
+  }
   return (
     <>
       {resting && idle ? <RestDay /> : <FocusScreen covered={overlayOpen} />}

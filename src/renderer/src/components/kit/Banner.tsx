@@ -4,12 +4,20 @@ import { Button } from './Button';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 
+interface BannerAction {
+  label: string;
+  onClick: () => void;
+  busy?: boolean;
+}
+
 interface BannerProps {
   tone?: 'update' | 'reflect' | 'neutral' | 'danger';
+  /** Before the message. */
+  picture?: ReactNode;
   /** Leads the message, in bold. */
   title?: string;
   children: ReactNode;
-  action?: { label: string; onClick: () => void; busy?: boolean };
+  action?: BannerAction | readonly BannerAction[];
   onDismiss?: () => void;
   /** In words; otherwise a cross dismisses. */
   dismissLabel?: string;
@@ -18,10 +26,20 @@ interface BannerProps {
 }
 
 /** One line across the window that stays until it is answered. */
-export function Banner({ tone = 'neutral', title, children, action, onDismiss, dismissLabel, pill }: BannerProps) {
+export function Banner({
+  tone = 'neutral',
+  picture,
+  title,
+  children,
+  action,
+  onDismiss,
+  dismissLabel,
+  pill,
+}: BannerProps) {
   const t = useT();
   return (
     <div className={`notice notice-${tone} ${pill ? 'is-pill' : ''}`} role="status" data-banner-pill={pill}>
+      {picture}
       <p>
         {title && <b>{title} </b>}
         {children}
@@ -36,11 +54,11 @@ export function Banner({ tone = 'neutral', title, children, action, onDismiss, d
           <Icon name="close" size={14} />
         </IconButton>
       )}
-      {action && (
-        <Button size="sm" className="notice-act" busy={action.busy} onClick={action.onClick}>
-          {action.label}
+      {[action ?? []].flat().map(({ label, busy, onClick }) => (
+        <Button key={label} size="sm" className="notice-act" busy={busy} onClick={onClick}>
+          {label}
         </Button>
-      )}
+      ))}
     </div>
   );
 }

@@ -25,6 +25,9 @@ const NO_TABS: readonly SocialTab[] = [];
 const MusicBar = onDemand(async () => (await import('../music/MusicBar')).MusicBar);
 const Tour = onDemand(async () => (await import('./PanelTour')).PanelTour);
 
+/** Whoever goes elsewhere answers the cheer later: without title bar and tabs there would be no way on. */
+const endDelivery = () => useTovrin.setState({ cheerDeliver: null });
+
 /** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
 export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const { socialTabs = NO_TABS } = screens;
@@ -41,9 +44,15 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   );
   if (!tabs.includes(tab)) setTab('focus');
 
+  const delivering = useTovrin((state) => state.cheerDeliver !== null);
   const showTab = (next: PanelTab) => {
+    if (next !== 'focus') endDelivery();
     turnTo(next);
     closeAll();
+  };
+  const goTo: typeof open = (...to) => {
+    endDelivery();
+    open(...to);
   };
   const navTo = useTovrin((state) => state.navTo);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each request is followed once.
@@ -57,11 +66,11 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   useEffect(() => {
     if (!pageRequest) return;
     const { page, target } = pageRequest;
-    if (screens.pages[page]) open(page, target);
+    if (screens.pages[page]) goTo(page, target);
     useTovrin.setState({ pageRequest: null });
   }, [pageRequest]);
 
-  const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target, here) => open(page, target, here) : undefined);
+  const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target, here) => goTo(page, target, here) : undefined);
 
   useNews(socialTabs, currentPage(place) === 'social');
 
@@ -84,10 +93,14 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
         <main className="panel-region" data-scene={scene || undefined}>
           <Suspense>
             <Backdrop light={kind} open={tab === 'focus'} covered={overlayOpen} />
-            <TitleBar anim={overlayOpen ? animOf(place) : null} page={currentPage(place)} />
+            {delivering ? (
+              <div className="titlebar drag h-(--titlebar-h) flex-none" />
+            ) : (
+              <TitleBar anim={overlayOpen ? animOf(place) : null} page={currentPage(place)} />
+            )}
             {mac && <TopBannerStack under />}
             <div className="flex min-h-0 flex-1 flex-col px-5" inert={overlayOpen}>
-              <PanelHeader tab={tab} tabs={tabs} onTab={turnTo} />
+              {!delivering && <PanelHeader tab={tab} tabs={tabs} onTab={turnTo} />}
               <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>
                 <h1 className="sr-only">{t(`tab.${tab}`)}</h1>
                 <TabSwitch activeKey={tab} order={TABS} className="h-full">

@@ -11,6 +11,10 @@ const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
     from: ({ account }) => Boolean(account?.scheduledForDeletionAt),
     Layer: onDemand(async () => (await import('./DeletionBanner')).DeletionBanner),
   },
+  cheer: {
+    from: ({ account }) => account?.signedIn === true,
+    Layer: onDemand(async () => (await import('../social/cheers/CheerDelivery')).CheerDelivery),
+  },
   update: { Layer: onDemand(async () => (await import('./UpdateBanner')).UpdateBanner) },
   story: {
     from: ({ pendingStory }) => pendingStory !== null,

@@ -7,11 +7,11 @@ import { useTovrin } from '../../store/index';
 import { fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
 import { ToastHost } from '../kit/ToastHost';
-import { useBannerActive, useBannerSlot } from './bannerSlot';
+import { useBannerActive } from './bannerSlot';
 import { TopBannerStack } from './TopBannerStack';
 
 const button = (name: string) => page.getByRole('button', { name });
-const banners = () => [...document.querySelectorAll('.notice p, .cheer')].map(({ textContent }) => textContent?.trim());
+const banners = () => [...document.querySelectorAll('.notice p')].map(({ textContent }) => textContent?.trim());
 
 const READY: UpdateStatus = { state: 'downloaded', supported: true, version: '2.5' };
 const OUTDATED: ClientCompatView = {
@@ -30,17 +30,8 @@ const GOING = /^Your account is scheduled for deletion. It’ll be permanently d
 
 const leaving = anAccount({ signedIn: true, scheduledForDeletionAt: '2026-05-05T10:00:00Z' });
 
-function Cheer() {
-  const wants = useTovrin((state) => state.isCelebrating);
-  const granted = useBannerSlot('cheer', wants);
-  const active = useBannerActive('cheer');
-  return (
-    <>
-      {granted && <p className="cheer">Well done</p>}
-      <output>{active ? 'A cheer waits' : ''}</output>
-    </>
-  );
-}
+const CHEERED = 'Noa sent you a cheer';
+const CheerWaits = () => <output>{useBannerActive('cheer') ? 'A cheer waits' : ''}</output>;
 
 /** How many banners were painted together, at most. */
 function watchFrames() {
@@ -55,23 +46,26 @@ function watchFrames() {
 
 test('one thing is said at a time, the most pressing first', async () => {
   const answers = [leaving, anAccount({ signedIn: true })];
+  const pending: object[] = [];
   const core = fakeCore({
+    friends: { cheerPending: () => ({ pending: [...pending] }), cheerIgnore: () => ({}) },
     updater: { getStatus: () => READY },
     account: { cancelDeletion: () => answers.shift() ?? leaving },
     net: { unreachable: () => 'offline' },
   });
-  useTovrin.setState({ hydrated: true });
+  useTovrin.setState({ hydrated: true, account: anAccount({ signedIn: true }) });
   const most = watchFrames();
   await render(
     <>
       <TopBannerStack under={false} />
-      <Cheer />
+      <CheerWaits />
       <ToastHost />
     </>,
   );
   await expect.poll(banners).toEqual([NEW]);
-  useTovrin.setState({ isCelebrating: true });
-  await expect.poll(banners).toEqual(['Well done']);
+  pending.push({ id: 1, from: 'Noa' });
+  useTovrin.setState({ socialPulse: 1 });
+  await expect.poll(banners).toEqual([CHEERED]);
   useTovrin.setState({ account: leaving });
   await expect.poll(banners).toEqual([expect.stringMatching(GOING)]);
   await expect.element(page.getByText('A cheer waits')).toBeVisible();
@@ -81,8 +75,8 @@ test('one thing is said at a time, the most pressing first', async () => {
   await expect.element(page.getByText(/^Could not reach Tovrin/)).toBeVisible();
   expect(banners()).toEqual([expect.stringMatching(GOING)]);
   await button('Cancel deletion').click();
-  await expect.poll(banners).toEqual(['Well done']);
-  useTovrin.setState({ isCelebrating: false });
+  await expect.poll(banners).toEqual([CHEERED]);
+  await button('Ignore').click();
   await expect.poll(banners).toEqual([NEW]);
   expect(most()).toBe(1);
 

@@ -34,7 +34,7 @@ export function PetLife({ pet, mood, touchable, covered, onAct }: PetLifeProps) 
   return null;
 }
 
-/** Seams: nobody brings cheers in person yet, and no onboarding has to be waited for. */
+/** Seam: no onboarding has to be waited for. */
 function mayPlay(state: Tovrin, overlayOpen: boolean): boolean {
   const { timer, minimalist, isCelebrating, activeNudge, cofocus, shown } = state;
   const gate = {
