@@ -41,8 +41,11 @@ test('in the companion the pet makes room for its words; without a pet they take
   await render(<CompanionView />);
   remind();
   await expect.element(button('Back to window')).not.toBeInTheDocument();
-  await button('Done').click();
+  await expect.element(button('Done')).toBeVisible();
+  (button('Done').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
   await expect.element(button('Back to window')).toBeInTheDocument();
+  await expect.element(button(/^Start/)).toHaveFocus();
 
   useTovrin.setState({ minimalist: true });
   remind();

@@ -7,6 +7,7 @@ import { PetSays, usePetSpeaks } from '../bubbles/PetSays';
 import { useDraft } from '../focus/useDraft';
 import { useLockNotice } from '../focus/useLockNotice';
 import { Tip } from '../kit/Tip';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { usePopup } from '../kit/usePopup';
 import { useWindowSize } from '../kit/useWindowSize';
 import { useMusicMenu } from '../music/useMusicMenu';
@@ -31,6 +32,7 @@ export function CompanionView() {
   const t = useT();
   const minimalist = useTovrin((state) => state.minimalist);
   const speaks = usePetSpeaks();
+  const kept = useKeptFocus(speaks);
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const pinned = useTovrin((state) => state.popoutPin !== 'off');
   const draft = useDraft(MOST);
@@ -54,7 +56,7 @@ export function CompanionView() {
           <CompanionOutdatedLine />
         )}
       </div>
-      <div className="relative" style={{ height: stage }}>
+      <div className="relative" style={{ height: stage }} {...kept}>
         <div className={`companion-grip ${speaks && !minimalist ? 'is-aside' : ''}`} {...drag} {...part} />
         {!minimalist && <CompanionPet />}
         {minimalist &&

@@ -187,7 +187,15 @@ test('a day off has no timer until the user wants to work', async () => {
   const core = await open({ timeOff: { get: () => off, setWorkDay: () => off } });
   await expect.element(status()).toHaveTextContent("You're on time off today, go enjoy it buddy!");
   await expect.element(page.getByText('Time off until March 8.')).toBeVisible();
-  await button('Actually, I want to work').click();
+  // Who answers the pet with the keyboard goes on from there.
+  useTovrin.setState({
+    aiBubble: { kind: 'encourage', greeting: 'rest', text: 'Hi', face: 'delighted', buttons: ['Thanks'] },
+  });
+  await expect.element(button('Thanks')).toBeVisible();
+  (button('Thanks').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Actually, I want to work')).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
   await expect.element(button('Start · 25m')).toBeVisible();
   expect(core.sent('timeOff.setWorkDay')).toEqual([['2026-03-04']]);
 });

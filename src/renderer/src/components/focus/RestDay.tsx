@@ -2,7 +2,9 @@ import type { CSSProperties } from 'react';
 import { fmtUntilDate } from '../../../../shared/months';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { usePetSpeaks } from '../bubbles/PetSays';
 import { Button } from '../kit/Button';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { Pet } from './Pet';
 
 /** A day off: in place of the timer, until the user wants to work all the same. */
@@ -13,9 +15,10 @@ export function RestDay() {
   const leave = useTovrin(({ timeOff }) =>
     timeOff?.leaves.find(({ from, to }) => from <= timeOff.today && (to === null || to >= timeOff.today)),
   );
+  const kept = useKeptFocus(usePetSpeaks());
   const tint = { '--tint': `var(--color-${leave ? 'indigo-400' : 'break'})` } as CSSProperties;
   return (
-    <div className="focus-screen flex h-full flex-col items-center pb-4">
+    <div className="focus-screen flex h-full flex-col items-center pb-4" {...kept}>
       <div className="my-auto flex flex-col items-center gap-3 text-center">
         <Pet size={200} />
         <p className="island rest-said font-medium text-lg tracking-[-0.01em]" role="status">
@@ -27,7 +30,9 @@ export function RestDay() {
           {leave?.to === null && t('timeoff.focus.typeIrregularOpen')}
         </span>
       </div>
-      <Button onClick={workToday}>{t('timeoff.focus.work')}</Button>
+      <Button onClick={workToday} data-next>
+        {t('timeoff.focus.work')}
+      </Button>
     </div>
   );
 }
