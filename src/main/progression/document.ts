@@ -43,7 +43,9 @@ export interface ProgressionDocument extends SyncedProgression {
   freezeGranted: boolean;
 }
 
-const counter = (value: unknown): number => Math.max(0, finite(value, 0));
+/** The larger sum of a counter wins a merge: one that nobody can have counted must not stay for ever. */
+const counter = (value: unknown): number =>
+  isNumber(value) && value > 0 && value <= Number.MAX_SAFE_INTEGER ? value : 0;
 
 const counters = <N extends string>(stored: Json, names: readonly N[]): Record<N, number> =>
   Object.fromEntries(names.map((name) => [name, counter(stored[name])])) as Record<N, number>;

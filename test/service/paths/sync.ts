@@ -1,9 +1,9 @@
 import { tasksDue } from '../../../src/renderer/src/store/spawning';
 import { today } from '../../../src/shared/days';
-import { isRecord, type Json, record, text, texts } from '../../../src/shared/read';
+import { isRecord, type Json, list, record, text, texts } from '../../../src/shared/read';
+import { readTask } from '../../../src/shared/readTasks';
+import { readTemplate } from '../../../src/shared/readTemplates';
 import { isDue } from '../../../src/shared/recurrence';
-import type { Task } from '../../../src/shared/tasks';
-import type { Template } from '../../../src/shared/templates';
 import type { Live } from '../live';
 import type { Person } from '../people';
 import { memberRoute, reply } from '../router';
@@ -55,17 +55,18 @@ export function syncPaths({ toPerson }: Pick<Live, 'toPerson'>) {
     const { tasks, templates, ...snapshot } = read(synced);
     if (!Array.isArray(tasks) || !Array.isArray(templates)) return;
     const day = today('UTC');
-    const due = (templates as Template[]).filter(
+    // Other clients may have written nonsense.
+    const due = list(templates, readTemplate).filter(
       (template) => isDue(template, day) && (synced.made.get(template.id) ?? '') < day,
     );
     if (due.length === 0) return;
     for (const { id } of due) synced.made.set(id, day);
-    const marked = (templates as Template[]).map((template) =>
-      due.includes(template) ? { ...template, lastSpawned: day } : template,
+    const marked = templates.map((template) =>
+      due.some(({ id }) => id === record(template).id) ? { ...template, lastSpawned: day } : template,
     );
     synced.payload = write({
       ...snapshot,
-      tasks: [...tasks, ...tasksDue(due, tasks as Task[], day)],
+      tasks: [...tasks, ...tasksDue(due, list(tasks, readTask), day)],
       templates: marked,
     });
     synced.version += 1;
