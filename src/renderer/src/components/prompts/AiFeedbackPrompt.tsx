@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { Choice, Survey } from './Survey';
@@ -8,8 +9,10 @@ import { useShownOrEnded } from './useShownOrEnded';
 const STARS = [1, 2, 3, 4, 5] as const;
 const MAX_LENGTH = 500;
 
-/** How good were the steps that the AI has made of a task? */
-export function AiFeedbackPrompt() {
+/** How good were the steps that the AI has made of a task? What one user has typed is not there for the next. */
+export const AiFeedbackPrompt = () => <Question key={useUserKey()} />;
+
+function Question() {
   const t = useT();
   const open = useTovrin((state) => state.aiFeedbackPrompt !== null);
   const { submitAiFeedback, dismissAiFeedback } = useTovrin.getState();

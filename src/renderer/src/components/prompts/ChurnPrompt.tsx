@@ -1,13 +1,16 @@
 import { useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
 import { Survey } from './Survey';
 import { useShownOrEnded } from './useShownOrEnded';
 
 const MAX_LENGTH = 500;
 
-/** What has kept a founding tester away? */
-export function ChurnPrompt() {
+/** What has kept a founding tester away? What one user has typed is not there for the next. */
+export const ChurnPrompt = () => <Question key={useUserKey()} />;
+
+function Question() {
   const t = useT();
   const open = useTovrin((state) => state.churnPrompt !== null);
   const { submitChurn, dismissChurn } = useTovrin.getState();

@@ -39,6 +39,8 @@ export function Survey(props: SurveyProps) {
   const t = useT();
   const id = useId();
   const [step, setStep] = useState<'asking' | 'sending' | 'failed' | 'sent'>('asking');
+  // The next one who is asked has sent nothing yet.
+  if (!open && step === 'failed') setStep('asking');
   /** Whoever closes the drawer does not wait for the answer. */
   const attempt = useRef(0);
   const end = (then: () => void) => () => {

@@ -3,9 +3,11 @@ import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
 import type { TimeOffReturn } from '../../store/timeOff';
+import { beginScopeChange } from '../../sync/scope';
 import { fakeCore } from '../../testing/fakeCore';
 import { anAccount, aTimeOff, aView } from '../../testing/fixtures';
 import { ReflectionCard } from '../global/ReflectionCard';
+import { AiFeedbackPrompt } from './AiFeedbackPrompt';
 import { ChurnPrompt } from './ChurnPrompt';
 import { NpsPrompt } from './NpsPrompt';
 import { PetNameModeratedPrompt } from './PetNameModeratedPrompt';
@@ -150,4 +152,20 @@ test('an answer that does not arrive stays in its drawer, through a focus too', 
   await expect.element(sheet('Welcome back')).not.toBeInTheDocument();
   setState({ timer: null });
   expect(getState().bottomSheetCount).toBe(0);
+});
+
+test('what one user has begun to answer is not there for the next', async () => {
+  fakeCore();
+  const made = { title: 'Essay', existing: [], tags: [], steps: ['Outline'] };
+  setState({ aiFeedbackPrompt: made });
+  await render(<AiFeedbackPrompt />);
+  const asks = sheet('How useful was this suggestion?');
+  await expect.element(asks).toHaveFocus();
+  await userEvent.keyboard('{Tab}{Tab}{Tab} ');
+  await userEvent.type(page.getByPlaceholder('Optional, but it really helps us.'), 'Too coarse');
+  setState({ aiFeedbackPrompt: null });
+  beginScopeChange()();
+  setState({ aiFeedbackPrompt: made });
+  await expect.element(asks).toBeVisible();
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
 });

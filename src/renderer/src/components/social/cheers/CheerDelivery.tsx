@@ -75,7 +75,8 @@ function Queue() {
   if (isGone) setCurrent(undefined);
 
   const allowed = useTovrin(minimalistAllows('cheers'));
-  const granted = useBannerSlot('cheer', current !== undefined && !reading && allowed);
+  // Also while it is read: what waits for the banner to go must not rise under the dialog.
+  const granted = useBannerSlot('cheer', current !== undefined && (reading || allowed));
   if (!current) return null;
   const end = () => {
     done.current.add(current.id);

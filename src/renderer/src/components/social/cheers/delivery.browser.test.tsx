@@ -8,6 +8,7 @@ import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { coreWithTimer } from '../../../testing/fakeTimer';
 import { anAccount } from '../../../testing/fixtures';
 import { FocusView } from '../../focus/FocusView';
+import { ReflectionCard } from '../../global/ReflectionCard';
 import { ModalShell } from '../../kit/ModalShell';
 import { useToasts } from '../../kit/toasts';
 import { PanelView } from '../../panel/PanelView';
@@ -86,6 +87,20 @@ test('a cheer waits for a quiet moment before this device, and goes with its use
   const settle = beginScopeChange();
   await expect.element(page.getByText('Noa sent you a cheer')).not.toBeInTheDocument();
   settle();
+});
+
+test('what waits for a cheer to go does not rise while it is read', async () => {
+  await withCheers([aCheer(1, 'Noa')]);
+  await render(<ReflectionCard />);
+  await expect.element(page.getByText('Noa sent you a cheer')).toBeVisible();
+  useTovrin.setState({ reflection: 'Yesterday …' });
+  await button('Short message').click();
+  await expect.element(page.getByText('5m ago')).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(useTovrin.getState().bottomSheetCount).toBe(0);
+  await keyboard('{Escape}');
+  await expect.element(page.getByRole('dialog', { name: 'A look back' })).toBeVisible();
+  useTovrin.setState({ reflection: null });
 });
 
 test('whoever answers in vain is told', async () => {
