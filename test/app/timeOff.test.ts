@@ -6,7 +6,8 @@ import { startService } from '../support/service';
 const openTimeOff = async (page: Page, tab: 'regular' | 'irregular') => {
   await page.evaluate((tab) => {
     const { setPreferences, goToPage } = window.useTovrin?.getState() ?? {};
-    setPreferences?.({ tourSeen: true, timeOffTourSeen: true });
+    // What is earned meanwhile would be celebrated over the page.
+    setPreferences?.({ tourSeen: true, timeOffTourSeen: true, minimalist: true });
     goToPage?.('timeoff', { tab });
   }, tab);
   await page.getByRole('tabpanel', { name: tab === 'regular' ? 'Regular' : 'Irregular', exact: true }).waitFor();
@@ -26,7 +27,7 @@ test('days off and leaves are kept through a restart, and on a second device', a
   await page.getByRole('button', { name: 'Save last week' }).waitFor();
   await page.locator('.rhythm.is-dated').last().locator('button:not([aria-disabled])').first().click();
   await page.getByRole('button', { name: 'Save last week' }).click();
-  await page.getByText('Locked').waitFor();
+  await page.getByText('Locked', { exact: true }).waitFor();
 
   await page.getByRole('tab', { name: 'Irregular' }).click();
   await page.getByRole('button', { name: 'Add time off' }).click();
@@ -51,7 +52,7 @@ test('days off and leaves are kept through a restart, and on a second device', a
   await desk.quit();
   const again = await (await startApp({ home: desk.home, env })).panel();
   await openTimeOff(again, 'regular');
-  expect(await again.getByRole('button', { name: 'Sat', exact: true }).getAttribute('aria-pressed')).toBe('true');
-  await again.getByText('Locked').waitFor();
+  await again.getByRole('button', { name: 'Sat', exact: true, pressed: true }).waitFor();
+  await again.getByText('Locked', { exact: true }).waitFor();
   expect(await leaves(again)).toEqual([['At the lake', true]]);
 });
