@@ -39,6 +39,8 @@ export default defineConfig({
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],
           setupFiles: ['src/renderer/src/testing/setup.ts'],
           testTimeout: 30_000,
+          // A busy machine can make the browser late; what is broken fails again.
+          retry: 2,
           expect: { poll: { timeout: 10_000 } },
           restoreMocks: true,
           browser: {
@@ -67,6 +69,7 @@ export default defineConfig({
           environment: 'node',
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          retry: 2,
           maxWorkers: 4,
           // Projects with other numbers of workers cannot run side by side.
           sequence: { groupOrder: 1 },

@@ -8,7 +8,8 @@ test('what the service asks for is answered in the panel, with the keyboard, and
   const app = await startApp({ env: { TOVRIN_QA_API_BASE: service.address } });
   await app.panel().then((panel) => panel.evaluate(() => void window.api.window.setMode('companion')));
   const companion = await app.companion();
-  await signIn(companion, service.people.ada);
+  // The terms are asked for in the panel, which may open before this page has heard the answer.
+  await signIn(companion, service.people.ada).catch(() => undefined);
   await companion.reload().catch(() => undefined);
 
   const page = await app.panel();

@@ -1,8 +1,11 @@
-/** The seeds of a run: new ones each time, so that they find what earlier ones did not. `TEST_SEED` runs one again. */
+/**
+ * The seeds of a run: new ones each time, so that they find what earlier ones did not. `TEST_SEED` runs one again. Where a
+ * change is let in or not (`CI`) they are always the same: it must not answer for what has been there before.
+ */
 export function seeds(usual: number): number[] {
-  const { TEST_SEED, TEST_SEEDS } = process.env;
+  const { TEST_SEED, TEST_SEEDS, CI } = process.env;
   if (TEST_SEED) return [Number(TEST_SEED)];
-  const first = Math.floor(Math.random() * 1e9);
+  const first = CI ? 1 : Math.floor(Math.random() * 1e9);
   return Array.from({ length: Number(TEST_SEEDS ?? usual) }, (_, at) => first + at);
 }
 
