@@ -16,8 +16,6 @@ type Tab = (typeof TABS)[number]['value'];
 
 /** So long the user can read what was counted. */
 const READ_MS = 1600;
-/** By then the sheet has rolled away. */
-const GONE_MS = 260;
 
 /** Nothing was done today that a day off would hide. */
 const canBeOff = ({ progression, timeOff }: Tovrin): boolean =>
@@ -36,14 +34,15 @@ export function LogSheet({ open, onClose }: { open: boolean; onClose: () => void
     const timer = setTimeout(onClose, READ_MS);
     return () => clearTimeout(timer);
   }, [open, played, onClose]);
-  useEffect(() => {
-    if (open || logged === null) return;
-    const timer = setTimeout(() => {
+  // What was counted stays to be read while the sheet rolls away; whoever opens it again, however soon, has something new.
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    if (open) {
       setLogged(null);
       setPlayed(false);
-    }, GONE_MS);
-    return () => clearTimeout(timer);
-  }, [open, logged]);
+    }
+  }
   const [tab, setTab] = useState<Tab>('break');
   return (
     <Sheet open={open} label={t('drawer.log')} onClose={onClose} toasts="above" light>
