@@ -50,10 +50,15 @@ export async function memoryOf(panel: Page): Promise<() => Promise<number>> {
     .filter(({ type }) => type === 'renderer')
     .sort((one, other) => other.cpuTime - spent(other.id) - (one.cpuTime - spent(one.id)));
   return async () => {
-    await session.send('HeapProfiler.collectGarbage');
-    await wait(3000);
-    const status = readFileSync(`/proc/${own?.id}/status`, 'utf8');
-    return Number(/RssAnon:\s+(\d+)/.exec(status)?.[1]) / 1024;
+    let least = Number.POSITIVE_INFINITY;
+    // What is free is given back little by little.
+    for (let n = 0; n < 6; n++) {
+      await session.send('HeapProfiler.collectGarbage');
+      await wait(3000);
+      const status = readFileSync(`/proc/${own?.id}/status`, 'utf8');
+      least = Math.min(least, Number(/RssAnon:\s+(\d+)/.exec(status)?.[1]) / 1024);
+    }
+    return least;
   };
 }
 
@@ -97,8 +102,10 @@ export async function measureScenes() {
           },
           [id, frozen] as const,
         );
+      // Meanwhile the pet does not play.
+      await panel.evaluate(() => window.api.timer.startFocus(90));
       await wait(ALONE_MS);
-      // In turns, the best of each: now and then the pet plays, or something is loaded ahead.
+      // In turns, the best of each: now and then something is loaded ahead.
       const taken = { frozen: 1, stars: 1 };
       for (const sky of ['stars', 'frozen', 'stars', 'frozen'] as const) {
         await show(null, sky === 'frozen');
