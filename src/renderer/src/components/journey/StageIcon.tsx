@@ -1,22 +1,11 @@
 import type { ComponentProps } from 'react';
+import { sparkle as sparkleAt } from '../pet/shapes';
 
 type Point = readonly [x: number, y: number];
 const path = (points: readonly Point[]) => `M${points.map(([x, y]) => `${+x.toFixed(2)} ${+y.toFixed(2)}`).join('L')}z`;
 
-/** A sparkle with four tips; `waist` is how far its sides come out between them. */
-const sparkle = (tip: number, waist: number): string =>
-  path(
-    [
-      [0, -tip],
-      [waist, -waist],
-      [tip, 0],
-      [waist, waist],
-      [0, tip],
-      [-waist, waist],
-      [-tip, 0],
-      [-waist, -waist],
-    ].map(([x = 0, y = 0]) => [12 + x, 12 + y]),
-  );
+/** In the middle of the icon; `waist` is how far its sides come out between the tips. */
+const sparkle = (tip: number, waist: number): string => sparkleAt(12, 12, tip, waist);
 
 const star = path(
   Array.from({ length: 10 }, (_, index): Point => {
