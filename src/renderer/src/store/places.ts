@@ -34,7 +34,8 @@ export type TimeOffTab = (typeof TIME_OFF_TABS)[number];
 export const SKY_TABS = ['mine', 'duo', 'group'] as const;
 export type SkyTab = (typeof SKY_TABS)[number];
 
-export type SocialTab = 'friends' | 'groups' | 'notifications';
+export const SOCIAL_TABS = ['friends', 'groups', 'notifications'] as const;
+export type SocialTab = (typeof SOCIAL_TABS)[number];
 
 /** A group on the groups tab, open at one of its own tabs. */
 export interface GroupTarget {

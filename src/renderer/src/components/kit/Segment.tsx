@@ -21,6 +21,8 @@ export interface SegmentOption<Value extends string> {
   tint?: string;
   /** Why it cannot be shown now. It can still be pressed, and then leads to what it needs. */
   needs?: string | false;
+  /** What is new there. */
+  count?: number;
   'data-tour'?: string;
 }
 
@@ -38,7 +40,7 @@ export function Segment<Value extends string>({ value, options, onChange, label,
   };
   return (
     <div className={`segment ${wide ? 'is-wide' : ''}`} role="tablist" aria-label={label} onKeyDown={turn}>
-      {options.map(({ value: own, label, icon, tint, needs, ...rest }) => (
+      {options.map(({ value: own, label, icon, tint, needs, count = 0, ...rest }) => (
         <Press
           key={own}
           className={needs ? 'is-away' : undefined}
@@ -52,7 +54,8 @@ export function Segment<Value extends string>({ value, options, onChange, label,
           {...rest}
         >
           {icon && <Icon name={icon} size={14} />}
-          {icon ? <span className="cut">{label}</span> : label}
+          {icon || count ? <span className="cut">{label}</span> : label}
+          {count > 0 && <span className="badge">{count > 99 ? '99+' : count}</span>}
         </Press>
       ))}
     </div>

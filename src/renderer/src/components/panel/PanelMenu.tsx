@@ -79,7 +79,8 @@ function Entries({ onGo }: { onGo: () => void }) {
   const { tabs, socialTabs, showTab, wayTo } = useWays();
   const goTo = ({ to }: MenuEntry): (() => void) | undefined => {
     if ('tab' in to) return () => showTab(to.tab);
-    if (to.page === 'social' && to.target && !socialTabs.some((tab) => tab === to.target)) return undefined;
+    if (to.page === 'social' && to.target && !(typeof to.target === 'string' && socialTabs[to.target]))
+      return undefined;
     const open = wayTo(to.page) as ((target: unknown) => void) | undefined;
     return open && (() => open(to.target));
   };

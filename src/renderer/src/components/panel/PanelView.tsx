@@ -1,6 +1,6 @@
 import { type ComponentType, Suspense, startTransition, useDeferredValue, useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
-import type { PageKey, PanelTab, SocialTab } from '../../store/places';
+import type { PageKey, PanelTab } from '../../store/places';
 import { minimalistAllows } from '../../store/preferences';
 import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
@@ -17,11 +17,11 @@ import { TitleBar } from './TitleBar';
 import { TopBannerStack } from './TopBannerStack';
 import { useNews } from './useNews';
 import { usePlace } from './usePlace';
-import { type PageProps, type Screens, type Ways, WaysContext } from './ways';
+import { type PageProps, type Screens, type SocialTabs, type Ways, WaysContext } from './ways';
 
 const TABS = ['focus', 'today', 'tomorrow'] as const;
 
-const NO_TABS: readonly SocialTab[] = [];
+const NO_TABS: SocialTabs = {};
 const MusicBar = onDemand(async () => (await import('../music/MusicBar')).MusicBar);
 const Tour = onDemand(async () => (await import('./PanelTour')).PanelTour);
 

@@ -28,7 +28,7 @@ const Social = ({ scrollTo }: PageProps<TargetOf<'social'>>) => <ModalShell>Othe
 const SCREENS: Screens = {
   tabs: { focus: () => 'The timer', today: () => 'The list', tomorrow: () => 'The plan' },
   pages: { social: Social, settings: () => <ModalShell>All settings</ModalShell> },
-  socialTabs: ['groups', 'notifications'],
+  socialTabs: { groups: () => null, notifications: () => null },
 };
 
 test('the menu leads to what there is, by keyboard too', async () => {

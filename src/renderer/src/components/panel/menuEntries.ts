@@ -1,5 +1,5 @@
 import type { Tovrin } from '../../store/index';
-import type { PageRequest, PanelTab } from '../../store/places';
+import type { PageRequest, PanelTab, SocialTab } from '../../store/places';
 import { type MinimalistItem, minimalistAllows } from '../../store/preferences';
 import type { IconName } from '../kit/icons';
 
@@ -13,6 +13,13 @@ export interface MenuEntry {
   /** What is new there. */
   count?: (state: Tovrin) => number;
 }
+
+/** What is new on the tabs of the social page. */
+export const SOCIAL_NEWS: { readonly [Tab in SocialTab]?: MenuEntry['count'] } = {
+  groups: ({ liveRooms }) => liveRooms,
+  notifications: ({ unseenNews, groupInvites, linkInvite }) =>
+    unseenNews + groupInvites.length + Number(linkInvite !== null),
+};
 
 /**
  * The panel's menu, group by group. All that will ever stand there is here already: an entry shows as soon as its tab or
@@ -43,14 +50,13 @@ export const MENU: readonly (readonly MenuEntry[])[] = [
       icon: 'groups',
       title: 'groups.title',
       to: { page: 'social', target: 'groups' },
-      count: ({ liveRooms }) => liveRooms,
+      count: SOCIAL_NEWS.groups,
     },
     {
       icon: 'notifications',
       title: 'notif.title',
       to: { page: 'social', target: 'notifications' },
-      count: ({ unseenNews, groupInvites, linkInvite }) =>
-        unseenNews + groupInvites.length + Number(linkInvite !== null),
+      count: SOCIAL_NEWS.notifications,
     },
   ],
   [

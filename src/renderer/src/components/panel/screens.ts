@@ -17,6 +17,7 @@ const backgrounds = onDemand(async () => (await import('../scenes/BackgroundsVie
 const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).TimeOffView);
 const constellation = onDemand(async () => (await import('../sky/SkyView')).SkyView);
 const story = onDemand(async () => (await import('../stories/StoryPage')).StoryPage);
+const friends = onDemand(async () => (await import('../social/friends/FriendsView')).FriendsView);
 const social = onDemand(async () => (await import('../social/SocialView')).SocialView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
@@ -43,7 +44,7 @@ export const SCREENS: Screens = {
     settings,
     story,
   },
-  socialTabs: ['friends'],
+  socialTabs: { friends },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

@@ -1,16 +1,16 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { finite, isRecord, list, record, text } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
-import type { SocialTab } from '../../store/places';
 import { unseenRequestCount } from '../../store/seenRequests';
 import { onScopeChange, scopeChanges, scopeCurrent, settledTicket } from '../../sync/scope';
+import type { SocialTabs } from './ways';
 
 /** Keeps count of what other people have for the user, as far as there is a page that shows it. */
-export function useNews(tabs: readonly SocialTab[], socialShown: boolean): void {
+export function useNews(tabs: SocialTabs, socialShown: boolean): void {
   const signedIn = useTovrin((state) => state.account?.signedIn ?? false);
   const user = useSyncExternalStore(onScopeChange, scopeChanges);
-  useUnseen(signedIn && tabs.includes('notifications'), user, socialShown);
-  useRoomsOpening(signedIn && tabs.includes('groups'), user);
+  useUnseen(signedIn && tabs.notifications !== undefined, user, socialShown);
+  useRoomsOpening(signedIn && tabs.groups !== undefined, user);
 }
 
 /** Runs `then` with the answer, unless that is late: asked for again meanwhile, or for another user. */

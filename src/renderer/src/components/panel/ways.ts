@@ -1,5 +1,5 @@
 import { type ComponentType, createContext, useContext } from 'react';
-import type { AnyTarget, PageKey, PanelTab, SocialTab, TargetOf } from '../../store/places';
+import type { AnyTarget, GroupTarget, PageKey, PanelTab, SocialTab, TargetOf } from '../../store/places';
 
 export interface TabProps {
   /** A full page lies over the tab. */
@@ -13,18 +13,32 @@ export interface PageProps<Target = undefined> {
   scrollTo?: Target;
 }
 
+/** What a tab of the social page gets. */
+export interface SocialTabProps {
+  /** The button that the tab has in the page's header was pressed: the dialog that adds a friend, or joins a group, is open. */
+  adding: boolean;
+  onAdded: () => void;
+  /** The group that the user was led to; another object each time. */
+  scrollTo?: GroupTarget;
+  /** Grows when the tab is pressed that is shown already: what is open on it closes. */
+  resets: number;
+  showTab: (tab: SocialTab) => void;
+}
+
+export type SocialTabs = { readonly [Tab in SocialTab]?: ComponentType<SocialTabProps> };
+
 export interface Screens {
   tabs: { readonly [Tab in PanelTab]?: ComponentType<TabProps> };
   pages: { readonly [Page in PageKey]?: ComponentType<PageProps<TargetOf<Page>>> };
-  /** The tabs that the social page has. From then on the menu leads to them, and counts what is new there. */
-  socialTabs?: readonly SocialTab[];
+  /** The tabs of the social page. The menu leads to those that there are, and counts what is new there. */
+  socialTabs?: SocialTabs;
 }
 
 /** How the screens lead to each other. */
 export interface Ways {
   /** Those that can be shown now. */
   tabs: readonly PanelTab[];
-  socialTabs: readonly SocialTab[];
+  socialTabs: SocialTabs;
   /**
    * Opens the page. Undefined while there is none: then nothing offers to. With `here`, a target of the page in front,
    * closing the other leads back to that place.
@@ -34,7 +48,7 @@ export interface Ways {
   showTab(tab: PanelTab): void;
 }
 
-export const NO_WAYS: Ways = { tabs: [], socialTabs: [], wayTo: () => undefined, showTab() {} };
+export const NO_WAYS: Ways = { tabs: [], socialTabs: {}, wayTo: () => undefined, showTab() {} };
 
 export const WaysContext = createContext(NO_WAYS);
 

@@ -1,34 +1,55 @@
-import { useState } from 'react';
+import { Suspense, startTransition, useContext, useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { type GroupTarget, SOCIAL_TABS, type SocialTab, type TargetOf } from '../../store/places';
 import { useOffline, useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
-import { ModalShell } from '../kit/ModalShell';
+import { ModalShell, PageAnimContext } from '../kit/ModalShell';
+import { Segment } from '../kit/Segment';
+import { TabSwitch } from '../kit/TabSwitch';
 import { useModalGuard } from '../kit/useModalGuard';
+import { SOCIAL_NEWS } from '../panel/menuEntries';
 import { type PageProps, useWays } from '../panel/ways';
-import { FriendsView } from './friends/FriendsView';
 import { SocialLanding } from './SocialLanding';
 
-/** The page of other people. Seam: groups and notices become tabs beside the friends, and bring the row of tabs along. */
-export function SocialView({ onClose }: PageProps<unknown>) {
+type Target = TargetOf<'social'>;
+
+const placeOf = (target: Target = 'friends'): { tab: SocialTab; group?: GroupTarget } =>
+  typeof target === 'object' ? { tab: 'groups', group: target } : { tab: target };
+
+/** The page of other people: friends, groups, and what there is to tell. Each tab stands in `panel/screens.ts`. */
+export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
   useModalGuard();
   const t = useT();
   const signedIn = useTovrin((state) => state.account?.signedIn === true);
   const offline = useOffline();
   const user = useUserKey();
-  const toSettings = useWays().wayTo('settings');
-  const [adding, setAdding] = useState(false);
+  const { wayTo, socialTabs } = useWays();
+  const toSettings = wayTo('settings');
   const toAccount = () => toSettings?.({ tab: 'account' });
+  const { asked } = useContext(PageAnimContext);
+  const [at, setAt] = useState({ asked, ...placeOf(scrollTo) });
+  if (at.asked !== asked) setAt({ asked, ...placeOf(scrollTo) });
+  const [adding, setAdding] = useState<SocialTab>();
+  const [resets, setResets] = useState(0);
+
+  const order = SOCIAL_TABS.filter((one) => socialTabs[one]);
+  const tab = order.includes(at.tab) ? at.tab : 'friends';
+  const Tab = socialTabs[tab];
+  // What is shown stays until the other tab is loaded.
+  const showTab = (next: SocialTab) => startTransition(() => setAt({ asked, tab: next }));
+  const add = (to: SocialTab) => () => {
+    if (!signedIn) return toAccount();
+    showTab(to);
+    setAdding(to);
+  };
   return (
     <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
       <header className="page-head">
         <h1>{t('social.title')}</h1>
-        <IconButton
-          icon="add_friend"
-          label={t('friends.addTitle')}
-          onClick={() => (signedIn ? setAdding(true) : toAccount())}
-        />
+        <IconButton icon="add_friend" label={t('friends.addTitle')} onClick={add('friends')} />
+        {socialTabs.groups && <IconButton icon="groups" label={t('groups.createOrJoin')} onClick={add('groups')} />}
       </header>
       {offline && (
         <p className="social-offline" role="status">
@@ -36,16 +57,61 @@ export function SocialView({ onClose }: PageProps<unknown>) {
           {t('social.offline.banner')}
         </p>
       )}
-      {signedIn ? (
-        <FriendsView
-          key={user}
-          onOpenSocialSettings={toSettings && (() => toSettings({ tab: 'social' }))}
-          inviteOpen={adding}
-          onCloseInvite={() => setAdding(false)}
+      {signedIn && order.length > 1 && (
+        <Tabs
+          tabs={order}
+          tab={tab}
+          onTab={(next) => {
+            if (next === tab) setResets(resets + 1);
+            showTab(next);
+          }}
         />
-      ) : (
+      )}
+      {signedIn && Tab && (
+        <TabSwitch key={user} activeKey={tab} order={SOCIAL_TABS}>
+          <Suspense>
+            <Tab
+              adding={adding === tab}
+              onAdded={() => setAdding(undefined)}
+              scrollTo={at.group}
+              {...{ resets, showTab }}
+            />
+          </Suspense>
+        </TabSwitch>
+      )}
+      {!signedIn && (
         <SocialLanding onSignUp={() => toSettings?.({ tab: 'account', at: 'signup' })} onLogIn={toAccount} />
       )}
     </ModalShell>
+  );
+}
+
+interface TabsProps {
+  tabs: readonly SocialTab[];
+  tab: SocialTab;
+  onTab: (tab: SocialTab) => void;
+}
+
+function Tabs({ tabs, tab, onTab }: TabsProps) {
+  const t = useT();
+  const news = {
+    friends: 0,
+    groups: useTovrin((state) => SOCIAL_NEWS.groups?.(state) ?? 0),
+    notifications: useTovrin((state) => SOCIAL_NEWS.notifications?.(state) ?? 0),
+  };
+  return (
+    <div className="social-tabs">
+      <Segment
+        label={t('social.title')}
+        value={tab}
+        options={tabs.map((value) => ({
+          value,
+          label: t(`social.tab.${value}`),
+          count: news[value],
+          'data-tour': `social-${value}`,
+        }))}
+        onChange={onTab}
+      />
+    </div>
   );
 }

@@ -8,6 +8,8 @@ import { anAccount } from '../../testing/fixtures';
 import { MASK } from '../kit/mask';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
+import { NO_WAYS, WaysContext } from '../panel/ways';
+import { FriendsView } from './friends/FriendsView';
 import { SocialView } from './SocialView';
 
 const { keyboard } = userEvent;
@@ -36,7 +38,9 @@ async function openFriends(people: object[] = [NOA, EMRE], answers: Answers['fri
   });
   const shown = () => (
     <>
-      <SocialView onClose={() => {}} />
+      <WaysContext value={{ ...NO_WAYS, socialTabs: { friends: FriendsView } }}>
+        <SocialView onClose={() => {}} />
+      </WaysContext>
       <ToastHost />
     </>
   );

@@ -1,7 +1,7 @@
 import { resolveStoryDestination } from '../../../../shared/stories/destinations';
 import type { StoryDestination } from '../../../../shared/stories/document';
-import type { SettingsTab, SocialTab, TargetOf } from '../../store/places';
-import { SKY_TABS } from '../../store/places';
+import type { SettingsTab, TargetOf } from '../../store/places';
+import { SKY_TABS, SOCIAL_TABS } from '../../store/places';
 import type { Ways } from '../panel/ways';
 import { TABS } from '../settings/tabs';
 
@@ -28,7 +28,7 @@ const PLACES: Places = {
   // Seam: `pickStoryGroup` and `groupTabFor` say which group, once a group can be opened at its tabs.
   social({ tab }, { socialTabs }) {
     if (tab === undefined) return undefined;
-    return socialTabs.find((one): one is SocialTab => one === tab) ?? null;
+    return SOCIAL_TABS.find((one) => one === tab && socialTabs[one]) ?? null;
   },
   templates: () => undefined,
   hall: () => undefined,

@@ -71,7 +71,7 @@ async function open({ tab, state, past = [], answer = () => ({}) }: Start) {
   const went: unknown[] = [];
   const ways = {
     tabs: ['focus', 'today', 'tomorrow'] as const,
-    socialTabs: [],
+    socialTabs: {},
     wayTo: (page: string) => (target?: unknown) => void went.push([page, target]),
     showTab: (tab: string) => void went.push(tab),
   };

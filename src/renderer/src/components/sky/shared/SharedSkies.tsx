@@ -181,7 +181,7 @@ function InGroups() {
   const { value: state, readAt, failed } = coop.use();
   const { value: known, failed: groupsFailed } = groups.use();
   const { wayTo, socialTabs } = useWays();
-  const toSocial = socialTabs.includes('groups') ? wayTo('social') : undefined;
+  const toSocial = socialTabs.groups ? wayTo('social') : undefined;
   const toGroups = toSocial && { label: t('coop.openStudyGroups'), onClick: () => toSocial('groups') };
   if (!state) {
     return failed ? (

@@ -14,6 +14,7 @@ import { SkeletonRows } from '../../kit/Skeleton';
 import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
 import { useReflow } from '../../kit/useReflow';
+import { type SocialTabProps, useWays } from '../../panel/ways';
 import { type FriendAction, FriendDialog } from './FriendDialog';
 import { FriendRow } from './FriendRow';
 import { type Friend, type FriendRequest, friends } from './friends';
@@ -26,21 +27,15 @@ import { useNote } from './useNote';
 const EVERY_MS = 120_000;
 const REFRESH_REST_MS = 4000;
 
-interface FriendsViewProps {
-  onOpenSocialSettings?: () => void;
-  /** The dialog that adds a friend. */
-  inviteOpen: boolean;
-  onCloseInvite: () => void;
-}
-
 /**
  * The user's friends. Seam: requests of others are answered here until there are notices; then one line leads there. What
  * opens a friend's profile, and asks to focus together, comes with those.
  */
-export function FriendsView({ onOpenSocialSettings, inviteOpen, onCloseInvite }: FriendsViewProps) {
+export function FriendsView({ adding, onAdded }: SocialTabProps) {
   const t = useT();
   const mask = useMask();
   const offline = useOffline();
+  const toSettings = useWays().wayTo('settings');
   useFresh(
     friends,
     useTovrin((state) => state.socialPulse),
@@ -84,7 +79,7 @@ export function FriendsView({ onOpenSocialSettings, inviteOpen, onCloseInvite }:
   return (
     <div className="friends">
       {!hasFriends && (known || failed || long) && <Invite />}
-      {inviteOpen && <InviteDialog onClose={onCloseInvite} />}
+      {adding && <InviteDialog onClose={onAdded} />}
       {note && <Remark tone={note.tone}>{note.text}</Remark>}
       {known && (
         <Requests title={t('friends.incoming')} requests={known.incoming}>
@@ -100,8 +95,8 @@ export function FriendsView({ onOpenSocialSettings, inviteOpen, onCloseInvite }:
         <header className="friends-head">
           <h2>{t('friends.yourFriends')}</h2>
           <Refresh offline={offline} />
-          {onOpenSocialSettings && (
-            <Button look="bare" size="sm" onClick={onOpenSocialSettings}>
+          {toSettings && (
+            <Button look="bare" size="sm" onClick={() => toSettings({ tab: 'social' })}>
               {t('friends.manageAccess')}
             </Button>
           )}
