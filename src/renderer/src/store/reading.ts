@@ -66,6 +66,12 @@ export function createReading<T>(ask: () => Promise<T>) {
   return {
     use,
     read,
+    /** What came with a change that the user has made: it is newer than whatever was asked before. */
+    take(value: T): void {
+      asked += 1;
+      settled = asked;
+      use.setState({ value, readAt: Date.now(), failed: false, error: undefined, news: newsHeard() });
+    },
     /** The same for whoever only shows it; never fails. */
     refresh: (): Promise<unknown> => read().catch(() => undefined),
     /** Whether a screen that opens now can do without asking. */

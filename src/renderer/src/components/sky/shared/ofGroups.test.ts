@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import type { Group } from '../../groups/group';
+import { type Group, readGroup } from '../../groups/group';
 import { groupNext, groupSkyView, groupsToday, groupTodayKey, RECENT, recentDayOf } from './ofGroups';
 import { groupEmptyCard, readOpening } from './opening';
 import { readCoopState } from './state';
 
 const NOW = Date.parse('2026-03-12T12:00:00Z');
 const inHours = (hours: number) => new Date(NOW + hours * 3_600_000).toISOString();
-const group = (id: number, more: Partial<Group> = {}): Group => ({ id, name: `Group ${id}`, ...more });
+const group = (id: number, more: Partial<Group> = {}) => readGroup({ id, name: `Group ${id}`, ...more }) as Group;
 
 test('groups stand by what their skies do: running, ended within the window, nothing', () => {
   const state = readCoopState({
