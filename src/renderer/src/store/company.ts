@@ -15,21 +15,33 @@ export interface CofocusInvite {
   streamName?: string;
 }
 
-/** Focusing with one other person: a friend, or a stranger whose invitation is 0. */
+/**
+ * Focusing with one other person: a friend, or a stranger whose invitation is 0.
+ *
+ *     invited ── accepted ──▶ joining ── the user sits ──▶ waiting ───────┐
+ *                                └── the other one sits ──▶ other_waiting ─┴── both sit ──▶ active
+ */
 export interface CofocusSession {
   invite_id: Id;
   source?: 'stranger';
+  role?: string;
   with: string;
   with_user_id?: Id | null;
   streamName?: string;
   phase: 'joining' | 'other_waiting' | 'waiting' | 'active';
+  i_joined?: boolean;
+  other_joined?: boolean;
   minutes: number;
   /** In seconds. */
   remaining: number | null;
+  /** In how many seconds both must sit. */
+  join_deadline_in?: number;
   partner_pet?: unknown;
   partner_present?: boolean;
   partner_paused?: boolean;
   partner_left?: boolean;
+  /** The user sits at another of their devices already. */
+  discarded?: boolean;
 }
 
 export interface CofocusState {

@@ -16,6 +16,14 @@ export interface Timer {
    * the answer is what that saved. While another device is busy nothing starts.
    */
   startFreeFocus(minutes?: number, itemId?: string): Promise<Stopped | undefined>;
+  /**
+   * The focus of a session with others: as long as the session, to the second, whatever the active item has planned, and not
+   * remembered. A focus that is open, paused too, is the session's already and goes on. Answers whether there is one now:
+   * another device may be busy, no second may be left, or the core may refuse.
+   */
+  startSessionFocus(seconds: number): Promise<boolean>;
+  /** A start is under way. It first stops what is open, and that is no end of anything. */
+  timerStarting: boolean;
 
   /** The break offered after a focus. */
   pendingBreak: BreakSuggestion | null;
@@ -26,10 +34,29 @@ export interface Timer {
 
 export const timer: Slice<Timer> = (set, get) => {
   /** Starts a period, unless the core refuses to; then nobody else has to wait for it. */
-  async function begin(kind: TimerKind, minutes: number): Promise<void> {
+  async function begin(kind: TimerKind, minutes: number): Promise<boolean> {
     const { timer, focusLock } = window.api;
     const state = await (kind === 'focus' ? timer.startFocus(minutes) : timer.startBreak(minutes));
-    if (state.kind === kind) focusLock.claim(kind).catch(() => undefined);
+    if (state.kind !== kind) return false;
+    focusLock.claim(kind).catch(() => undefined);
+    return true;
+  }
+
+  const oneStart = oneAtATime(async (start: () => Promise<unknown>) => {
+    set({ timerStarting: true });
+    try {
+      await start();
+    } finally {
+      set({ timerStarting: false });
+    }
+  });
+  /** Of two starts at once only the first does something. */
+  async function start<Answer>(run: () => Promise<Answer>): Promise<Answer | undefined> {
+    let answer: Answer | undefined;
+    await oneStart(async () => {
+      answer = await run();
+    });
+    return answer;
   }
 
   /** The minutes of the item that the focus is for; without one, the length is remembered for the next time. */
@@ -48,23 +75,41 @@ export const timer: Slice<Timer> = (set, get) => {
       set({ timer });
       if (!timer.kind && get().activeId !== null) get().setActive(null);
     },
-    startFreeFocus: oneAtATime(async (minutes?: number, itemId?: string) => {
-      if (await get().refusedByLock()) return undefined;
-      const goesOn = itemId === get().activeId;
-      const stopped = await get().stopFocusSplit();
-      // Of an item that was in focus already, what remains is still to be done.
-      if (itemId !== undefined) get().setActive((goesOn && stopped?.rest) || itemId);
-      await begin('focus', lengthOf(minutes));
-      return stopped;
-    }),
+    timerStarting: false,
+    startFreeFocus: (minutes, itemId) =>
+      start(async () => {
+        if (await get().refusedByLock()) return undefined;
+        const goesOn = itemId === get().activeId;
+        const stopped = await get().stopFocusSplit();
+        // Of an item that was in focus already, what remains is still to be done.
+        if (itemId !== undefined) get().setActive((goesOn && stopped?.rest) || itemId);
+        await begin('focus', lengthOf(minutes));
+        return stopped;
+      }),
+    async startSessionFocus(seconds) {
+      const isFocusing = () => get().timer?.kind === 'focus';
+      const began = await start(async () => {
+        if (isFocusing()) return true;
+        if (Math.round(seconds) < 1 || (await get().refusedByLock())) return false;
+        const { activeId } = get();
+        // A break ends, and the idle timer detaches what the user has just chosen.
+        await get().stopFocusSplit();
+        if (activeId !== get().activeId) get().setActive(activeId);
+        if (!(await begin('focus', Math.round(seconds) / 60))) return false;
+        set({ pendingBreak: null });
+        return true;
+      });
+      return began ?? isFocusing();
+    },
     pendingBreak: null,
-    startBreak: oneAtATime(async (minutes: number) => {
-      if (await get().refusedByLock()) return undefined;
-      const stopped = await get().stopFocusSplit();
-      await begin('break', minutes);
-      set({ pendingBreak: null });
-      return stopped;
-    }),
+    startBreak: (minutes) =>
+      start(async () => {
+        if (await get().refusedByLock()) return undefined;
+        const stopped = await get().stopFocusSplit();
+        await begin('break', minutes);
+        set({ pendingBreak: null });
+        return stopped;
+      }),
     dismissBreak: () => set({ pendingBreak: null }),
   };
 };
