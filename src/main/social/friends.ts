@@ -69,10 +69,13 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
     unblock: tell(([id]) => ({ ...to`DELETE /api/users/${id}/block`, drops: ['friends', 'blocks', `profile:${id}`] })),
     blocks: ask(() => ({ ...to`GET /api/blocks`, cached: { key: 'blocks', seconds: 120 } })),
 
-    pushProfile: tell(([profile]) => {
+    async pushProfile([profile]) {
+      // A page tells of the user whose documents it shows: whoever signs in is not told of as the one before them.
+      const { token, ownDocuments } = markSession();
+      if (token && !ownDocuments()) return;
       const { privacy } = record(profile);
       const owner = scope.currentScope();
-      return {
+      await run({
         ...to`PUT /api/social/profile`,
         body: record(profile),
         after() {
@@ -80,8 +83,8 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
           if (shown?.scope !== owner || showsSkiesElse(shown.privacy, privacy)) invalidateCache(['skies:']);
           shown = { scope: owner, privacy };
         },
-      };
-    }),
+      });
+    },
     nameOnStream: async () => isNameOnStream(await run(to`GET /api/social/profile`)),
     setNameOnStream: async ([on]) =>
       isNameOnStream(await run({ ...to`PATCH /api/social/privacy`, body: { nameOnStream: on === true } })),

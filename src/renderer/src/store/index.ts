@@ -19,6 +19,7 @@ import { type Onboarding, onboarding } from './onboarding';
 import { type Places, places } from './places';
 import { type Preferences, preferences } from './preferences';
 import { type Privacy, privacy } from './privacy';
+import { type Publishing, publishing } from './publishing';
 import { type Pulses, pulses } from './pulses';
 import { type Reach, reach } from './reach';
 import { type Reminders, reminders } from './reminders';
@@ -59,6 +60,7 @@ export interface Tovrin
     Places,
     Preferences,
     Privacy,
+    Publishing,
     Pulses,
     Reach,
     Reminders,
@@ -99,6 +101,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...places(...store),
   ...preferences(...store),
   ...privacy(...store),
+  ...publishing(...store),
   ...pulses(...store),
   ...reach(...store),
   ...reminders(...store),

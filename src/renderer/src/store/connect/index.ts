@@ -16,6 +16,7 @@ import { followMusic } from './music';
 import { followNudges } from './nudges';
 import { followPreferences } from './preferences';
 import { followPrivacy } from './privacy';
+import { followPublishing } from './publishing';
 import { followReach } from './reach';
 import { followWindow } from './saves';
 import { followScenes } from './scenes';
@@ -43,6 +44,7 @@ const SOURCES = [
   followLive,
   followCompany,
   followFriends,
+  followPublishing,
   followLook,
   followMusic,
   followNudges,

@@ -154,6 +154,7 @@ function Refresh({ offline }: { offline: boolean }) {
     if (Date.now() - began.current < REFRESH_REST_MS) return;
     began.current = Date.now();
     setBusy(true);
+    await useTovrin.getState().pushSocialProfile();
     await window.api.social.invalidate(['friends']).catch(() => undefined);
     await friends.refresh();
     setBusy(false);

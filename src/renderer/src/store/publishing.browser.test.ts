@@ -1,0 +1,140 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { addDays, today } from '../../../shared/days';
+import { PRIVACY_DEFAULTS, type PrivacyMatrix, togglePrivacy } from '../../../shared/privacy';
+import type { SyncedProgression } from '../../../shared/progression/document';
+import type { Json } from '../../../shared/read';
+import { beginScopeChange } from '../sync/scope';
+import { anAccount, aTask, aView } from '../testing/fixtures';
+import { openPage } from '../testing/openPage';
+import { useTovrin } from './index';
+
+const state = useTovrin.getState;
+const ada = anAccount({ signedIn: true, id: 1, email: 'ada@example.org' });
+const track = { label: '', emoji: '', active: true, level: 3, intoLevel: 1, span: 8 };
+const view = aView({
+  overallLevel: 7,
+  streak: 4,
+  weeklyFocusMinutes: 90,
+  totalCompletions: 5,
+  totalSubtasks: 3,
+  tracks: [
+    { ...track, key: 'mind' },
+    { ...track, key: 'body', span: 0 },
+    { ...track, key: 'bond', active: false },
+  ],
+});
+const badge = { category: 'focus', metric: 'focusMinutes', threshold: 60, current: 75, unlockedAt: null } as const;
+
+afterEach(() => {
+  vi.useRealTimers();
+  meanwhile = () => {};
+});
+
+/** What happens while the profile is gathered. */
+let meanwhile = () => {};
+
+async function open(privacy: Partial<PrivacyMatrix> | undefined = PRIVACY_DEFAULTS) {
+  const day = today();
+  const days = {
+    [day]: { focusSeconds: 1500, breakSeconds: 20 },
+    [addDays(day, -365)]: { focusSeconds: 60, breakSeconds: 300 },
+    [addDays(day, -366)]: { focusSeconds: 600, breakSeconds: 600 },
+  };
+  const core = await openPage([aTask('Essay')], {
+    activeId: 'Essay',
+    view,
+    answers: {
+      account: { get: () => ada },
+      prefs: { get: () => ({ privacy }) },
+      progression: {
+        get: () => view,
+        getRaw() {
+          meanwhile();
+          return { days, hourly: { 9: 1500, 10: 12 } } as unknown as SyncedProgression;
+        },
+        getAchievements: () => [
+          { ...badge, id: 'focus1', unlocked: true },
+          { ...badge, id: 'focus2', threshold: 600, unlocked: false },
+        ],
+      },
+      friends: { pushProfile: () => undefined },
+    },
+  });
+  await vi.waitUntil(() => state().account?.signedIn);
+  return { core, day, sent: () => core.sent('friends.pushProfile').map(([profile]) => profile as Json) };
+}
+
+test('others are told what the user has reached and does; what nobody may see is not', async () => {
+  const { sent, day } = await open();
+  await state().pushSocialProfile();
+  expect(sent().at(-1)).toMatchObject({
+    share_level: true,
+    level: 7,
+    streak: 4,
+    weekly_minutes: 90,
+    focusing: false,
+    current_task: null,
+    achievements: ['focus1'],
+    metric_values: { focusMinutes: 75 },
+    tracks: { mind: 3, body: 3, bond: 0 },
+    track_progress: { mind: 13, body: 100, bond: 0 },
+    stats: { tasksDone: 2, subtasksDone: 3 },
+    privacy: PRIVACY_DEFAULTS,
+  });
+  expect(sent().at(-1)).toMatchObject({ hourly_focus: { 9: 25 } });
+  expect(sent().at(-1)?.daily_focus).toEqual({ [day]: 25, [addDays(day, -365)]: 1 });
+  expect(sent().at(-1)?.daily_break).toEqual({ [addDays(day, -365)]: 5 });
+
+  const nobody = { friends: false, privateGroups: false, publicGroups: false };
+  state().setPrivacy({ ...PRIVACY_DEFAULTS, charts: nobody, growth: nobody, achievements: nobody });
+  await state().startFreeFocus(25, 'Essay');
+  await state().pushSocialProfile();
+  const hidden = sent().at(-1);
+  expect(hidden).toMatchObject({
+    share_minutes: false,
+    focusing: true,
+    current_task: 'Essay',
+    achievements: [],
+    tracks: {},
+  });
+  expect(hidden).not.toHaveProperty('daily_focus');
+  expect(hidden).not.toHaveProperty('metric_values');
+});
+
+test('what an older version did not ask about is not shown', async () => {
+  const { charts, level, ...older } = PRIVACY_DEFAULTS;
+  const { sent } = await open(older);
+  await state().pushSocialProfile();
+  expect(sent().at(-1)).toMatchObject({ share_level: true, privacy: older });
+  expect(sent().at(-1)).not.toHaveProperty('daily_focus');
+  expect(sent().at(-1)?.privacy).not.toHaveProperty('charts');
+});
+
+test('it is sent 3 s after the last change, only when it says something new, and for nobody else', async () => {
+  const { core, sent } = await open();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  state().scheduleSocialPush();
+  await vi.advanceTimersByTimeAsync(3000);
+  await vi.waitUntil(() => sent().length === 1);
+  const grow = (streak: number) => useTovrin.setState({ progression: { ...view, streak } });
+  grow(5);
+  await vi.advanceTimersByTimeAsync(2000);
+  grow(6);
+  await vi.advanceTimersByTimeAsync(2900);
+  expect(sent()).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(100);
+  await vi.waitUntil(() => sent().length === 2);
+  expect(sent().at(-1)).toMatchObject({ streak: 6 });
+  grow(6);
+  await vi.advanceTimersByTimeAsync(3000);
+  await vi.waitUntil(() => core.sent('progression.getRaw').length === 3);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sent()).toHaveLength(2);
+
+  state().setPrivacy(togglePrivacy(PRIVACY_DEFAULTS, 'skiesDuo', 'publicGroups'));
+  await vi.waitUntil(() => sent().length === 3);
+
+  meanwhile = () => beginScopeChange()();
+  await state().pushSocialProfile();
+  expect(sent()).toHaveLength(3);
+});

@@ -1,0 +1,43 @@
+import { onScopeChange, scopeCurrent, settledTicket } from '../sync/scope';
+import { gatherProfile } from './publicProfile';
+import type { Slice } from './slice';
+
+/**
+ * The profile that others see. It is gathered and sent for one user: nothing of it goes out once somebody else is here. What
+ * did not get through is told with the next change, so that neither ever fails.
+ */
+export interface Publishing {
+  /** Sends it now, also when nothing has changed. */
+  pushSocialProfile(): Promise<void>;
+  /** Call when something in it may have changed: it is sent once, 3 s after the last of many calls. */
+  scheduleSocialPush(): void;
+}
+
+const DELAY_MS = 3000;
+
+export const publishing: Slice<Publishing> = (_set, get) => {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  /** What the service has last taken of this user. */
+  let told = '';
+  onScopeChange(() => {
+    told = '';
+  });
+
+  async function push(always: boolean): Promise<void> {
+    clearTimeout(timer);
+    const ticket = await settledTicket();
+    if (!get().account?.signedIn) return;
+    const profile = await gatherProfile(get);
+    const said = JSON.stringify(profile);
+    if (!profile || !scopeCurrent(ticket) || (said === told && !always)) return;
+    await window.api.friends.pushProfile(profile);
+    if (scopeCurrent(ticket)) told = said;
+  }
+  return {
+    pushSocialProfile: () => push(true).catch(() => undefined),
+    scheduleSocialPush() {
+      clearTimeout(timer);
+      timer = setTimeout(() => push(false).catch(() => undefined), DELAY_MS);
+    },
+  };
+};
