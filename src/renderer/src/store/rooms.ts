@@ -1,6 +1,7 @@
 import { today } from '../../../shared/days';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import { hourIn } from '../../../shared/sky/finish';
+import { scopeCurrent, scopeTicket } from '../sync/scope';
 import type { Id } from './company';
 import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
@@ -28,6 +29,12 @@ export interface SessionBreakPrompt extends RoomOfGroup {
   breakMins: number;
   longMin: number;
   longMax: number;
+}
+
+/** A room to sit down in. */
+export interface RoomToJoin extends RoomOfGroup, Pick<GroupRoom, 'kind'> {
+  /** How long the focus there is: what is left of a timed room. Without it, the usual length. */
+  minutes?: number;
 }
 
 /**
@@ -63,6 +70,12 @@ export interface Rooms {
   noteGroupGone(id: Id, name: string, why: 'removed' | 'deleted'): void;
 
   /**
+   * Sits down in a room and begins to focus there, with a plan (tasks and steps, in order) or without. The user leaves every
+   * other seat, and an open period is stopped. Fails as the service does when it lets nobody in. False when nothing has begun,
+   * and no seat is held: another device is busy, of which the user is told, another join is under way, or the core refuses.
+   */
+  joinGroupRoom(room: RoomToJoin, plan?: readonly string[]): Promise<boolean>;
+  /**
    * The user is out at once; the answer comes when the group has got what was sat there. With `creditedLocally` the focus
    * has counted for the user as shared already.
    */
@@ -96,6 +109,9 @@ export const NO_ROOM = {
 /** The service no longer knows the room, or does not let the user in any more. */
 const isGone = (error: unknown): boolean => /HTTP(403|404|410)::/.test(String(error));
 
+const isSame = (one: RoomOfGroup, other: RoomOfGroup): boolean =>
+  one.groupId === other.groupId && one.roomId === other.roomId;
+
 /** Who sat where in it. */
 const forgetPlaces = ({ groupId, roomId }: Pick<RoomOfGroup, 'groupId' | 'roomId'>): void =>
   window.api.village.write(`${groupId}:${roomId}`, '');
@@ -108,11 +124,36 @@ export const rooms: Slice<Rooms> = (set, get) => {
   function lose({ groupName }: RoomOfGroup, sessionGoneReason: Rooms['sessionGoneReason']): void {
     set({ sessionGoneAt: Date.now(), sessionGoneGroup: groupName, sessionGoneReason });
   }
-  /** Whether the focus has begun: another device may be busy, or the core may have refused. */
-  async function focus(): Promise<boolean> {
-    await get().startFreeFocus(get().focusLength);
-    return get().timer?.kind === 'focus';
-  }
+
+  const sitDown = oneAtATime(async (room: RoomToJoin, plan?: readonly string[]): Promise<boolean> => {
+    if (await get().refusedByLock()) return false;
+    const { groupId, roomId, groupName, kind, minutes = get().focusLength } = room;
+    const offer = get().sessionRejoin;
+    const goesOn = offer !== null && isSame(offer, room);
+    if (get().groupRoom?.id !== roomId) await get().leaveGroupRoom();
+    const ticket = scopeTicket();
+    await window.api.groups.joinSession(groupId, roomId);
+    if (!scopeCurrent(ticket)) return false;
+    // They may have given up what they were offered meanwhile.
+    if (goesOn && get().sessionRejoin !== offer) {
+      void leaveSeat(room);
+      return false;
+    }
+    await get().stopFocusSplit();
+    if (!goesOn) get().endSessionRejoin();
+    const endsAt = Date.now() + minutes * 60_000;
+    const seat = { id: roomId, groupId, groupName, endsAt, kind };
+    set({ groupRoom: seat, sessionRejoin: null, pendingSessionBreak: null });
+    if (plan) {
+      // What is ticked off there is paid from unsorted focus.
+      if (get().activeId !== null) get().setActive(null);
+      set({ sessionTasks: plan });
+    }
+    if (await get().startSessionFocus(minutes * 60)) return true;
+    set({ groupRoom: null, sessionRejoin: goesOn ? offer : null });
+    void leaveSeat(room);
+    return false;
+  });
 
   return {
     ...NO_ROOM,
@@ -159,32 +200,23 @@ export const rooms: Slice<Rooms> = (set, get) => {
       set({ pendingSessionBreak: null });
       if (!pendingSessionBreak || !groupRoom) return;
       set({ groupRoom: { ...groupRoom, endsAt: Date.now() + lengthMs() } });
-      await focus();
+      await get().startFreeFocus(get().focusLength);
     },
-    rejoinSession: oneAtATime(async () => {
+    joinGroupRoom: async (room, plan) => (await sitDown(room, plan)) ?? false,
+    async rejoinSession() {
       const room = get().sessionRejoin;
-      if (!room || (await get().refusedByLock())) return;
-      const { groupId, roomId, groupName } = room;
-      const failure = await window.api.groups.joinSession(groupId, roomId).then(
-        () => undefined,
-        (error) => ({ isGone: isGone(error) }),
-      );
-      if (failure && !failure.isGone) return lose(room, 'busy');
-      // The user may have given it up meanwhile.
-      if (get().sessionRejoin !== room) return void leaveSeat(room);
-      await get().stopFocusSplit();
-      if (failure) {
+      if (!room) return;
+      try {
+        await sitDown({ ...room, kind: 'timeless' });
+      } catch (error) {
+        if (!isGone(error)) return lose(room, 'busy');
+        // The user may have given it up meanwhile.
+        if (get().sessionRejoin !== room) return;
         get().endSessionRejoin();
         lose(room, 'gone');
-        await focus();
-        return;
+        await get().startSessionFocus(lengthMs() / 1000);
       }
-      const endsAt = Date.now() + lengthMs();
-      set({ sessionRejoin: null, groupRoom: { id: roomId, groupId, groupName, endsAt, kind: 'timeless' } });
-      if (await focus()) return;
-      set({ sessionRejoin: room, groupRoom: null });
-      void leaveSeat(room);
-    }),
+    },
     endSessionRejoin() {
       const { sessionRejoin } = get();
       if (sessionRejoin) forgetPlaces(sessionRejoin);

@@ -5,10 +5,10 @@ import type { ProgressionView } from '../../../shared/progression/view';
 import { whole } from '../../../shared/read';
 import type { FocusComplete } from '../../../shared/timer';
 import { labelsOf, recordTime } from './bank';
-import type { Tovrin } from './index';
 import { oneAtATime } from './oneAtATime';
-import { type Beside, type Payment, type Settlement, type Stopped, settleEnd, settleStop } from './settlement';
+import { type Payment, type Settlement, type Stopped, settleEnd, settleStop } from './settlement';
 import type { Slice } from './slice';
+import { withWhom } from './withWhom';
 
 export interface Settle {
   /**
@@ -24,14 +24,6 @@ export interface Settle {
    */
   meterHold: { seconds: number; view: ProgressionView | null } | null;
   meterSessionEnded: number | null;
-}
-
-/** With whom the user focuses now. */
-function besideNow({ cofocus: { session }, groupRoom }: Tovrin): Beside {
-  return {
-    person: session?.phase === 'active' ? { name: session.with } : undefined,
-    group: groupRoom ? { name: groupRoom.groupName } : undefined,
-  };
 }
 
 export const settle: Slice<Settle> = (set, get) => {
@@ -53,6 +45,8 @@ export const settle: Slice<Settle> = (set, get) => {
       }
       case 'bank':
         return set({ progression: await progression.recordFreeFocus(payment.seconds, payment.day) });
+      case 'shared':
+        return progression.recordSharedFocus(payment.seconds, payment.day);
       case 'completion':
         return set({ progression: await progression.recordTaskDone(payment.of) });
       case 'time':
@@ -87,7 +81,7 @@ export const settle: Slice<Settle> = (set, get) => {
         return undefined;
       }
       const seconds = clampBlockSeconds(Math.max(0, timer.total - timer.remaining), progression?.focusMaxBlockMinutes);
-      const beside = besideNow(get());
+      const beside = withWhom(get());
       const before = completed;
       holdMeter(liveTodaySeconds(timer, Date.now(), tz));
       try {
@@ -116,7 +110,7 @@ export const settle: Slice<Settle> = (set, get) => {
       holdMeter(seconds - beforeMidnight);
       get().celebrate();
       set({ pendingBreak: suggestion });
-      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz), besideNow(get())));
+      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz), withWhom(get())));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();
     },

@@ -29,6 +29,8 @@ function say(payment: Payment): string {
       return `day ${payment.seconds}${payment.free ? ' free' : ` for ${payment.sourceId}`}`;
     case 'bank':
       return `bank ${payment.seconds}${payment.day ? ` on ${payment.day}` : ''}`;
+    case 'shared':
+      return `shared ${payment.seconds}${payment.day ? ` on ${payment.day}` : ''}`;
     case 'completion':
       return `${payment.of} done`;
     case 'time':
@@ -206,15 +208,18 @@ test('both parts of a task have its tags', () => {
   expect(task?.chunks.map(({ tags }) => tags)).toEqual([['code'], ['code']]);
 });
 
+const room = { whom: 'room', name: 'Biology', groupId: 1, roomId: 1, kind: 'timed' } as const;
+const noa = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false, isPaused: false } as const;
+
 test('who was there comes before what was done', () => {
   const item = { task: essay() };
-  const group = { name: 'Biology' };
-  expect(pickFocusMoment(item, 1771, { person: { name: 'Noa' }, group })).toEqual({
-    type: 'coFocus',
-    meta: { minutes: 30, friendName: 'Noa' },
-  });
-  expect(pickFocusMoment(item, 29, { group })).toEqual({
-    type: 'focusGroup',
-    meta: { minutes: 0, groupName: 'Biology' },
-  });
+  expect(pickFocusMoment(item, 1771, noa)).toEqual({ type: 'coFocus', meta: { minutes: 30, friendName: 'Noa' } });
+  expect(pickFocusMoment(item, 29, room)).toEqual({ type: 'focusGroup', meta: { minutes: 0, groupName: 'Biology' } });
+});
+
+test('minutes beside others are shared, each on its day', () => {
+  const block = { seconds: 1500, beforeMidnight: 600 };
+  const { payments } = settleEnd([essay()], 'Essay', block, '2026-03-04', noa);
+  expect(payments.map(say)).toEqual(expect.arrayContaining(['shared 900', 'shared 600 on 2026-03-03']));
+  expect(settleStop([], null, 600, { ...tools(), beside: room }).payments.map(say)).toContain('shared 600');
 });

@@ -4,6 +4,7 @@ import { addDays, type Day } from '../../../shared/days';
 import type { MomentInput } from '../../../shared/moments';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { changeItem, findItem, type Item } from './taskList';
+import type { Companions } from './withWhom';
 
 /** What the stop of a focus saved, in whole minutes. */
 export interface Stopped {
@@ -20,6 +21,8 @@ export type Payment =
   | { pay: 'day'; seconds: number; sourceId?: string; free?: true }
   /** Unsorted focus of today, or of the day before. */
   | { pay: 'bank'; seconds: number; day?: Day }
+  /** Focus beside others, of today or of the day before. */
+  | { pay: 'shared'; seconds: number; day?: Day }
   | { pay: 'completion'; of: 'task' | 'subtask' }
   /** The tags and the project of the item. */
   | { pay: 'time'; item: Item; seconds: number }
@@ -50,18 +53,24 @@ export function targetOf(tasks: readonly Task[], activeId: string | null): Item 
   return item && !isDone(item) ? item : undefined;
 }
 
-/** With whom the user has focused. Either may be there without a name. */
-export interface Beside {
-  /** A friend, or a stranger. */
-  person?: { name?: string };
-  group?: { name?: string };
+const ALONE: Companions = { whom: 'nobody' };
+
+/** Minutes beside others count among those that are shared, for the day on which they were. */
+function sharedWith({ whom }: Companions, today: number, yesterday = 0, dayBefore?: Day): Payment[] {
+  if (whom === 'nobody' || whom === 'queue') return [];
+  const payments: Payment[] = [];
+  if (today > 0) payments.push({ pay: 'shared', seconds: today });
+  if (yesterday > 0) payments.push({ pay: 'shared', seconds: yesterday, day: dayBefore });
+  return payments;
 }
 
 /** What a focus was, for the day's sky. Whoever was with the user comes before what they did. */
-export function pickFocusMoment(item: Item | undefined, seconds: number, { person, group }: Beside): MomentInput {
+export function pickFocusMoment(item: Item | undefined, seconds: number, beside: Companions): MomentInput {
   const minutes = minutesOf(seconds);
-  if (person) return { type: 'coFocus', meta: { minutes, friendName: person.name } };
-  if (group) return { type: 'focusGroup', meta: { minutes, groupName: group.name } };
+  if (beside.whom === 'friend' || beside.whom === 'stranger') {
+    return { type: 'coFocus', meta: { minutes, friendName: beside.name } };
+  }
+  if (beside.whom === 'room') return { type: 'focusGroup', meta: { minutes, groupName: beside.name } };
   if (item) return { type: 'focusTask', meta: { minutes, taskTitle: titleOf(item) } };
   return { type: 'focusFree', meta: { minutes } };
 }
@@ -96,25 +105,29 @@ export function settleEnd(
   activeId: string | null,
   { seconds, beforeMidnight }: { seconds: number; beforeMidnight: number },
   today: Day,
-  beside: Beside = {},
+  beside = ALONE,
 ): Settlement {
   const item = targetOf(tasks, activeId);
-  const moment: Payment = { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) };
+  const yesterday = addDays(today, -1);
+  const last: Payment[] = [
+    ...sharedWith(beside, seconds - beforeMidnight, beforeMidnight, yesterday),
+    { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
+  ];
   if (item) {
     const done = complete(tasks, item, seconds);
-    return { ...done, payments: [{ pay: 'time', item, seconds }, ...done.payments, moment] };
+    return { ...done, payments: [{ pay: 'time', item, seconds }, ...done.payments, ...last] };
   }
   const payments: Payment[] = [];
   if (seconds > beforeMidnight) payments.push({ pay: 'bank', seconds: seconds - beforeMidnight });
-  if (beforeMidnight > 0) payments.push({ pay: 'bank', seconds: beforeMidnight, day: addDays(today, -1) });
-  return { tasks, payments: [...payments, moment] };
+  if (beforeMidnight > 0) payments.push({ pay: 'bank', seconds: beforeMidnight, day: yesterday });
+  return { tasks, payments: [...payments, ...last] };
 }
 
 /** What the stop of a focus needs besides the list. */
 interface StopTools {
   t: Translate;
   newId(): string;
-  beside?: Beside;
+  beside?: Companions;
 }
 
 /**
@@ -130,11 +143,15 @@ export function settleStop(
   if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
   const minutes = minutesOf(seconds);
-  const moment: Payment = { pay: 'moment', moment: pickFocusMoment(item, seconds, tools.beside ?? {}) };
+  const beside = tools.beside ?? ALONE;
+  const last: Payment[] = [
+    ...sharedWith(beside, seconds),
+    { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
+  ];
   if (!item) {
     return {
       tasks,
-      payments: [{ pay: 'day', seconds, free: true }, moment],
+      payments: [{ pay: 'day', seconds, free: true }, ...last],
       saved: { banked: minutes },
     };
   }
@@ -146,7 +163,7 @@ export function settleStop(
     const { id } = chunk ?? task;
     return {
       ...done,
-      payments: [{ pay: 'day', seconds, sourceId: id }, ...done.payments, { pay: 'time', item, seconds }, moment],
+      payments: [{ pay: 'day', seconds, sourceId: id }, ...done.payments, { pay: 'time', item, seconds }, ...last],
       saved,
     };
   }
@@ -157,7 +174,7 @@ export function settleStop(
       { pay: 'day', seconds, sourceId: done.id },
       { pay: 'completion', of: 'subtask' },
       { pay: 'time', item, seconds },
-      moment,
+      ...last,
     ],
     saved: { ...saved, rest: rest.id },
   };

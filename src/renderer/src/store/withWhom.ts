@@ -1,0 +1,46 @@
+import type { Id } from './company';
+import type { Tovrin } from './index';
+
+/** With whom the user focuses, as every screen and every payment has it. Screens ask `useWithWhom`. */
+export type Companions =
+  | { whom: 'nobody' }
+  /** They wait for a stranger, or for the one who was found to sit down. */
+  | { whom: 'queue' }
+  | {
+      whom: 'friend' | 'stranger';
+      name: string;
+      /** What an audience may see of the name. */
+      streamName?: string;
+      userId?: Id | null;
+      /** The other one is at their place. */
+      isThere: boolean;
+      /** They have left for good, and are not only out of reach. */
+      hasLeft: boolean;
+      isPaused: boolean;
+    }
+  /** They have a seat in a room of a group, also while a break is offered there. */
+  | { whom: 'room'; name: string; groupId: Id; roomId: Id; kind: 'timed' | 'timeless' };
+
+export function withWhom({
+  cofocus: { session },
+  groupRoom,
+  strangerPhase,
+}: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'strangerPhase'>): Companions {
+  if (session?.phase === 'active') {
+    const { source, with: name, streamName, with_user_id, partner_present, partner_left, partner_paused } = session;
+    return {
+      whom: source ?? 'friend',
+      name,
+      streamName,
+      userId: with_user_id,
+      isThere: partner_present !== false,
+      hasLeft: partner_left === true,
+      isPaused: partner_paused === true,
+    };
+  }
+  if (groupRoom) {
+    const { groupName, groupId, id, kind } = groupRoom;
+    return { whom: 'room', name: groupName, groupId, roomId: id, kind };
+  }
+  return { whom: strangerPhase === 'idle' ? 'nobody' : 'queue' };
+}
