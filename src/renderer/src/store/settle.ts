@@ -110,7 +110,10 @@ export const settle: Slice<Settle> = (set, get) => {
       holdMeter(seconds - beforeMidnight);
       get().celebrate();
       set({ pendingBreak: suggestion });
-      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz), withWhom(get())));
+      const beside = withWhom(get());
+      if (beside.whom === 'friend' && beside.userId)
+        set({ cofocusCheer: { name: beside.name, userId: beside.userId } });
+      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz), beside));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();
     },

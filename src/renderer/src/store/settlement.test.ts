@@ -26,7 +26,7 @@ const lines = (tasks: readonly Task[]): string[] =>
 function say(payment: Payment): string {
   switch (payment.pay) {
     case 'day':
-      return `day ${payment.seconds}${payment.free ? ' free' : ` for ${payment.sourceId}`}`;
+      return `day ${payment.seconds}${payment.free ? ' free' : ` for ${payment.sourceId ?? 'nothing'}`}`;
     case 'bank':
       return `bank ${payment.seconds}${payment.day ? ` on ${payment.day}` : ''}`;
     case 'shared':
@@ -201,6 +201,18 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
   ],
 ])('at a stop %s', (_, seconds, tasks, activeId, told) => {
   expect(story(settleStop(tasks, activeId, seconds, tools()))).toEqual(told);
+});
+
+test('beside a friend the end finishes the item, and a stop leaves it as it is', () => {
+  const beside = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false, isPaused: false } as const;
+  const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE };
+  const end = story(settleEnd([essay()], 'Essay', block, '2026-03-04', beside));
+  expect(end.list).toEqual(['Essay 25m ✓ 1500s (1500 focused)']);
+  expect(end.pays.slice(-3)).toEqual(['shared 900', 'shared 600 on 2026-03-03', 'coFocus 25m']);
+  const stop = (activeId: string | null) => story(settleStop([essay()], activeId, 600, { ...tools(), beside }));
+  const list = ['Essay 25m'];
+  expect(stop('Essay')).toEqual({ list, pays: ['day 600 for nothing', 'shared 600', 'coFocus 10m'] });
+  expect(stop(null)).toEqual({ list, pays: ['day 600 free', 'shared 600', 'coFocus 10m'] });
 });
 
 test('both parts of a task have its tags', () => {

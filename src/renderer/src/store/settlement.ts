@@ -132,7 +132,7 @@ interface StopTools {
 
 /**
  * The user has stopped a focus before its end. It belongs wholly to today. An item for which less was sat than planned is
- * cut in two: a part that is done, and what remains.
+ * cut in two: a part that is done, and what remains. Beside a friend or a stranger an item stays as it is.
  */
 export function settleStop(
   tasks: readonly Task[],
@@ -148,6 +148,9 @@ export function settleStop(
     ...sharedWith(beside, seconds),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
+  if (beside.whom === 'friend' || beside.whom === 'stranger') {
+    return { tasks, payments: [{ pay: 'day', seconds, ...(!item && { free: true }) }, ...last] };
+  }
   if (!item) {
     return {
       tasks,
