@@ -1,5 +1,6 @@
 import type { Cheer } from '../../../shared/cheers';
 import type { RoomMember } from '../sync/realtime/contract';
+import type { GroupInvite, LinkInvite } from './invitations';
 import type { Slice } from './slice';
 
 /** Names something of the service's. */
@@ -90,8 +91,8 @@ export interface Company {
   /** Who is in the user's room. */
   roomPresence: readonly RoomMember[];
   /** Invitations to groups, and the group behind an invitation that came as a link. */
-  groupInvites: readonly unknown[];
-  linkInvite: { code: string; group: unknown } | null;
+  groupInvites: readonly GroupInvite[];
+  linkInvite: LinkInvite | null;
 
   /** A friend's pet is here to bring this: the focus tab shows nothing else. */
   cheerDeliver: Cheer | null;

@@ -9,6 +9,7 @@ import { type Company, company } from './company';
 import { type Credit, credit } from './credit';
 import { type Growth, growth } from './growth';
 import { type Holds, holds } from './holds';
+import { type Invitations, invitations } from './invitations';
 import { type Library, library } from './library';
 import { type Lists, lists } from './lists';
 import { type Lock, lock } from './lock';
@@ -50,6 +51,7 @@ export interface Tovrin
     Credit,
     Growth,
     Holds,
+    Invitations,
     Library,
     Lists,
     Lock,
@@ -91,6 +93,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...credit(...store),
   ...growth(...store),
   ...holds(...store),
+  ...invitations(...store),
   ...library(...store),
   ...lists(...store),
   ...lock(...store),

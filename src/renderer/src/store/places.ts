@@ -40,7 +40,9 @@ export type SocialTab = (typeof SOCIAL_TABS)[number];
 /** A group on the groups tab, open at one of its own tabs. */
 export interface GroupTarget {
   group: Id;
-  at: 'sky';
+  at: 'members' | 'achievements' | 'sky';
+  /** Among the achievements: the badge to lead to, which opens itself with `open`. */
+  badge?: { id: string; open: boolean };
 }
 
 /** The tabs that the settings have or will have, in their order. Requests name them, so these stay, whatever the tabs say. */

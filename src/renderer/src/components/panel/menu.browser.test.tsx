@@ -96,7 +96,7 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
   await expect.poll(dot).toBeNull();
   useTovrin.setState({ minimalistShow: { ...useTovrin.getState().minimalistShow, notifDot: true } });
   expect(dot()).toBeNull();
-  useTovrin.setState({ linkInvite: { code: 'abc', group: {} } });
+  useTovrin.setState({ linkInvite: { code: 'abc', state: 'full' } });
   await expect.poll(dot).not.toBeNull();
 });
 

@@ -8,6 +8,8 @@ import { endAll, quietly } from './source';
 
 const { getState, setState } = useTovrin;
 
+const POLL_MS = 300_000;
+
 /** The core forgets these reads, and screens read them anew. */
 const tellScreens = (reads: string[], pulse: Parameters<ReturnType<typeof getState>['bumpPulse']>[0]) =>
   window.api.social
@@ -28,6 +30,7 @@ const USER: Readonly<Record<string, (news: Json) => unknown>> = {
   cheers: () => tellScreens(SOCIAL_READS, 'socialPulse'),
   coop: () => getState().bumpPulse('socialPulse'),
   skies: () => window.api.social.invalidate(['skies:']),
+  'group-invites': () => getState().pollGroupInvites(),
   'group-removed': ({ id, name }) => isNumber(id) && getState().noteGroupGone(id, text(name), 'removed'),
 
   customization: () => getState().applyAccountCustomization(),
@@ -82,8 +85,15 @@ export function openChannels(): () => void {
     onRecovered: wake,
   });
   quietly(getState().checkLock());
+  quietly(getState().pollGroupInvites());
   quietly(channels.setupRealtime());
+  // What the service would say is asked for now and then while it cannot.
+  const polls = setInterval(() => client.isRealtimeConnected() || quietly(getState().pollGroupInvites()), POLL_MS);
   return endAll(
+    () => clearInterval(polls),
+    useTovrin.subscribe(
+      ({ memberOf }, before) => memberOf !== before.memberOf && quietly(channels.syncGroupSubscriptions(memberOf.ids)),
+    ),
     api.system.onWake(() => quietly(channels.retryRealtime())),
     client.onRealtimeReconnect(wake),
     channels.teardownRealtime,

@@ -8,6 +8,7 @@ import { followCompany } from './company';
 import { followDay } from './day';
 import { followFriends } from './friends';
 import { followGrowth } from './growth';
+import { followInvitations } from './invitations';
 import { followLinks } from './links';
 import { followLists } from './lists';
 import { followLive } from './live';
@@ -50,6 +51,7 @@ const SOURCES = [
   followNudges,
   followSpeech,
   followLinks,
+  followInvitations,
   followReach,
   followScenes,
   followStories,
