@@ -1,4 +1,5 @@
 import type { CatalogKey, Translate } from '../../../../i18n/translate';
+import { readFailure } from '../../failure';
 
 /**
  * What went wrong between the service and the page. The core says so in the message of the error that a request fails with:
@@ -17,14 +18,9 @@ interface ApiError {
   message: string;
 }
 
-/** What the desktop shell puts before it. */
-const WRAPPING = /^\s*(error invoking remote method '[^']*':\s*)?((uncaught )?error:\s*)?/i;
-
 function parse(error: unknown): ApiError {
-  const thrown = error instanceof Error ? error.message : error;
-  const text = typeof thrown === 'string' ? thrown.replace(WRAPPING, '').trim() : '';
-  const [, status = 0, detail = text] = /^HTTP(\d{3})::(.*)$/s.exec(text) ?? [];
-  return { status: Number(status), message: detail.replace(/^.*?@@/s, '').trim() };
+  const { status, said } = readFailure(error);
+  return { status, message: said.replace(/^.*?@@/s, '').trim() };
 }
 
 export const apiErrorStatus = (error: unknown): number => parse(error).status;
