@@ -5,11 +5,9 @@ import type { Friendships } from '../friendships';
 import type { Person } from '../people';
 import { invalid, memberRoute, type Received, type Reply, refuse, reply, route, tooMany } from '../router';
 
-const WAIT_MS = 10 * 60_000;
 /** How long a match waits for an answer, and a dropped partner's seat for them. */
 const HOLD_MS = 120_000;
 const SILENT_MS = 20_000;
-const CAP_MINUTES = 180;
 const GUESTS_WAITING = 5;
 
 export type GuestLimit = 'guest_address_minute' | 'guest_address_day' | 'guest_address_waiting';
@@ -19,6 +17,13 @@ interface Stranger {
   key: string;
   person: Person | null;
 }
+
+/** Guests meet under made-up names, with pets that are not their own. */
+const MASKS = [
+  ['Pip', { color: 'sage', eyes: 'round', mouth: 'smile', accessory: 'glasses' }],
+  ['Momo', { color: 'peach', eyes: 'dot', mouth: 'cat', accessory: 'flower' }],
+  ['Kiwi', { color: 'ocean', eyes: 'oval', mouth: 'grin', accessory: 'none' }],
+] as const;
 
 interface Place {
   who: Stranger;
@@ -53,6 +58,9 @@ export function strangerPaths({ faces, friendships }: Parts) {
   const guests = new Map<string, string>();
   const apart = new Set<string>();
   let limit: { reason: GuestLimit; retryAfter?: number } | null = null;
+  const rules = { waitMs: 10 * 60_000, capMinutes: 180 };
+  /** Has no program: it sits down at once, and does what it is told. */
+  let visitor: Stranger | null = null;
 
   const pair = (one: Stranger, two: Stranger) => [one.key, two.key].sort().join(' ');
   const shuns = ({ person }: Stranger, other: Stranger) =>
@@ -99,6 +107,15 @@ export function strangerPaths({ faces, friendships }: Parts) {
     return presenceOf(partnerOf(sitting, seat)) === 'gone' ? 'ended' : 'waiting';
   }
 
+  /** Where the visitor sits. */
+  function visit(): { sitting: Sitting; seat: Seat } | undefined {
+    for (const sitting of sittings) {
+      const seat = sitting.seats.find(({ who, left }) => who === visitor && left === 'no');
+      if (seat) return { sitting, seat };
+    }
+    return undefined;
+  }
+
   /** Brings together who is waiting, and gives those who were left the next who comes. */
   function match(): void {
     queue = queue.filter((place) => {
@@ -125,13 +142,16 @@ export function strangerPaths({ faces, friendships }: Parts) {
       paired.add(place).add(other);
     }
     queue = queue.filter((place) => !paired.has(place));
+    const there = visit();
+    if (there) there.seat.heard = Date.now();
   }
 
-  const faceOf = ({ person }: Stranger, viewer: Stranger) => ({
-    name: person ? person.firstName : 'Guest',
-    look: person && faces.pet(person),
-    friends: person !== null && viewer.person !== null && friendships.areFriends(person, viewer.person),
-  });
+  function faceOf({ key, person }: Stranger, viewer: Stranger) {
+    const [name, look] = MASKS[key.charCodeAt(key.length - 1) % MASKS.length] ?? MASKS[0];
+    if (!person) return { name, look, friends: false };
+    const friends = viewer.person !== null && friendships.areFriends(person, viewer.person);
+    return { name: person.firstName, look: faces.pet(person), friends };
+  }
 
   function inQueue(who: Stranger): Json {
     match();
@@ -145,7 +165,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
     const place = queue.find((each) => each.who.key === who.key);
     if (!place) return { state: 'gone' };
     const waited = { waitedSeconds: Math.round((Date.now() - place.since) / 1000), minutes: place.minutes };
-    if (Date.now() - place.since < WAIT_MS) return { state: 'waiting', ...waited };
+    if (Date.now() - place.since < rules.waitMs) return { state: 'waiting', ...waited };
     queue = queue.filter((each) => each !== place);
     return { state: 'expired', ...waited };
   }
@@ -160,8 +180,8 @@ export function strangerPaths({ faces, friendships }: Parts) {
         remainingSeconds: remaining(seat, sitting),
         wantsReplacement: seat.wants,
         extensions: seat.extensions.size,
-        extendRoomMinutes: Math.floor(CAP_MINUTES - seat.minutes),
-        capMinutes: CAP_MINUTES,
+        extendRoomMinutes: Math.floor(rules.capMinutes - seat.minutes),
+        capMinutes: rules.capMinutes,
       },
       partner: faceOf(partner.who, seat.who),
       partnerPresence: presence,
@@ -176,7 +196,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
 
   function join(who: Stranger, { minutes, device_id }: Json): Reply {
     const asked = finite(minutes, 0);
-    if (!Number.isInteger(asked) || asked < 1 || asked > CAP_MINUTES)
+    if (!Number.isInteger(asked) || asked < 1 || asked > rules.capMinutes)
       return invalid({ minutes: 'Choose another length.' });
     if (!text(device_id)) return invalid({ device_id: 'Say which device waits.' });
     const waiting = queue.filter((place) => !place.who.person && place.who.key !== who.key).length;
@@ -196,6 +216,12 @@ export function strangerPaths({ faces, friendships }: Parts) {
     if (leave === true) {
       // Who quits the program may come back, who leaves may not.
       seat.left = unattended === true && sitting.began !== null ? 'dropped' : 'for good';
+      const partner = partnerOf(sitting, seat);
+      // Whoever has not answered yet waits on.
+      if (sitting.began === null && !partner.heard && partner.left === 'no') {
+        partner.left = 'for good';
+        queue.unshift({ who: partner.who, minutes: partner.minutes, since: Date.now() });
+      }
       if (sitting.seats.every(({ left }) => left !== 'no')) sittings = sittings.filter((each) => each !== sitting);
       return reply(200, { status: 'ended' });
     }
@@ -213,7 +239,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
     const id = text(request_id, randomUUID());
     const asked = Math.round(finite(minutes, 0));
     if (asked < 1) return invalid({ minutes: 'Say how much longer.' });
-    const room = Math.floor(CAP_MINUTES - seat.minutes);
+    const room = Math.floor(rules.capMinutes - seat.minutes);
     // A request that was sent twice counts once.
     if (!seat.extensions.has(id)) {
       if (room < 1) return refuse(409, 'extend_cap');
@@ -293,6 +319,17 @@ export function strangerPaths({ faces, friendships }: Parts) {
     },
     /** The tokens given to guests are good for nothing any more. */
     forgetGuests: () => guests.clear(),
+    rules,
+    /** Somebody comes who waits for company. */
+    sendVisitor() {
+      visitor = { key: `visitor ${randomUUID()}`, person: null };
+      queue.push({ who: visitor, minutes: 25, since: Date.now() });
+    },
+    /** The visitor's connection breaks, or they leave for good. */
+    endVisit(how: 'dropped' | 'for good') {
+      const there = visit();
+      if (there) there.seat.left = how;
+    },
     /** How many wait, and how many sit together. */
     count: () => ({
       waiting: queue.length,

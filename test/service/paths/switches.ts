@@ -8,6 +8,7 @@ import type { Groups } from './groups';
 import type { modelPaths } from './models';
 import type { musicPaths } from './music';
 import type { programPaths } from './program';
+import type { strangerPaths } from './strangers';
 
 interface Parts {
   program: ReturnType<typeof programPaths>;
@@ -19,6 +20,7 @@ interface Parts {
   backgrounds: ReturnType<typeof backgroundPaths>;
   coop: Coop;
   groups: Groups;
+  strangers: ReturnType<typeof strangerPaths>;
   /** Whether the service can be reached. */
   setGone(gone: boolean): void;
 }
@@ -27,7 +29,7 @@ const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000
 
 /** What a person who tries the program by hand can change of the service: links on the page /try. */
 export function switchPaths(parts: Parts) {
-  const { program, people, accounts, ai, models, music, backgrounds, coop, groups, setGone } = parts;
+  const { program, people, accounts, ai, models, music, backgrounds, coop, groups, strangers, setGone } = parts;
   const everybody = (change: Partial<Account>) => {
     for (const person of people.all) Object.assign(accounts.of(person), change);
   };
@@ -40,6 +42,8 @@ export function switchPaths(parts: Parts) {
       music.restore();
       backgrounds.restore();
       everybody({ termsAccepted: true, deletionAt: null });
+      strangers.limitGuests(null);
+      Object.assign(strangers.rules, { waitMs: 600_000, capMinutes: 180 });
     },
     'This version is outdated': () => program.judge({ status: 'outdated', updateBy: inDays(14).slice(0, 10) }),
     'This version is no longer served': () => program.judge({ status: 'unsupported' }),
@@ -56,6 +60,13 @@ export function switchPaths(parts: Parts) {
     'Shared skies get three more stars': () => coop.fill(3),
     'Shared skies run out of time': () => coop.runOut(),
     'A day passes since the last shared skies': () => coop.passDay(),
+    'A stranger comes and waits for company': strangers.sendVisitor,
+    'The stranger loses their connection': () => strangers.endVisit('dropped'),
+    'The stranger leaves': () => strangers.endVisit('for good'),
+    'Nobody waits for a stranger longer than five seconds': () => Object.assign(strangers.rules, { waitMs: 5_000 }),
+    'Sessions with strangers last half an hour at most': () => Object.assign(strangers.rules, { capMinutes: 30 }),
+    'Guests have used up their sessions for today': () =>
+      strangers.limitGuests({ reason: 'guest_address_day', retryAfter: 5_400 }),
     'The service is gone': () => setGone(true),
   };
   const page = (chosen: string): Reply => {

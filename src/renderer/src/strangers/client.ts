@@ -212,17 +212,17 @@ export function createStrangers({ calls, clock, shown, kept, timer, isGuest }: P
       token = answer.token;
       queue.start();
       show({ strangerPhase: 'matched', strangerPartner: partner, strangerPartnerJoined: partnerIsIn });
+      // Who focuses already is not asked: the other one joins them.
       if (phase !== 'matched' && timer.isFocusing()) void sitDown();
-      return;
-    }
-    if (state === 'waiting') {
+    } else if (state === 'waiting') {
       token = null;
-      return show({ strangerPhase: 'waiting', strangerWaited: waitedSeconds, ...NOBODY });
+      show({ strangerPhase: 'waiting', strangerWaited: waitedSeconds, ...NOBODY });
+    } else {
+      standUp();
+      if (state !== 'expired' || phase !== 'waiting') return;
+      const waitedFor = Math.max(1, Math.round(answer.minutes || minutes));
+      show({ strangerExpired: { minutes: waitedFor, waitedSeconds } });
     }
-    const ranOut = state === 'expired' && phase === 'waiting';
-    const strangerExpired = { minutes: Math.max(1, Math.round(answer.minutes || minutes)), waitedSeconds };
-    standUp();
-    if (ranOut) show({ strangerExpired });
   }
 
   /** The user takes the seat beside whoever was found. */
