@@ -30,6 +30,7 @@ import { type Rooms, rooms } from './rooms';
 import { type Saving, saving } from './saving';
 import { type Settle, settle } from './settle';
 import { type Stories, stories } from './stories';
+import { type Strangers, strangers } from './strangers';
 import { type Surveys, surveys } from './surveys';
 import { type Sync, sync } from './sync';
 import { type Tasks, tasks } from './tasks';
@@ -72,6 +73,7 @@ export interface Tovrin
     Saving,
     Settle,
     Stories,
+    Strangers,
     Surveys,
     Sync,
     Tasks,
@@ -114,6 +116,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...saving(...store),
   ...settle(...store),
   ...stories(...store),
+  ...strangers(...store),
   ...surveys(...store),
   ...sync(...store),
   ...tasks(...store),

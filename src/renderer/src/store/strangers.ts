@@ -1,18 +1,56 @@
+import type { Place } from '../strangers/place';
+import { type Company, NO_COMPANY } from './company';
+import type { Tovrin } from './index';
 import type { Slice } from './slice';
 
 /** Holds the place among strangers for the next page. */
 export const STRANGER_HANDOFF = 'tovrin.strangerHandoff';
 
-/** What holds the place, and all that can be done with it. It is loaded with the first stranger. */
-export const loadStrangers = async () => (await import('../strangers/page')).strangers;
+/** Whether it is a stranger that the user sits beside, or is about to. */
+export const isBesideStranger = ({ cofocus }: Pick<Tovrin, 'cofocus'>): boolean =>
+  cofocus.session?.source === 'stranger';
+
+/** What of the company is no matter of the account: a guest's place stays when somebody signs in. */
+export function besideStranger(state: Company): Partial<Company> {
+  const { strangerPhase, strangerPartner, strangerPartnerJoined, strangerWaited, strangerExpired, strangerSeat } =
+    state;
+  const place = {
+    strangerPhase,
+    strangerPartner,
+    strangerPartnerJoined,
+    strangerWaited,
+    strangerExpired,
+    strangerSeat,
+  };
+  const session = isBesideStranger(state) ? state.cofocus.session : null;
+  return { ...place, cofocus: { ...NO_COMPANY.cofocus, session } };
+}
 
 export interface Strangers {
-  /** Gives up the user's place among strangers, if there is one: they sit down elsewhere. Never fails. */
+  /** What holds the user's place among strangers, and all that can be done with it. It is loaded with the first one. */
+  strangers(): Promise<Place>;
+  /** Gives that place up, if there is one: they sit down elsewhere. Never fails. */
   leaveStrangers(): Promise<void>;
 }
 
-export const strangers: Slice<Strangers> = (_, get) => ({
-  async leaveStrangers() {
-    if (get().strangerPhase !== 'idle') await (await loadStrangers()).leave();
-  },
-});
+export const strangers: Slice<Strangers> = (set, get) => {
+  let place: Promise<Place> | undefined;
+  async function load(): Promise<Place> {
+    const { holdPlace } = await import('../strangers/page');
+    return holdPlace({ set, get, key: STRANGER_HANDOFF });
+  }
+  return {
+    async strangers() {
+      place ??= load();
+      try {
+        return await place;
+      } catch (error) {
+        place = undefined;
+        throw error;
+      }
+    },
+    async leaveStrangers() {
+      if (get().strangerPhase !== 'idle') await (await get().strangers()).leave();
+    },
+  };
+};

@@ -1,31 +1,37 @@
-import { useTovrin } from '../store/index';
+import type { StoreApi } from 'zustand';
+import type { Tovrin } from '../store/index';
 import { keep, readKept } from '../store/kept';
-import { STRANGER_HANDOFF } from '../store/strangers';
-import { createStrangers } from './client';
+import { createPlace, type Place } from './place';
 
-const { getState, setState } = useTovrin;
+interface Page {
+  get: StoreApi<Tovrin>['getState'];
+  set: StoreApi<Tovrin>['setState'];
+  /** Under which the next page finds it. */
+  key: string;
+}
 
-/** The place among strangers that this page holds. It is shown in the store. */
-export const strangers = createStrangers({
-  calls: window.api.stranger,
-  clock: {
-    now: Date.now,
-    every(ms, run) {
-      const timer = setInterval(() => void run(), ms);
-      return () => clearInterval(timer);
+/** The place among strangers of the page with this store. */
+export const holdPlace = ({ get, set, key }: Page): Place =>
+  createPlace({
+    calls: window.api.stranger,
+    clock: {
+      now: Date.now,
+      every(ms, run) {
+        const timer = setInterval(() => void run(), ms);
+        return () => clearInterval(timer);
+      },
+      pause: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
     },
-    pause: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
-  },
-  shown: {
-    get: () => ({ ...getState(), session: getState().cofocus.session }),
-    set: ({ session, ...change }) =>
-      setState(({ cofocus }) => (session === undefined ? change : { ...change, cofocus: { ...cofocus, session } })),
-  },
-  kept: { read: () => readKept(STRANGER_HANDOFF), write: (text) => keep(STRANGER_HANDOFF, text) },
-  timer: {
-    isOpen: () => Boolean(getState().timer?.kind),
-    isFocusing: () => getState().timer?.kind === 'focus' && getState().timer?.isRunning === true,
-    start: (seconds) => getState().startSessionFocus(seconds),
-  },
-  isGuest: () => !getState().account?.signedIn,
-});
+    shown: {
+      get: () => ({ ...get(), session: get().cofocus.session }),
+      set: ({ session, ...change }) =>
+        set(({ cofocus }) => (session === undefined ? change : { ...change, cofocus: { ...cofocus, session } })),
+    },
+    kept: { read: () => readKept(key), write: (text) => keep(key, text) },
+    timer: {
+      isOpen: () => Boolean(get().timer?.kind),
+      isFocusing: () => get().timer?.kind === 'focus' && get().timer?.isRunning === true,
+      start: (seconds) => get().startSessionFocus(seconds),
+    },
+    isGuest: () => !get().account?.signedIn,
+  });

@@ -2,18 +2,20 @@ import { onScopeChange } from '../../sync/scope';
 import { NO_COMPANY } from '../company';
 import { useTovrin } from '../index';
 import { NO_ROOM } from '../rooms';
+import { besideStranger } from '../strangers';
 import type { Source } from './source';
 
 /** What the service told of one user is gone before the next one comes. */
 export const followCompany: Source = () =>
   onScopeChange(() => {
     window.api.village.clear();
-    useTovrin.setState({
+    useTovrin.setState((state) => ({
       ...NO_COMPANY,
+      ...besideStranger(state),
       ...NO_ROOM,
       groupGone: null,
       lockedByOther: false,
       lockedSessionId: null,
       activeDevice: { currentTokenId: null, activeTokenId: null },
-    });
+    }));
   });

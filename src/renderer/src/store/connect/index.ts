@@ -25,6 +25,7 @@ import { followSessionBreak } from './sessionBreak';
 import { endAll } from './source';
 import { followSpeech } from './speech';
 import { followStories } from './stories';
+import { followStrangers } from './strangers';
 import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
 
@@ -55,6 +56,7 @@ const SOURCES = [
   followReach,
   followScenes,
   followStories,
+  followStrangers,
   followWindow,
 ];
 

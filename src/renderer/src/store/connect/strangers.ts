@@ -1,29 +1,33 @@
+import type { Place } from '../../strangers/place';
 import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { readKept } from '../kept';
-import { loadStrangers, STRANGER_HANDOFF } from '../strangers';
+import { isBesideStranger, STRANGER_HANDOFF } from '../strangers';
 import { endAll, quietly, type Source } from './source';
 
-type Held = Awaited<ReturnType<typeof loadStrangers>>;
+/** Nothing runs, and nothing is about to. */
+const isIdle = ({ timer, timerStarting }: Tovrin): boolean => timer !== null && !timer.kind && !timerStarting;
 
-/** A period is over, and no other begins in its place. */
-const stops = ({ timer, timerStarting }: Tovrin): boolean => !timer?.kind && !timerStarting;
+/** In a room, or with a friend. */
+const sitsElsewhere = (state: Tovrin): boolean =>
+  state.groupRoom !== null || (state.cofocus.session?.i_joined === true && !isBesideStranger(state));
 
 /** Keeps the user's place among strangers, from one page to the next and until their own time is up. */
 export const followStrangers: Source = () => {
   const { getState, subscribe } = useTovrin;
-  const hold = (act: (held: Held) => unknown) => quietly(loadStrangers().then(act));
-  let restored = readKept(STRANGER_HANDOFF) === null;
+  const hold = (act: (place: Place) => unknown) => quietly(getState().strangers().then(act));
+  let left = readKept(STRANGER_HANDOFF) !== null;
   return endAll(
     subscribe((state, before) => {
-      if (state.hydrated && !restored) {
-        restored = true;
-        hold((held) => held.restore());
+      if (left && state.hydrated) {
+        left = false;
+        hold((place) => place.restore());
       }
-      if (state.cofocus.session?.source === 'stranger' && stops(state) && !stops(before) && before.timer)
-        hold((held) => held.timeIsUp());
+      if (state.strangerPhase === 'idle') return;
+      if (isBesideStranger(state) && isIdle(state) && !isIdle(before)) hold((place) => place.timeIsUp());
+      if (sitsElsewhere(state) && !sitsElsewhere(before)) quietly(state.leaveStrangers());
     }),
-    onScopeChange(() => getState().strangerPhase !== 'idle' && hold((held) => held.userChanged())),
-    () => getState().strangerPhase !== 'idle' && hold((held) => held.end()),
+    onScopeChange(() => getState().strangerPhase !== 'idle' && hold((place) => place.userChanged())),
+    () => getState().strangerPhase !== 'idle' && hold((place) => place.end()),
   );
 };

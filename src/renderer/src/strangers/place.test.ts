@@ -4,7 +4,7 @@ import { reply } from '../../../../test/service/router';
 import { meetPeople } from '../../../../test/support/people';
 import { startService } from '../../../../test/support/service';
 import { NO_COMPANY } from '../store/company';
-import { createStrangers, type Shown } from './client';
+import { createPlace, type Shown } from './place';
 
 // Only the time of day stands still: the service is a real one, and answers when it can.
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-04T10:00:00Z'), toFake: ['Date'] }));
@@ -32,7 +32,7 @@ function openPage(device: Device, kept: { text: string | null } = { text: null }
     (name: string) =>
     (...args: unknown[]) =>
       device.ask(`stranger.${name}`, ...args);
-  const strangers = createStrangers({
+  const strangers = createPlace({
     calls: {
       join: call('join'),
       poll: call('poll'),

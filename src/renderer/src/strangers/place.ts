@@ -16,7 +16,7 @@ import { decodeHandoff, encodeHandoff } from './handoff';
  *
  * It knows neither React nor the store: what it asks, what time it is and where it shows what it knows is handed in.
  */
-export type Strangers = ReturnType<typeof createStrangers>;
+export type Place = ReturnType<typeof createPlace>;
 
 /** What pages show of it; `session` is the slot that it shares with friends. */
 export interface Shown
@@ -84,7 +84,7 @@ function isGone(failure: unknown): boolean {
   return status === 404 || status === 410 || said.startsWith('I18N::');
 }
 
-export function createStrangers({ calls, clock, shown, kept, timer, isGuest }: Parts) {
+export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts) {
   let token: string | null = null;
   let minutes = 25;
   let guest = true;
