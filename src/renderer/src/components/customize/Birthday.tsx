@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { type Day, isDay, today } from '../../../../shared/days';
+import { type Day, isDay } from '../../../../shared/days';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { useToday } from '../../useToday';
 import { ageParts, fmtAge } from './age';
 
 /** As the user's system writes it. */
@@ -30,7 +31,7 @@ function useFirstFocus(): Day | undefined {
 /** The day since which the pet has been there, and its age. */
 export function Birthday() {
   const t = useT();
-  const now = useTovrin((state) => today(state.tz));
+  const now = useToday();
   const known = useTovrin((state) => state.account?.petBirthday);
   const [birthday = now] = [known, useFirstFocus()].filter(isDay).sort();
   return (

@@ -1,12 +1,10 @@
-import type { ReactNode } from 'react';
 import { xpToNext } from '../../../../shared/progression/journey';
 import type { ProgressionView } from '../../../../shared/progression/view';
 import { fmtFocus } from '../../durations';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
-import { Icon } from '../kit/Icon';
+import { Stat } from '../charts/Stat';
 import { InfoButton } from '../kit/InfoButton';
-import type { IconName } from '../kit/icons';
 import { ModalShell } from '../kit/ModalShell';
 import { useModalGuard } from '../kit/useModalGuard';
 import { type PageProps, useWays } from '../panel/ways';
@@ -15,7 +13,7 @@ import { EnergyCard } from './EnergyCard';
 import { GrowthCoach } from './GrowthCoach';
 import { LevelCard } from './LevelCard';
 import { StreakCard } from './StreakCard';
-import { AMBER, EMERALD, ORANGE, ROSE, type Tint } from './tints';
+import { AMBER, EMERALD, ORANGE, ROSE } from './tints';
 
 /** The page of what the days have made of the pet and its user. */
 export function GrowthView({ onClose }: PageProps) {
@@ -75,43 +73,32 @@ function AllTime({ view }: { view: ProgressionView }) {
     <section>
       <h2>{t('growth.allTime')}</h2>
       <div className="figures num">
-        <Stat label={t('growth.currentStreak')} icon="streak" tint={ORANGE}>
-          {view.streak}
-        </Stat>
-        <Stat label={t('growth.bestStreak')} icon="best_streak" tint={AMBER}>
-          {view.longestStreak}
-        </Stat>
-        <Stat label={t('growth.focused')} icon="clock_time">
-          {fmtFocus(t, view.totalFocusMinutes)}
-        </Stat>
-        <Stat label={t('growth.sessions')} icon="charts">
-          {view.sessionsCompleted}
-        </Stat>
-        <Stat label={t('growth.tasksDone')} icon="check" tint={EMERALD}>
-          {Math.max(0, totalCompletions - totalSubtasks)} / {totalSubtasks}
-        </Stat>
-        <Stat label={t('growth.daysTogether')} icon="heart" tint={ROSE}>
-          {view.daysTogether}
-          {t('unit.dShort')}
-        </Stat>
+        <Stat label={t('growth.currentStreak')} icon="streak" tint={ORANGE} value={view.streak} />
+        <Stat label={t('growth.bestStreak')} icon="best_streak" tint={AMBER} value={view.longestStreak} />
+        <Stat label={t('growth.focused')} icon="clock_time" value={fmtFocus(t, view.totalFocusMinutes)} />
+        <Stat label={t('growth.sessions')} icon="charts" value={view.sessionsCompleted} />
+        <Stat
+          label={t('growth.tasksDone')}
+          icon="check"
+          tint={EMERALD}
+          value={
+            <>
+              {Math.max(0, totalCompletions - totalSubtasks)} / {totalSubtasks}
+            </>
+          }
+        />
+        <Stat
+          label={t('growth.daysTogether')}
+          icon="heart"
+          tint={ROSE}
+          value={
+            <>
+              {view.daysTogether}
+              {t('unit.dShort')}
+            </>
+          }
+        />
       </div>
     </section>
   );
 }
-
-interface StatProps {
-  label: string;
-  icon: IconName;
-  tint?: Tint;
-  children: ReactNode;
-}
-
-const Stat = ({ label, icon, tint, children }: StatProps) => (
-  <div>
-    <b>
-      <Icon name={icon} size={14} className={tint ? 'dyed' : 'text-muted'} style={tint} />
-      <span>{children}</span>
-    </b>
-    <span>{label}</span>
-  </div>
-);

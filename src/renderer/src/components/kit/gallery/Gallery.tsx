@@ -2,6 +2,7 @@ import { useClickOrigin } from '../clickOrigin';
 import { ToastHost } from '../ToastHost';
 import { About, Masks } from './About';
 import { Badges } from './Badges';
+import { Charts } from './Charts';
 import { Choices } from './Choices';
 import { Buttons, Controls, Fields } from './Controls';
 import { Growth } from './Growth';
@@ -55,6 +56,7 @@ export function Gallery() {
       <Things />
       <Badges />
       <Growth />
+      <Charts />
       <Skies />
       <Others />
       <Type />

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import type { Tint } from '../growth/tints';
+import { Icon } from '../kit/Icon';
+import type { IconName } from '../kit/icons';
+
+interface StatProps {
+  label: string;
+  icon: IconName;
+  tint?: Tint;
+  value: ReactNode;
+}
+
+/** One figure, among others in `figures`. */
+export const Stat = ({ label, icon, tint, value }: StatProps) => (
+  <div>
+    <b>
+      <Icon name={icon} size={14} className={tint ? 'dyed' : 'text-muted'} style={tint} />
+      <span>{value}</span>
+    </b>
+    <span>{label}</span>
+  </div>
+);
+
+/** One of what two people have together, among others in `rel-figures`. */
+export const RelStat = ({ label, icon, value }: Omit<StatProps, 'tint'>) => (
+  <div>
+    <b>
+      <Icon name={icon} size={16} className="text-link" />
+      <span>{value}</span>
+    </b>
+    <span>{label}</span>
+  </div>
+);
