@@ -1,10 +1,12 @@
 import { today } from '../../../shared/days';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import { hourIn } from '../../../shared/sky/finish';
+import { roomKeyOf } from '../../../shared/village/rooms';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
 import type { Id } from './company';
 import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
+import { villageRooms } from './village';
 
 export interface RoomOfGroup {
   groupId: Id;
@@ -114,7 +116,7 @@ const isSame = (one: RoomOfGroup, other: RoomOfGroup): boolean =>
 
 /** Who sat where in it. */
 const forgetPlaces = ({ groupId, roomId }: Pick<RoomOfGroup, 'groupId' | 'roomId'>): void =>
-  window.api.village.write(`${groupId}:${roomId}`, '');
+  villageRooms.forgetRoom(roomKeyOf(groupId, roomId));
 
 export const rooms: Slice<Rooms> = (set, get) => {
   const lengthMs = () => get().focusLength * 60_000;

@@ -3,12 +3,13 @@ import { NO_COMPANY } from '../company';
 import { useTovrin } from '../index';
 import { NO_ROOM } from '../rooms';
 import { besideStranger } from '../strangers';
+import { villageRooms } from '../village';
 import type { Source } from './source';
 
 /** What the service told of one user is gone before the next one comes. */
 export const followCompany: Source = () =>
   onScopeChange(() => {
-    window.api.village.clear();
+    villageRooms.forgetAllRooms();
     useTovrin.setState((state) => ({
       ...NO_COMPANY,
       ...besideStranger(state),

@@ -22,6 +22,7 @@ import { Settings } from './Settings';
 import { Skies } from './Skies';
 import { Stories } from './Stories';
 import { Faces, Things } from './Things';
+import { Village } from './Village';
 
 export function Gallery() {
   useClickOrigin();
@@ -47,6 +48,7 @@ export function Gallery() {
       <Layers />
       <Notices />
       <People />
+      <Village />
       <Masks />
       <Time />
       <Folding />
