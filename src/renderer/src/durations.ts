@@ -29,3 +29,9 @@ export const fmtDur = (t: Units, minutes: number): string =>
   minutes < 60
     ? `${Math.round(minutes)}${t('unit.mShort')}`
     : `${(minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1)}${t('unit.hShort')}`;
+
+/** Hours without a unit, exact below ten: "0.8", "3", "11". */
+export function fmtHours(minutes: number): string {
+  const hours = minutes / 60;
+  return hours >= 10 || Number.isInteger(hours) ? String(Math.round(hours)) : hours.toFixed(1);
+}

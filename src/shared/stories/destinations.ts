@@ -20,7 +20,7 @@ export const STORY_WHEN = Object.keys(HOLDS);
 export const storyWhenHolds = (when: string | null | undefined, viewer: StoryViewer): boolean =>
   when == null || (own(HOLDS, when)?.(viewer) ?? false);
 
-const GROUP_TABS = ['members', 'sessions', 'sky', 'charts', 'achievements'] as const;
+export const GROUP_TABS = ['members', 'sessions', 'sky', 'charts', 'achievements'] as const;
 export type GroupTab = (typeof GROUP_TABS)[number];
 
 /** By page, its tabs with the places in them; a page without tabs is one view. */

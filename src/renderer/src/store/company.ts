@@ -1,10 +1,12 @@
 import type { Cheer } from '../../../shared/cheers';
+import { number, word } from '../../../shared/read';
 import type { RoomMember } from '../sync/realtime/contract';
 import type { GroupInvite, LinkInvite } from './invitations';
 import type { Slice } from './slice';
 
 /** Names something of the service's. */
 export type Id = number | string;
+export const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
 
 /** An invitation to focus side by side. */
 export interface CofocusInvite {

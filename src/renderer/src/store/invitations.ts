@@ -1,6 +1,6 @@
-import { flag, list, number, record, text, word } from '../../../shared/read';
+import { flag, list, record, text } from '../../../shared/read';
 import { scopeCurrent, settledTicket } from '../sync/scope';
-import type { Id } from './company';
+import { type Id, readId } from './company';
 import type { Slice } from './slice';
 
 /** Somebody wants the user in one of their groups. */
@@ -35,8 +35,6 @@ export interface Invitations {
   /** Without a list, the service is asked for it. */
   followGroups(ids?: readonly number[]): void;
 }
-
-const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
 
 const readInvites = (answer: unknown): GroupInvite[] =>
   list(record(answer).invites, (value) => {

@@ -1,5 +1,6 @@
 import type { Day } from '../../../shared/days';
 import type { Stretch } from '../../../shared/progression/absence';
+import type { GroupTab } from '../../../shared/stories/destinations';
 import { pageMode } from '../start/mode';
 import type { Id } from './company';
 import { handOverPage } from './handover';
@@ -40,9 +41,13 @@ export type SocialTab = (typeof SOCIAL_TABS)[number];
 /** A group on the groups tab, open at one of its own tabs. */
 export interface GroupTarget {
   group: Id;
-  at: 'members' | 'achievements' | 'sky';
+  at: GroupTab;
   /** Among the achievements: the badge to lead to, which opens itself with `open`. */
   badge?: { id: string; open: boolean };
+  /** Where others are invited: in the settings, for whoever runs the group. */
+  invite?: true;
+  /** The way back leads to the story that has led here, not to the list of groups. */
+  fromStory?: true;
 }
 
 /** The tabs that the settings have or will have, in their order. Requests name them, so these stay, whatever the tabs say. */

@@ -1,5 +1,5 @@
-import { finite, flag, isRecord, type Json, number, text, word } from '../../../../shared/read';
-import type { Id } from '../../store/company';
+import { finite, flag, isRecord, type Json, text, word } from '../../../../shared/read';
+import { type Id, readId } from '../../store/company';
 
 /** What the service tells of study groups. It owns these records: pages show them, and never change one. */
 
@@ -47,9 +47,9 @@ export interface Group extends GroupFace {
   readonly roomActive: boolean;
   /** Of a public group: the user is in it. */
   readonly isMember: boolean;
+  readonly isOwner: boolean;
 }
 
-export const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
 /** A number of minutes, people or days. */
 export const count = (value: unknown): number => Math.max(0, finite(value, 0));
 export const isSet = (value: unknown): boolean => flag(value) === true;
@@ -89,6 +89,7 @@ export function readGroup(value: unknown): Group | undefined {
     createdAt: word(value.createdAt),
     roomActive: isSet(value.roomActive),
     isMember: isSet(value.isMember),
+    isOwner: isSet(value.isOwner),
   };
 }
 

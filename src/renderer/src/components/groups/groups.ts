@@ -1,6 +1,39 @@
 import { list, record } from '../../../../shared/read';
+import type { Id } from '../../store/company';
 import { createReading } from '../../store/reading';
-import { readGroup } from './group';
+import { onScopeChange } from '../../sync/scope';
+import { type Group, readGroup } from './group';
+
+/** Answers that are kept somewhere may still hold a group for so long after it has gone. */
+const GONE_MS = 20_000;
+
+let gone: { id: Id; at: number } | undefined;
+onScopeChange(() => {
+  gone = undefined;
+});
+
+const isThere = ({ id }: Group): boolean => gone?.id !== id || Date.now() - gone.at >= GONE_MS;
 
 /** The user's study groups: one list for all pages. */
-export const groups = createReading(async () => list(record(await window.api.groups.list()).groups, readGroup));
+export const groups = createReading(async () =>
+  list(record(await window.api.groups.list()).groups, readGroup).filter(isThere),
+);
+
+/** Asks the service itself, past what the core has kept. Never fails. */
+export async function rereadGroups(): Promise<void> {
+  await window.api.social.invalidate(['groups']).catch(() => undefined);
+  await groups.refresh();
+}
+
+/** The user is not in it any more, or there is none any more: no list shows it again. */
+export function loseGroup(id: Id): void {
+  gone = { id, at: Date.now() };
+  const { value } = groups.use.getState();
+  if (value) groups.take(value.filter(isThere));
+  void rereadGroups();
+}
+
+/** The user is in it, also if they have left it a moment ago. */
+export function findGroup(id: Id): void {
+  if (gone?.id === id) gone = undefined;
+}

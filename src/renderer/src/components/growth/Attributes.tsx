@@ -1,7 +1,7 @@
 import type { GrowthTrack } from '../../../../shared/progression/view';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
-import { Meter } from './Meter';
+import { GrowthMeter } from './GrowthMeter';
 import { Spider } from './Spider';
 import { TRACK_ICON, TRACK_TINT } from './tints';
 
@@ -48,7 +48,7 @@ function TrackBar({ track: { key, active, level, intoLevel, span } }: { track: G
         {name}
         <small className="end num">{active ? t('panel.lv', { n: level }) : t('growth.soon')}</small>
       </h3>
-      <Meter label={name} fill={active && span > 0 ? intoLevel / span : 0} color="var(--color-indigo-400)" />
+      <GrowthMeter label={name} fill={active && span > 0 ? intoLevel / span : 0} color="var(--color-indigo-400)" />
     </div>
   );
 }

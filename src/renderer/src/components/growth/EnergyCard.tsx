@@ -1,7 +1,7 @@
 import { energyColor, useLiveEnergy } from '../../energy';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
-import { Meter } from './Meter';
+import { GrowthMeter } from './GrowthMeter';
 import { ORANGE } from './tints';
 
 const LOW = 35;
@@ -18,7 +18,7 @@ export function EnergyCard() {
         {title}
         <span className="end num">{shown}%</span>
       </h2>
-      <Meter label={title} fill={energy / 100} color={energyColor(energy)} className="is-slow" />
+      <GrowthMeter label={title} fill={energy / 100} color={energyColor(energy)} className="is-slow" />
       {shown < LOW && <p className="growth-low">{t('growth.lowEnergy')}</p>}
       <p className="growth-hint">{t('growth.energyHint')}</p>
     </section>

@@ -4,7 +4,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { useWays } from '../panel/ways';
-import { Meter } from './Meter';
+import { GrowthMeter } from './GrowthMeter';
 import { liveMeterSeconds, streakMeterState } from './streakMeter';
 import { ICE, ORANGE } from './tints';
 
@@ -36,7 +36,7 @@ function StreakTodayMeter({ streak, today }: { streak: number; today: StreakToda
           {t('growth.streakToday.days', { n: streak })}
         </span>
       </h2>
-      <Meter label={title} fill={fill} tint={ORANGE} />
+      <GrowthMeter label={title} fill={fill} tint={ORANGE} />
       <p className="pair">
         <span>{t('growth.streakToday.hint', { min: Math.round(today.needSeconds / 60) })}</span>
         <span className="num">
@@ -63,7 +63,7 @@ function Freezes({ available, max, bankSeconds, nextThreshold, progressPct }: St
           {available}/{max}
         </span>
       </h3>
-      <Meter label={title} fill={progressPct / 100} tint={ICE} />
+      <GrowthMeter label={title} fill={progressPct / 100} tint={ICE} />
       <p className="pair">
         <span>{t('growth.streakFreezeHint')}</span>
         {available < max && (

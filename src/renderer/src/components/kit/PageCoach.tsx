@@ -4,7 +4,7 @@ import type { TourStep } from './SpotlightTour';
 
 interface PageCoachProps {
   /** Where it is kept that the user has seen it. */
-  flag: `${'templates' | 'history' | 'tags' | 'projects' | 'growth' | 'sky' | 'timeOff'}TourSeen`;
+  flag: `${'templates' | 'history' | 'tags' | 'projects' | 'growth' | 'sky' | 'timeOff' | 'groups' | 'groupDetail'}TourSeen`;
   steps: readonly TourStep[];
 }
 

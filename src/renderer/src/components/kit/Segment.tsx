@@ -11,6 +11,8 @@ interface SegmentProps<Value extends string> {
   label?: string;
   /** It fills its line, and its parts share it. */
   wide?: boolean;
+  /** Without a ground, where it stands below another one. */
+  quiet?: boolean;
 }
 
 export interface SegmentOption<Value extends string> {
@@ -23,11 +25,13 @@ export interface SegmentOption<Value extends string> {
   needs?: string | false;
   /** What is new there. */
   count?: number;
+  /** What it means, where its label is not enough. */
+  tip?: string;
   'data-tour'?: string;
 }
 
 /** Shows one of two to four views. Arrow keys go from one to the next. */
-export function Segment<Value extends string>({ value, options, onChange, label, wide }: SegmentProps<Value>) {
+export function Segment<Value extends string>({ value, options, onChange, label, wide, quiet }: SegmentProps<Value>) {
   const turn = (event: KeyboardEvent<HTMLElement>) => {
     const by = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
     if (!by) return;
@@ -39,12 +43,17 @@ export function Segment<Value extends string>({ value, options, onChange, label,
     parts[at]?.focus();
   };
   return (
-    <div className={`segment ${wide ? 'is-wide' : ''}`} role="tablist" aria-label={label} onKeyDown={turn}>
-      {options.map(({ value: own, label, icon, tint, needs, count = 0, ...rest }) => (
+    <div
+      className={`segment ${wide ? 'is-wide' : ''} ${quiet ? 'is-quiet' : ''}`}
+      role="tablist"
+      aria-label={label}
+      onKeyDown={turn}
+    >
+      {options.map(({ value: own, label, icon, tint, needs, tip, count = 0, ...rest }) => (
         <Press
           key={own}
           className={needs ? 'is-away' : undefined}
-          tip={needs || undefined}
+          tip={needs || tip}
           aria-description={needs || undefined}
           role="tab"
           aria-selected={own === value}

@@ -16,14 +16,19 @@ interface ApiError {
   /** 0 when the service has not answered. */
   status: number;
   message: string;
+  field?: string;
 }
 
 function parse(error: unknown): ApiError {
   const { status, said } = readFailure(error);
-  return { status, message: said.replace(/^.*?@@/s, '').trim() };
+  const [, field] = /^([a-z_]+)@@/i.exec(said) ?? [];
+  return { status, message: said.replace(/^.*?@@/s, '').trim(), field };
 }
 
 export const apiErrorStatus = (error: unknown): number => parse(error).status;
+
+/** The field of a form that the refusal is about. */
+export const errField = (error: unknown): string | undefined => parse(error).field;
 
 export function apiErrorKind(error: unknown): ApiErrorKind {
   const { status } = parse(error);

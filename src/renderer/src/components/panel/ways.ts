@@ -23,6 +23,8 @@ export interface SocialTabProps {
   /** Grows when the tab is pressed that is shown already: what is open on it closes. */
   resets: number;
   showTab: (tab: SocialTab) => void;
+  /** Back to where the user has come from. */
+  onClose: () => void;
 }
 
 export type SocialTabs = { readonly [Tab in SocialTab]?: ComponentType<SocialTabProps> };

@@ -74,7 +74,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
               adding={adding === tab}
               onAdded={() => setAdding(undefined)}
               scrollTo={at.group}
-              {...{ resets, showTab }}
+              {...{ resets, showTab, onClose }}
             />
           </Suspense>
         </TabSwitch>

@@ -1,8 +1,8 @@
 import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { finite, flag, isRecord, list, number, record, text, word } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { type Id, readId } from '../../../store/company';
 import { createReading, type Reading } from '../../../store/reading';
-import { count, type GroupFace, isSet, readFace, readId } from '../group';
+import { count, type GroupFace, isSet, readFace } from '../group';
 
 /** A group as its members see it. Whatever changes something of a group answers with it as it is then. */
 export interface GroupDetail {
@@ -305,3 +305,9 @@ export const manages = ({ isOwner, actingOwner }: GroupInside, userId: Id | null
 /** Whether the user may remove them. Who only acts as owner removes nobody. */
 export const canRemoveMember = (isOwnerViewer: boolean, { isOwner, timeOff, restRemovable }: GroupMember): boolean =>
   isOwnerViewer && !isOwner && (!timeOff || restRemovable);
+
+/** Asks the service itself, past what the core has kept. Never fails. */
+export async function rereadDetail(id: Id): Promise<void> {
+  await window.api.social.invalidate([`group:${id}`]).catch(() => undefined);
+  await detailOf(id).refresh();
+}

@@ -1,8 +1,8 @@
 import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { list, number, record, text, word } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { type Id, readId } from '../../../store/company';
 import { createReading, type Reading } from '../../../store/reading';
-import { count, isSet, readId } from '../group';
+import { count, isSet } from '../group';
 
 /** A focus session of a group. */
 export interface GroupRoom {

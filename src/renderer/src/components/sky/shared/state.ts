@@ -1,7 +1,7 @@
 import type { PetLook } from '../../../../../shared/pet/look';
 import { readPetLook } from '../../../../../shared/pet/look';
 import { type Fields, flag, isNumber, isRecord, list, mend, number, word } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { type Id, readId } from '../../../store/company';
 import { count, instant, readKind, readState, type SharedKind, type SharedState } from './records';
 
 /**
@@ -107,8 +107,6 @@ export interface FinishedSky {
   /** When the group may open the next one: null is now, undefined was not said. */
   readonly freeAt?: string | null;
 }
-
-export const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
 
 const readHelper = (value: unknown): Helper | undefined =>
   isRecord(value) ? { self: flag(value.self), name: word(value.name), pet: readPetLook(value.pet) } : undefined;

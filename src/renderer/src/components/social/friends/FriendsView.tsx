@@ -13,6 +13,7 @@ import { Remark } from '../../kit/Remark';
 import { SkeletonRows } from '../../kit/Skeleton';
 import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
+import { useNote } from '../../kit/useNote';
 import { useReflow } from '../../kit/useReflow';
 import { type SocialTabProps, useWays } from '../../panel/ways';
 import { type FriendAction, FriendDialog } from './FriendDialog';
@@ -21,7 +22,6 @@ import { type Friend, type FriendRequest, friends } from './friends';
 import { Invite } from './Invite';
 import { Meeting } from './Meeting';
 import { Requests } from './Requests';
-import { useNote } from './useNote';
 
 /** Whoever comes and goes is told live; this is for what is not. */
 const EVERY_MS = 120_000;

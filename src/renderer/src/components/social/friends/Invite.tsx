@@ -9,8 +9,8 @@ import { Private } from '../../kit/Private';
 import { Remark } from '../../kit/Remark';
 import { TextField } from '../../kit/TextField';
 import { useToast } from '../../kit/toasts';
+import { useNote } from '../../kit/useNote';
 import { friends } from './friends';
-import { useNote } from './useNote';
 
 const COPIED_MS = 1500;
 const CODE_LENGTH = 16;

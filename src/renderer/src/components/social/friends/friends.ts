@@ -1,6 +1,6 @@
 import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { flag, isRecord, type Json, list, number, record, text, word } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { type Id, readId } from '../../../store/company';
 import { createReading } from '../../../store/reading';
 
 /** Somebody who has asked to be a friend, or was asked. */
@@ -37,8 +37,6 @@ export interface FriendList {
   /** The code by which others add the user. */
   readonly invite_code?: string;
 }
-
-const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
 
 function readRequest(value: unknown): FriendRequest | undefined {
   const { friendship_id, user_id, name, pet } = record(value);

@@ -1,0 +1,126 @@
+import { Suspense, useEffect, useMemo, useRef, useState } from 'react';
+import { GROUP_TABS, type GroupTab } from '../../../../../shared/stories/destinations';
+import type { Id } from '../../../store/company';
+import { useTovrin } from '../../../store/index';
+import type { GroupTarget } from '../../../store/places';
+import { useFresh } from '../../../store/reading';
+import { useT } from '../../../useT';
+import { useBackHandler } from '../../kit/backHandler';
+import { Segment } from '../../kit/Segment';
+import { TabSwitch } from '../../kit/TabSwitch';
+import { detailOf, manages, rereadDetail } from './detail';
+import { Head, type Refreshing } from './Head';
+import { type OpenGroup, OpenGroupContext } from './openGroup';
+import { DIALOGS, type DialogName, type DialogTargets, HEAD, TABS } from './table';
+import { useSeat } from './useSeat';
+
+/** Whoever comes and goes is told live; this is for what is not. */
+const EVERY_MS = 120_000;
+
+const ORDER = GROUP_TABS.filter((tab) => TABS[tab]);
+
+interface GroupPageProps extends Pick<OpenGroup, 'takeFresh' | 'back' | 'toFocus'> {
+  id: Id;
+  /** Where the user was led to. */
+  target?: GroupTarget;
+  tab: GroupTab;
+  onTab: (tab: GroupTab) => void;
+  refreshing: Refreshing;
+  /** It plays its way out. */
+  leaving: boolean;
+  /** The service does not show it to the user any more. */
+  onRefused: (error: unknown) => void;
+}
+
+/** A group from inside. */
+export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefused, ...ways }: GroupPageProps) {
+  const t = useT();
+  const reading = detailOf(id);
+  useFresh(
+    reading,
+    useTovrin((state) => state.roomsPulse),
+    EVERY_MS,
+  );
+  const { value: detail, failed, error } = reading.use();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each failure is told once.
+  useEffect(() => {
+    if (failed) onRefused(error);
+  }, [failed, error]);
+  const userId = useTovrin((state) => state.account?.id);
+  const isManager = detail !== undefined && manages(detail.group, userId);
+  const [dialog, setDialog] = useState<{ name: DialogName; target: unknown } | undefined>(
+    target?.invite && isManager ? { name: 'settings', target: 'general' } : undefined,
+  );
+  const [badge, setBadge] = useState(target?.badge);
+  useSeat(id, detail?.group.name ?? '');
+  useBackHandler(true, ways.back);
+  const page = useRef<HTMLElement>(null);
+  useEffect(() => {
+    page.current?.closest('.page-scroller')?.scrollTo({ top: 0 });
+    page.current?.focus({ preventScroll: true });
+  }, []);
+
+  const latest = { ...ways, onTab };
+  const kept = useRef(latest);
+  kept.current = latest;
+  const open = useMemo<OpenGroup | null>(
+    () =>
+      detail
+        ? {
+            detail,
+            isManager,
+            badge,
+            takeFresh: (answer) => kept.current.takeFresh(answer),
+            reread: () => rereadDetail(id),
+            toTab: (next) => (TABS[next] ? () => kept.current.onTab(next) : undefined),
+            wayTo: (name) =>
+              DIALOGS[name] ? (to: DialogTargets[typeof name]) => setDialog({ name, target: to }) : undefined,
+            forgetBadge: () => setBadge(undefined),
+            back: () => kept.current.back(),
+            toFocus: () => kept.current.toFocus(),
+          }
+        : null,
+    [detail, isManager, badge, id],
+  );
+  if (!open) return null;
+  const shown = ORDER.includes(tab) ? tab : (ORDER[0] as GroupTab);
+  const Tab = TABS[shown];
+  const Dialog = dialog && (DIALOGS[dialog.name] as (typeof DIALOGS)['leave']);
+  return (
+    <OpenGroupContext value={open}>
+      <article
+        ref={page}
+        className={`group ${leaving ? 'is-leaving' : ''}`}
+        aria-label={open.detail.group.name}
+        tabIndex={-1}
+      >
+        <Head refreshing={refreshing} />
+        {HEAD.map((Card, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes.
+          <Card key={at} />
+        ))}
+        <div className="group-tabs" data-grouptour="tabs">
+          <Segment
+            quiet
+            label={open.detail.group.name}
+            value={shown}
+            options={ORDER.map((value) => ({ value, label: t(`groups.tab.${value}`), 'data-tour': `group-${value}` }))}
+            onChange={onTab}
+          />
+        </div>
+        <TabSwitch activeKey={shown} order={ORDER}>
+          <Suspense>{Tab && <Tab />}</Suspense>
+        </TabSwitch>
+      </article>
+      {Dialog && (
+        <Suspense>
+          <Dialog
+            key={dialog.name}
+            target={dialog.target as undefined}
+            onClose={() => setDialog((now) => (now === dialog ? undefined : now))}
+          />
+        </Suspense>
+      )}
+    </OpenGroupContext>
+  );
+}

@@ -1,0 +1,41 @@
+import { createContext, useContext } from 'react';
+import type { GroupTab } from '../../../../../shared/stories/destinations';
+import type { GroupTarget } from '../../../store/places';
+import type { GroupDetail } from './detail';
+import type { DialogName, DialogTargets } from './table';
+
+/** The group that is open, for all that stands on its page: cards of its head, tabs and dialogs. */
+export interface OpenGroup {
+  detail: GroupDetail;
+  /** Owner, or acting as one. */
+  isManager: boolean;
+  /**
+   * The one door for what a change answers: the group as it is now. It shows only while that group is open, and never opens
+   * one; what was on its way for a user who has gone is dropped.
+   */
+  takeFresh: (answer: unknown) => void;
+  /** Asks the service how the group is now. Never fails. */
+  reread: () => Promise<unknown>;
+
+  /** Shows another tab; undefined for one that there is not. */
+  toTab: (tab: GroupTab) => (() => void) | undefined;
+  /** Opens the dialog, in place of the one that is open. Undefined while there is none: then nothing offers to. */
+  wayTo: <Name extends DialogName>(name: Name) => ((target: DialogTargets[Name]) => void) | undefined;
+  /** The badge that the user was led to. */
+  badge?: GroupTarget['badge'];
+  /** It has been shown. */
+  forgetBadge: () => void;
+
+  /** Back to the list of groups, after the group was left too. */
+  back: () => void;
+  /** To the timer, after a session was joined. */
+  toFocus: () => void;
+}
+
+export const OpenGroupContext = createContext<OpenGroup | null>(null);
+
+export function useOpenGroup(): OpenGroup {
+  const open = useContext(OpenGroupContext);
+  if (!open) throw new Error('Only on the page of a group');
+  return open;
+}

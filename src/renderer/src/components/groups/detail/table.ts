@@ -1,0 +1,44 @@
+import type { ComponentType } from 'react';
+import type { GroupTab } from '../../../../../shared/stories/destinations';
+import type { GroupMember } from './detail';
+import { GroupSky } from './GroupSky';
+import { LeaveDialog } from './LeaveDialog';
+
+/**
+ * All that the page of a group is made of, one line for each. What is missing here is offered nowhere. Everything in it
+ * finds the group with `useOpenGroup`, does what the user asks with `useRun`, and holds its own state, which goes with it;
+ * `useKept` is for what has to outlive it.
+ */
+
+/** The cards of its head, below its name, in their order: how to invite, its goals, the user's commitment. */
+export const HEAD: readonly ComponentType[] = [];
+
+/** Its tabs; their order is that of `GROUP_TABS`. */
+export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = { sky: GroupSky };
+
+/** The tabs of the settings. */
+export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
+
+/** What each dialog is opened for. A question that it asks itself belongs to it, and has no line. */
+export interface DialogTargets {
+  settings: SettingsTab | undefined;
+  notifications: undefined;
+  leave: undefined;
+  addFriend: undefined;
+  commitment: undefined;
+  selfReport: undefined;
+  removeMember: GroupMember;
+  profile: GroupMember;
+  createSession: undefined;
+}
+export type DialogName = keyof DialogTargets;
+
+export interface GroupDialogProps<Target = undefined> {
+  target: Target;
+  /** Stops drawing it. */
+  onClose: () => void;
+}
+
+export const DIALOGS: { readonly [Name in DialogName]?: ComponentType<GroupDialogProps<DialogTargets[Name]>> } = {
+  leave: LeaveDialog,
+};

@@ -1,0 +1,48 @@
+import { useEffect } from 'react';
+import { flag, number, record } from '../../../../../shared/read';
+import { type Id, readId } from '../../../store/company';
+import { useTovrin } from '../../../store/index';
+import { createRefresh } from '../../../store/reading';
+import type { GroupRoom } from '../../../store/rooms';
+
+/** The end of a session is known to the second, but each answer takes its time. */
+const SLACK_MS = 3000;
+
+/**
+ * What the service says of the user's seat in a timed session, while their group is shown. It seats nobody whose focus runs on
+ * another computer, and leaves timeless sessions alone: those have no end that it could tell.
+ */
+export function seatSaid(answer: unknown, groupId: Id, groupName: string, seat: GroupRoom | null, focuses: boolean) {
+  const said = record(answer);
+  const id = readId(said.id);
+  const remaining = number(said.remaining);
+  if (id === undefined || (seat && (seat.id !== id || seat.kind === 'timeless'))) return seat;
+  if (!flag(said.active) || !flag(said.joined) || remaining === undefined) return null;
+  const endsAt = Date.now() + remaining * 1000;
+  if (seat ? Math.abs(seat.endsAt - endsAt) <= SLACK_MS : !focuses) return seat;
+  return { id, groupId, endsAt, groupName, kind: 'timed' } satisfies GroupRoom;
+}
+
+export function useSeat(groupId: Id, groupName: string): void {
+  useEffect(() => {
+    const { getState, setState } = useTovrin;
+    let shown = true;
+    const look = async () => {
+      const before = getState().groupRoom;
+      const answer = await window.api.groups.room(groupId).catch(() => undefined);
+      const { groupRoom, timer, leaveGroupRoom } = getState();
+      // Whoever has sat down or left meanwhile knows better.
+      if (!shown || answer === undefined || groupRoom !== before) return;
+      const seat = seatSaid(answer, groupId, groupName, groupRoom, timer?.kind === 'focus');
+      if (seat === groupRoom) return;
+      if (seat) setState({ groupRoom: seat });
+      else await leaveGroupRoom();
+    };
+    void look();
+    const { stop } = createRefresh({ reread: look });
+    return () => {
+      shown = false;
+      stop();
+    };
+  }, [groupId, groupName]);
+}

@@ -1,0 +1,74 @@
+import { useEffect, useRef, useState } from 'react';
+import { useOffline } from '../../store/reading';
+import { useT } from '../../useT';
+import { apiErrorText, errField } from '../kit/apiError';
+
+const SAID_MS = 4000;
+
+interface RunOptions {
+  /** The fields of the form that have a place for what is wrong with them, as the service calls them. */
+  fields?: readonly string[];
+  /** What is said goes by itself: on a page, where nobody closes it. */
+  fades?: boolean;
+}
+
+/**
+ * What the user does with groups: one thing at a time. Offline nothing is sent, and the user is told so.
+ *
+ *     const { run, busy, said } = useRun({ fields: ['name'] });
+ *
+ *     <TextField error={said('name')} … />
+ *     <Button busy={busy} onClick={() => run(async () => takeFresh(await window.api.groups.rename(id, name)))}>
+ *     {said() && <Remark tone="wrong">{said()}</Remark>}
+ */
+export function useRun({ fields = [], fades = false }: RunOptions = {}) {
+  const t = useT();
+  const offline = useOffline();
+  const [busy, setBusy] = useState(false);
+  const [refusal, setRefusal] = useState<{ error: unknown; at?: string }>();
+  const running = useRef(false);
+  useEffect(() => {
+    if (!refusal || !fades) return;
+    const timer = setTimeout(setRefusal, SAID_MS);
+    return () => clearTimeout(timer);
+  }, [refusal, fades]);
+
+  const refuse = (error: unknown, at?: string): void => {
+    const field = errField(error);
+    setRefusal({ error, at: field && fields.includes(field) ? field : at });
+  };
+  /** Answers whether it was done. `at` is where to say why not, unless the refusal names a field. */
+  async function run(action: () => unknown, at?: string): Promise<boolean> {
+    if (running.current) return false;
+    if (offline) {
+      refuse(new Error('I18N::error.network'), at);
+      return false;
+    }
+    running.current = true;
+    setBusy(true);
+    setRefusal(undefined);
+    try {
+      await action();
+      return true;
+    } catch (error) {
+      refuse(error, at);
+      return false;
+    } finally {
+      running.current = false;
+      setBusy(false);
+    }
+  }
+  return {
+    run,
+    /** Says why something was not done that was begun elsewhere. */
+    refuse,
+    busy,
+    offline,
+    /** Why the last one was not done, for this place. */
+    said: (at?: string): string | undefined =>
+      refusal && refusal.at === at ? apiErrorText(t, refusal.error) : undefined,
+    forget: () => setRefusal(undefined),
+  };
+}
+
+export type Run = ReturnType<typeof useRun>;

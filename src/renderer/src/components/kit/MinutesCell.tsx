@@ -1,0 +1,72 @@
+import { type KeyboardEvent, useRef, useState } from 'react';
+import { clamp } from '../../../../shared/read';
+import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
+import { useT } from '../../useT';
+import { isEnter } from './keys';
+import { Press } from './Press';
+
+interface MinutesCellProps {
+  /** What they are meant for, for screen readers. */
+  label: string;
+  /** Undefined while nobody has said. */
+  minutes: number | undefined;
+  onChange: (minutes: number | undefined) => void;
+  className?: string;
+}
+
+/** The minutes of a task or a step in a row: a press edits them where they stand, and never presses the row. */
+export function MinutesCell({ label, minutes, onChange, className = '' }: MinutesCellProps) {
+  const t = useT();
+  const [draft, setDraft] = useState<string>();
+  /** After Enter and Escape the keyboard goes on from here. */
+  const returns = useRef(false);
+  if (draft === undefined) {
+    return (
+      <Press
+        ref={(button) => {
+          if (returns.current) button?.focus();
+          returns.current = false;
+        }}
+        className={`minutes-cell ${className}`}
+        tip={t('groups.session.editTime')}
+        aria-label={`${label}: ${minutes ? `${minutes}${t('unit.mShort')}` : t('groups.session.editTime')}`}
+        onClick={(event) => {
+          event.stopPropagation();
+          setDraft(String(minutes ?? ''));
+        }}
+      >
+        {minutes ? `${minutes}${t('unit.mShort')}` : `+ ${t('groups.session.min')}`}
+      </Press>
+    );
+  }
+  const commit = () => {
+    const next = draft ? clamp(Number(draft), MIN_MINUTES, MAX_FOCUS_MINUTES) : undefined;
+    if (next !== minutes) onChange(next);
+    setDraft(undefined);
+  };
+  const press = (event: KeyboardEvent) => {
+    event.stopPropagation();
+    const cancels = event.key === 'Escape' && !event.nativeEvent.isComposing;
+    if (!cancels && !isEnter(event)) return;
+    // Neither sends a form, nor closes the dialog around it.
+    event.preventDefault();
+    returns.current = true;
+    if (cancels) setDraft(undefined);
+    else commit();
+  };
+  return (
+    <input
+      className={`minutes-cell ${className}`}
+      aria-label={label}
+      inputMode="numeric"
+      // biome-ignore lint/a11y/noAutofocus: it stands in for the button that was pressed.
+      autoFocus
+      value={draft}
+      onFocus={({ currentTarget }) => currentTarget.select()}
+      onChange={({ target }) => setDraft(target.value.replace(/\D/g, '').slice(0, 3))}
+      onClick={(event) => event.stopPropagation()}
+      onKeyDown={press}
+      onBlur={commit}
+    />
+  );
+}
