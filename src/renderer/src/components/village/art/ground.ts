@@ -2,32 +2,36 @@ import { type Point, scenery, spots } from '../../../../../shared/village/scene'
 import { hashOf, pointAt, unit } from '../../../../../shared/village/walks';
 import { line, oval } from './brush';
 
-/** The hill, drawn where it stands: in stage units. Five folds, each lit along its crest, down into the ground of the page. */
+/**
+ * The hill, in stage units: five folds, each lit along its crest, down into the ground of the page. It reaches under all
+ * that stands on it.
+ */
 const FOLDS = [
-  ['M660 430C688 262 744 206 815 204C892 203 946 268 984 430z', 100, 204, 330],
-  ['M530 510C560 348 636 302 720 298C800 294 870 290 930 293C1014 298 1076 360 1116 510z', 84, 292, 430],
+  ['M640 430C662 300 706 197 800 197H846C946 197 972 290 996 430z', 100, 200, 330],
+  ['M520 520C532 380 572 288 690 288C790 288 870 290 930 293C1014 298 1084 350 1120 510z', 86, 290, 430],
   [
-    'M440 640C462 458 540 394 610 386C700 377 800 382 880 386C960 390 1036 380 1088 404C1138 428 1152 500 1156 640z',
-    70,
-    382,
+    'M426 660C436 440 478 384 590 378C700 376 800 382 880 386C960 390 1036 380 1088 404C1146 430 1162 505 1166 660z',
+    72,
+    380,
     580,
   ],
   [
-    'M418 790C412 610 430 516 500 505C600 490 760 498 850 502C930 506 1000 521 1062 529C1140 541 1170 630 1172 790z',
-    54,
-    500,
-    736,
+    'M416 980L416 760C414 600 416 508 490 500C600 490 760 498 850 502C930 506 1000 521 1062 529C1140 541 1172 600 1174 760L1174 980z',
+    56,
+    498,
+    730,
   ],
   [
-    'M416 980C414 706 446 656 520 642C620 622 760 622 873 614C980 610 1060 618 1100 634C1158 656 1174 716 1174 980z',
-    38,
+    'M416 980V790C420 700 446 656 520 642C620 622 760 622 873 614C980 610 1060 618 1100 634C1158 656 1172 716 1174 790V980z',
+    40,
     612,
-    736,
+    730,
   ],
 ] as const;
 
+/** `hill` and `snow` in percent. */
 const mixed = (hill: number, snow = 0) =>
-  `color-mix(in oklab, #fff ${snow}%, color-mix(in oklab, var(--hill) ${Math.max(0, hill)}%, var(--color-canvas)))`;
+  `color-mix(in oklab, var(--crest) ${snow}%, color-mix(in oklab, var(--hill) ${Math.max(0, hill)}%, var(--floor)))`;
 
 /** Where light falls on the grass, by what stands there, and how far. */
 const LIT: Record<string, number> = {
@@ -58,7 +62,7 @@ function steppingStones(): Point[] {
 /** Tufts of grass where nobody walks or sits. */
 function tufts(taken: readonly Point[]): Point[] {
   const found: Point[] = [];
-  for (let n = 0; n < 260 && found.length < 70; n++) {
+  for (let n = 0; n < 260 && found.length < 46; n++) {
     const y = 250 + 500 * unit(hashOf('down', n));
     const reach = 365 * Math.sqrt((y - 200) / 540);
     const tuft = { x: Math.round(795 + reach * (2 * unit(hashOf('across', n)) - 1)), y: Math.round(y) };
@@ -70,7 +74,7 @@ function tufts(taken: readonly Point[]): Point[] {
 
 export function ground(): string {
   const folds = FOLDS.map(([d, hill, from, to], at) => {
-    const stops = [mixed(hill, 12), mixed(hill, 4), mixed(at > 2 ? 0 : hill - 30)];
+    const stops = [mixed(hill, 30), mixed(hill, 8), mixed(at > 2 ? 10 : hill - 30)];
     const [lit, near, deep] = stops.map((color) => `style="stop-color:${color}"`);
     return (
       `<linearGradient id="village-fold${at}" gradientUnits="userSpaceOnUse" x1="780" y1="${from}" x2="${780 + (to - from) * 0.16}" y2="${to}">` +
@@ -84,13 +88,17 @@ export function ground(): string {
     const reach = LIT[asset];
     return reach ? `<ellipse cx="${x}" cy="${y}" rx="${reach}" ry="${reach * 0.42}" fill="url(#village-pool)"/>` : '';
   });
-  const grass = tufts([...stones, ...spots, ...things]).map(
-    ({ x, y }) => `M${x} ${y}q-2-5-6-7M${x} ${y}q0-6 1-10M${x} ${y}q2-5 6-6`,
-  );
+  const green = tufts([...stones, ...spots, ...things]);
   return [
     ...folds,
-    line(grass.join(''), 'grass', 1.8),
+    `<clipPath id="village-land">${FOLDS.map(([d]) => `<path d="${d}"/>`).join('')}</clipPath>`,
+    line(green.map(({ x, y }) => `M${x} ${y}q-2-4-5-6M${x} ${y}q0-5 1-9M${x} ${y}q2-4 5-5`).join(''), 'grass', 1.8),
+    // Here and there one is in flower, and at night a firefly is about.
+    ...green.filter((_, at) => at % 3 === 0).map(({ x, y }) => oval(x + 1, y - 10, 2.2, 2.2, 'bloom-1')),
+    ...green
+      .filter((_, at) => at % 4 === 1)
+      .map(({ x, y }) => oval(x + 9, y - 22, 7, 7, 'fly-glow') + oval(x + 9, y - 22, 1.4, 1.4, 'fly')),
     ...stones.map(({ x, y }) => oval(x, y + 1.2, 8.8, 4.7, 'shade') + oval(x, y, 8.6, 4.5, 'path')),
-    ...lights,
+    `<g clip-path="url(#village-land)">${lights.join('')}</g>`,
   ].join('');
 }

@@ -4,7 +4,7 @@ import { area, gleam, glow, lantern, line, oval } from './brush';
 export const lamps = {
   // A street lamp with a roof.
   'lamp-a-3':
-    line('M50 250V80', 'wood', 13) +
+    line('M50 250V80', 'wood-2', 13) +
     line('M34 250H66', 'wood-2', 12) +
     lantern(16, 20, 68, 76) +
     area('M4 26L50 2L96 26Q50 14 4 26z', 'wood-2'),

@@ -12,7 +12,7 @@ export const trees = {
     ]),
   // Two storeys.
   'tree-a-3':
-    line('M111 250V170', 'wood', 18) +
+    line('M111 250V170', 'wood-2', 18) +
     crown([
       [111, 160, 102, 64],
       [108, 84, 74, 76],
