@@ -7,6 +7,7 @@ import {
   MOUTHS,
   openStyle,
   type PetCosmetics,
+  type PetLook,
   readCosmetics,
 } from '../../../shared/pet/look';
 import { text } from '../../../shared/read';
@@ -50,6 +51,12 @@ export function cosmeticsFromState(state: Pick<Tovrin, keyof PetCosmetics | 'pro
   if (!state.progression) return own;
   const level = state.progression.overallLevel;
   return { ...own, eyes: openStyle(EYES, own.eyes, level), mouth: openStyle(MOUTHS, own.mouth, level) };
+}
+
+/** The same, as others see it. */
+export function ownPetLook(state: Pick<Tovrin, keyof PetCosmetics | 'progression'>): PetLook {
+  const { blobSkin, blobColor, ...rest } = cosmeticsFromState(state);
+  return { ...rest, skin: blobSkin, color: blobColor };
 }
 
 const LAST = 'tovrin.lastLook';
