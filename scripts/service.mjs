@@ -29,8 +29,9 @@ async function startService() {
   const { startStandIn } = await import(pathToFileURL(join(folder, 'service.mjs')).href);
   rmSync(folder, { recursive: true });
 
-  const { address, account, people, letters, friends, groups, models } = await startStandIn();
+  const { address, account, people, letters, friends, groups, models, age } = await startStandIn();
   const { ada, ben } = people;
+  age(ben, ada);
   account.of(ada).phone = '5550142';
   friends.befriend(ada, ben);
   const { name } = groups.found('Early birds', ada, ben);

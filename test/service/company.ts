@@ -66,7 +66,7 @@ export function companyPaths({ live, people, accounts, focus, sync }: Parts) {
     }),
     notices,
     friends,
-    profiles: { routes: profiles.routes({ cheers, cofocus, coop }) },
+    profiles: { routes: profiles.routes({ cheers, cofocus, coop }), tell: profiles.tell },
     cheers,
     cofocus,
     coop,

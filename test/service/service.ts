@@ -7,6 +7,7 @@ import { companyPaths } from './company';
 import { createFaults, type Fault } from './faults';
 import { createLetters } from './letters';
 import { createLive } from './live';
+import { livedProfile } from './lives';
 import { accountPaths } from './paths/account';
 import { aiPaths } from './paths/ai';
 import { authPaths } from './paths/auth';
@@ -19,7 +20,7 @@ import { programPaths } from './paths/program';
 import { skyPaths } from './paths/sky';
 import { switchPaths } from './paths/switches';
 import { syncPaths } from './paths/sync';
-import { createPeople } from './people';
+import { createPeople, type Person } from './people';
 import { match, type Pattern, type Received, type Reply, reply } from './router';
 
 /**
@@ -101,6 +102,13 @@ export async function startStandIn() {
   return {
     ...families,
     people,
+    /** Somebody has been here for long, has much to show, and has often focused beside a friend. */
+    age(person: Person, friend: Person): void {
+      families.profiles.tell(person, livedProfile());
+      for (const ago of [60, 51, 44, 43, 30, 22, 21, 15, 9, 8, 3, 2]) {
+        families.cofocus.remember(friend, person, 25 + (ago % 4) * 10, ago);
+      }
+    },
     live,
     /** The codes that it has sent. */
     letters,

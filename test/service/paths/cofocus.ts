@@ -300,6 +300,13 @@ export function cofocusPaths({ live, faces, friendships, notices }: Parts) {
       const recent = histories(person, friend).filter(({ began }) => Date.now() - (began ?? 0) < 7 * 86_400_000);
       return recent.reduce((sum, together) => sum + minutesOf(together, person), 0);
     },
+    /** They have focused side by side for so many minutes, so many days ago. */
+    remember(from: Person, to: Person, minutes: number, daysAgo: number): void {
+      const began = Date.now() - daysAgo * 86_400_000 - minutes * 60_000;
+      const spent: Seat = { joined: true, left: true, paused: false, heard: began, spent: minutes * 60_000 };
+      const seats = new Map([from, to].map((who) => [who, { ...spent }]));
+      all.push({ id: all.length + 1, from, to, minutes, state: 'over', since: began, began, seats });
+    },
     /** What two people have focused together, for their profiles. */
     together(person: Person, friend: Person) {
       const daily: Record<string, number> = {};

@@ -73,7 +73,7 @@ export function createProfiles({ live, people, faces, friendships, peeks, skyDay
 
   /** The days that a person has not hidden, as far as their devices have told. */
   const soloSkies = (who: Person) =>
-    list(skyDays(who), (entry) => {
+    list(skyDays(who) ?? profileOf(who).gallery, (entry) => {
       const { date, name, shapeId, discovered, points, dots, lines, profileHidden = !discovered } = record(entry);
       const revealedName = discovered ? shapeId : null;
       return profileHidden ? undefined : { date, name, revealedName, discovered, points, dots, lines };
@@ -87,6 +87,8 @@ export function createProfiles({ live, people, faces, friendships, peeks, skyDay
   return {
     /** What a person's program last told of them. */
     of: profileOf,
+    /** Tells it in their place, while nobody has their program open. */
+    tell: (person: Person, profile: Json) => void pushed.set(person, profile),
     shownTo,
     petFor,
     growthFor(who: Person, viewer: Person) {
@@ -128,7 +130,10 @@ export function createProfiles({ live, people, faces, friendships, peeks, skyDay
         const header = {
           name,
           pet: petFor(who, person),
-          ...(shown('petName') && { petName: faces.petName(who) }),
+          ...(shown('petName') && {
+            petName: faces.petName(who),
+            petAge: ageOf(record(profileOf(who).stats).daysTogether),
+          }),
           ...(shown('onlineStatus') && { online: faces.online(who) }),
           focusing,
           relation,
@@ -180,6 +185,12 @@ export function createProfiles({ live, people, faces, friendships, peeks, skyDay
       }),
     ],
   };
+}
+
+/** A pet is as old as its user's time with it. */
+function ageOf(days: unknown) {
+  const all = finite(days, 0);
+  return { years: Math.floor(all / 365), months: Math.floor((all % 365) / 30.5), days: Math.floor((all % 365) % 30.5) };
 }
 
 function relationOf(friendships: Friendships, viewer: Person, who: Person): string {

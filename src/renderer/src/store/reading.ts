@@ -40,7 +40,7 @@ export function createReading<T>(ask: () => Promise<T>) {
   const use = create<Answer<T>>()(() => nothing);
   let asked = 0;
   let settled = 0;
-  onScopeChange(() => use.setState(nothing));
+  const unfollow = onScopeChange(() => use.setState(nothing));
 
   /** Asks the service. Fails when it does, and when the answer is for a user who has gone. */
   async function read(): Promise<T> {
@@ -71,6 +71,11 @@ export function createReading<T>(ask: () => Promise<T>) {
       asked += 1;
       settled = asked;
       use.setState({ value, readAt: Date.now(), failed: false, error: undefined, news: newsHeard() });
+    },
+    /** For a reading that does not live as long as the page: what is still on its way is told to nobody. */
+    end(): void {
+      settled = Number.POSITIVE_INFINITY;
+      unfollow();
     },
     /** The same for whoever only shows it; never fails. */
     refresh: (): Promise<unknown> => read().catch(() => undefined),

@@ -22,10 +22,10 @@ export const Stat = ({ label, icon, tint, value }: StatProps) => (
 );
 
 /** One of what two people have together, among others in `rel-figures`. */
-export const RelStat = ({ label, icon, value }: Omit<StatProps, 'tint'>) => (
+export const RelStat = ({ label, icon, tint, value }: StatProps) => (
   <div>
     <b>
-      <Icon name={icon} size={16} className="text-link" />
+      <Icon name={icon} size={16} className={tint ? 'dyed' : 'text-link'} style={tint} />
       <span>{value}</span>
     </b>
     <span>{label}</span>

@@ -1,3 +1,4 @@
+import type { Aspect } from '../../../../shared/progression/document';
 import type { GrowthTrack } from '../../../../shared/progression/view';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
@@ -30,25 +31,41 @@ export function Attributes({ tracks }: { tracks: readonly GrowthTrack[] }) {
         <p className="growth-foot">{t('growth.attributesHint')}</p>
       </div>
       <div className="tracks">
-        {tracks.map((track) => (
-          <TrackBar key={track.key} track={track} />
+        {tracks.map(({ key, active, level, intoLevel, span }) => (
+          <TrackBar
+            key={key}
+            track={key}
+            level={active ? t('panel.lv', { n: level }) : t('growth.soon')}
+            fill={active && span > 0 ? intoLevel / span : 0}
+            away={!active}
+          />
         ))}
       </div>
     </section>
   );
 }
 
-function TrackBar({ track: { key, active, level, intoLevel, span } }: { track: GrowthTrack }) {
-  const t = useT();
-  const name = t(`track.${key}`);
+interface TrackBarProps {
+  track: Aspect;
+  level: string;
+  /** Of the way to the next one, 0 to 1. */
+  fill: number;
+  /** There is none of it yet. */
+  away?: boolean;
+  color?: string;
+}
+
+/** How far one of the strengths is. */
+export function TrackBar({ track, level, fill, away, color = 'var(--color-indigo-400)' }: TrackBarProps) {
+  const name = useT()(`track.${track}`);
   return (
-    <div className={active ? '' : 'opacity-40'}>
+    <div className={away ? 'opacity-40' : ''}>
       <h3>
-        <Icon name={TRACK_ICON[key]} size={14} className="dyed" style={TRACK_TINT[key]} />
+        <Icon name={TRACK_ICON[track]} size={14} className="dyed" style={TRACK_TINT[track]} />
         {name}
-        <small className="end num">{active ? t('panel.lv', { n: level }) : t('growth.soon')}</small>
+        <small className="end num">{level}</small>
       </h3>
-      <GrowthMeter label={name} fill={active && span > 0 ? intoLevel / span : 0} color="var(--color-indigo-400)" />
+      <GrowthMeter label={name} fill={fill} color={color} />
     </div>
   );
 }

@@ -3,28 +3,27 @@ import { useT } from '../../../useT';
 import { PrivateLine } from '../../kit/Private';
 import { DuoSkyInviteDialog } from '../../sky/shared/DuoSkyInviteDialog';
 import { CheerDialog } from '../cheers/CheerDialog';
+import type { FriendAction, Whom } from './actions';
 import { ConfirmDialog } from './ConfirmDialog';
-import type { Friend } from './friends';
 import { MuteDialog } from './MuteDialog';
-
-/** What can be done with a friend. Each opens a dialog of its own. */
-export type FriendAction = 'cheer' | 'sky' | 'mute' | 'remove' | 'block';
 
 const BLOCK_POINTS = ['unfriend', 'profile', 'request', 'groups', 'youSee', 'youRequest', 'cofocusKept'] as const;
 
 interface FriendDialogProps {
   action: FriendAction;
-  friend: Friend;
+  friend: Whom;
   offline: boolean;
   onClose: () => void;
+  /** The cheer has been sent, and nothing older is kept. */
+  onCheered?: () => void;
   /** The user has chosen to part: does it, in the way of the screen that shows the friend. */
   onPart: (part: () => Promise<void>) => void;
 }
 
-export function FriendDialog({ action, friend, offline, onClose, onPart }: FriendDialogProps) {
+/** What an action asks, and does. */
+export function FriendDialog({ action, friend, offline, onClose, onCheered, onPart }: FriendDialogProps) {
   const t = useT();
   const { friendship_id: id, user_id: userId, name, pet, online } = friend;
-  const refresh = (reads: string[]) => void useTovrin.getState().refreshSocialNow(reads);
   const ask = (part: () => Promise<void>) => ({
     friend,
     danger: true,
@@ -34,11 +33,29 @@ export function FriendDialog({ action, friend, offline, onClose, onPart }: Frien
       onPart(part);
     },
   });
+  if (action === 'block') {
+    return (
+      <ConfirmDialog {...ask(() => window.api.friends.block(userId))} confirmLabel={t('friends.block')}>
+        <p>
+          <PrivateLine render={(p) => t('friends.blockConfirm', { name: p(name) })} />
+        </p>
+        <ul className="friend-points">
+          {BLOCK_POINTS.map((point) => (
+            <li key={point}>{t(`friends.blockPoint.${point}`)}</li>
+          ))}
+        </ul>
+      </ConfirmDialog>
+    );
+  }
+  if (id === undefined) return null;
+  const known = { ...friend, friendship_id: id };
+  const cheered = async () => {
+    await useTovrin.getState().refreshSocialNow(['friends', `cheer-history:${id}`, `profile:${userId}`]);
+    onCheered?.();
+  };
   switch (action) {
     case 'cheer':
-      return (
-        <CheerDialog friend={friend} onClose={onClose} onSent={() => refresh(['friends', `cheer-history:${id}`])} />
-      );
+      return <CheerDialog friend={known} onClose={onClose} onSent={cheered} />;
     case 'sky':
       return (
         <DuoSkyInviteDialog
@@ -51,26 +68,13 @@ export function FriendDialog({ action, friend, offline, onClose, onPart }: Frien
         />
       );
     case 'mute':
-      return <MuteDialog friend={friend} onClose={onClose} />;
+      return <MuteDialog friend={known} onClose={onClose} />;
     case 'remove':
       return (
         <ConfirmDialog {...ask(() => window.api.friends.remove(id))} confirmLabel={t('friends.remove')}>
           <p>
             <PrivateLine render={(p) => t('friends.removeConfirm', { name: p(name) })} />
           </p>
-        </ConfirmDialog>
-      );
-    case 'block':
-      return (
-        <ConfirmDialog {...ask(() => window.api.friends.block(userId))} confirmLabel={t('friends.block')}>
-          <p>
-            <PrivateLine render={(p) => t('friends.blockConfirm', { name: p(name) })} />
-          </p>
-          <ul className="friend-points">
-            {BLOCK_POINTS.map((point) => (
-              <li key={point}>{t(`friends.blockPoint.${point}`)}</li>
-            ))}
-          </ul>
         </ConfirmDialog>
       );
   }

@@ -5,14 +5,13 @@ import { Icon } from '../../kit/Icon';
 import { IconButton } from '../../kit/IconButton';
 import { Menu } from '../../kit/Menu';
 import { useMask } from '../../kit/mask';
+import { Press } from '../../kit/Press';
 import { Private } from '../../kit/Private';
 import { Row } from '../../kit/Row';
-import { Tip } from '../../kit/Tip';
 import { PetAvatar } from '../../pet/PetAvatar';
-import type { FriendAction } from './FriendDialog';
+import { AboutRow, type FriendAction, TOGETHER } from './actions';
 import type { Friend } from './friends';
 import { GrowthChips } from './GrowthChips';
-import { muteLevel } from './mutes';
 import { friendPresence } from './presence';
 
 interface FriendRowProps {
@@ -20,13 +19,13 @@ interface FriendRowProps {
   friend: Friend;
   offline: boolean;
   leaving: boolean;
+  /** Opens their profile. */
+  onView: () => void;
   onAct: (action: FriendAction) => void;
 }
 
-const MUTED = ['', 'text-warning', 'text-danger'];
-
 /** A friend: whether they are there, how they are doing, and what can be done together. */
-export function FriendRow({ ref, friend, offline, leaving, onAct }: FriendRowProps) {
+export function FriendRow({ ref, friend, offline, leaving, onView, onAct }: FriendRowProps) {
   const t = useT();
   const named = useMask()(friend.name);
   const { dim, focusing, tipKey } = friendPresence(friend, offline);
@@ -40,15 +39,19 @@ export function FriendRow({ ref, friend, offline, leaving, onAct }: FriendRowPro
   });
   return (
     <li ref={ref} className={`friend-row ${dim ? 'is-away' : ''} ${leaving ? 'is-leaving' : ''}`}>
-      <Tip text={presence} className="friend-tip">
-        <span
-          className={`friend-home ${focusing ? 'is-focusing' : ''}`}
-          {...(presence ? { role: 'img', 'aria-label': presence } : { 'aria-hidden': true })}
-        >
-          <PetAvatar pet={othersPetLook(friend.pet)} name={friend.name} size={44} />
-        </span>
-      </Tip>
-      <div>
+      <Press
+        className={`friend-home ${focusing ? 'is-focusing' : ''}`}
+        tip={presence ?? t('friends.viewProfile')}
+        aria-label={`${t('friends.viewProfile')}: ${named}`}
+        aria-description={presence}
+        disabled={offline}
+        onClick={onView}
+      >
+        <PetAvatar pet={othersPetLook(friend.pet)} name={friend.name} size={44} />
+      </Press>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the pet is the button for the keyboard. */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: see above. */}
+      <div onClick={offline ? undefined : onView}>
         <span className="friend-name">
           <Private value={friend.name} className="cut" />
           {focusing && (
@@ -60,35 +63,34 @@ export function FriendRow({ ref, friend, offline, leaving, onAct }: FriendRowPro
         </span>
         <GrowthChips {...friend} />
       </div>
-      <IconButton icon="cheer" {...press('cheer', t('friends.cheer'))} />
-      <IconButton icon="coop_sky" {...press('sky', t('coop.askForSky'))} />
+      {TOGETHER.map(({ action, icon, text }) => (
+        <IconButton key={action} icon={icon} {...press(action, t(text))} />
+      ))}
       {offline ? (
         <IconButton icon="more" label={`${t('friends.more')}: ${named}`} tip={t('friends.more')} disabled />
       ) : (
         <Menu label={`${t('friends.more')}: ${named}`} tip={t('friends.more')} className="icon-btn" width={200}>
           {({ close }) => {
-            const act = (action: FriendAction) => () => {
-              close();
-              onAct(action);
+            const about = {
+              whom: friend,
+              onAct(action: FriendAction) {
+                close();
+                onAct(action);
+              },
             };
             return (
               <>
                 <Row
-                  icon={<Icon name="mute_friend" size={16} className={MUTED[muteLevel(friend.friendship_id)]} />}
-                  label={t('friends.mute')}
-                  onClick={act('mute')}
+                  icon={<Icon name="friends" size={16} />}
+                  label={t('friends.viewProfile')}
+                  onClick={() => {
+                    close();
+                    onView();
+                  }}
                 />
-                <Row
-                  icon={<Icon name="remove_friend" size={16} />}
-                  label={t('friends.remove')}
-                  onClick={act('remove')}
-                />
-                <Row
-                  icon={<Icon name="block" size={16} />}
-                  label={t('friends.block')}
-                  tint="var(--color-danger)"
-                  onClick={act('block')}
-                />
+                <AboutRow action="mute" {...about} />
+                <AboutRow action="remove" {...about} />
+                <AboutRow action="block" danger {...about} />
               </>
             );
           }}

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useFresh, useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
@@ -16,7 +17,9 @@ import { useLong } from '../../kit/useLong';
 import { useNote } from '../../kit/useNote';
 import { useReflow } from '../../kit/useReflow';
 import { type SocialTabProps, useWays } from '../../panel/ways';
-import { type FriendAction, FriendDialog } from './FriendDialog';
+import { ProfileDialog } from '../profile/ProfileDialog';
+import type { FriendAction } from './actions';
+import { FriendDialog } from './FriendDialog';
 import { FriendRow } from './FriendRow';
 import { type Friend, type FriendRequest, friends } from './friends';
 import { Invite } from './Invite';
@@ -29,7 +32,7 @@ const REFRESH_REST_MS = 4000;
 
 /**
  * The user's friends. Seam: requests of others are answered here until there are notices; then one line leads there. What
- * opens a friend's profile, and asks to focus together, comes with those.
+ * asks to focus together comes with that.
  */
 export function FriendsView({ adding, onAdded }: SocialTabProps) {
   const t = useT();
@@ -45,6 +48,7 @@ export function FriendsView({ adding, onAdded }: SocialTabProps) {
   const [note, setNote] = useNote();
   const [busy, setBusy] = useState(false);
   const [dialog, open] = useState<{ action: FriendAction; friend: Friend }>();
+  const [viewed, view] = useState<Id>();
   const { removing, fadeThenRemove, prune } = useFadeThenRemove(setBusy);
   const row = useReflow();
   useEffect(() => {
@@ -117,6 +121,7 @@ export function FriendsView({ adding, onAdded }: SocialTabProps) {
                   ref={row(id)}
                   {...{ friend, offline }}
                   leaving={removing.has(id)}
+                  onView={() => view(friend.user_id)}
                   onAct={(action) => open({ action, friend })}
                 />
               );
@@ -139,6 +144,7 @@ export function FriendsView({ adding, onAdded }: SocialTabProps) {
           onPart={(leave) => part(dialog.friend, leave)}
         />
       )}
+      {viewed !== undefined && <ProfileDialog userId={viewed} onClose={() => view(undefined)} onChanged={reread} />}
     </div>
   );
 }

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { useOffline } from '../../../store/reading';
+import { useT } from '../../../useT';
+import { apiErrorText } from '../../kit/apiError';
+import { Button } from '../../kit/Button';
+import { useMask } from '../../kit/mask';
+import { OriginDialog } from '../../kit/OriginDialog';
+import { useToast } from '../../kit/toasts';
+import type { FriendAction } from '../friends/actions';
+import { FriendDialog } from '../friends/FriendDialog';
+import type { ProfileDialogProps } from './ProfileDialog';
+import { ProfileHeader } from './ProfileHeader';
+import { ProfileTabs } from './ProfileTabs';
+import { useProfile } from './useProfile';
+
+export function Profile({ userId, seed = {}, onClose, onChanged }: ProfileDialogProps) {
+  const t = useT();
+  const mask = useMask();
+  const toast = useToast();
+  const offline = useOffline();
+  const reading = useProfile(userId);
+  const { profile, gone, error } = reading;
+  const [busy, setBusy] = useState(false);
+  const [action, act] = useState<FriendAction>();
+  const shown = profile ?? { name: '', ...seed };
+
+  /** Does what changes how the two stand to each other. */
+  async function change(operation: () => Promise<unknown>, done?: () => void): Promise<void> {
+    if (busy) return;
+    setBusy(true);
+    try {
+      await operation();
+      done?.();
+      await reading.reread();
+      onChanged?.();
+    } catch (refusal) {
+      toast(apiErrorText(t, refusal), 'warning');
+    }
+    setBusy(false);
+  }
+
+  if (gone) {
+    return (
+      <OriginDialog key="gone" onClose={onClose} ariaLabel={t('profile.gone')}>
+        {(close) => (
+          <>
+            <p>{t('profile.gone')}</p>
+            <footer>
+              <Button look="main" onClick={close}>
+                {t('common.close')}
+              </Button>
+            </footer>
+          </>
+        )}
+      </OriginDialog>
+    );
+  }
+  return (
+    <>
+      <OriginDialog onClose={onClose} ariaLabel={mask(shown.name) || t('common.loading')} className="profile">
+        {(close) => (
+          <>
+            <ProfileHeader
+              {...{ userId, shown, profile, offline, busy, change, close }}
+              onAct={act}
+              refreshing={reading.refreshing}
+              onRefresh={reading.refresh}
+            />
+            {profile?.relation === 'blockedBy' && <p className="profile-note">{t('profile.blockedByNote')}</p>}
+            {profile?.relation !== 'blockedBy' && profile?.peekHidden && (
+              <p className="profile-note">{t('profile.peekHiddenNote')}</p>
+            )}
+            {profile?.relation !== 'blockedBy' && !profile?.peekHidden && (
+              <ProfileTabs {...{ userId, profile, error, close }} onRetry={reading.retry} />
+            )}
+          </>
+        )}
+      </OriginDialog>
+      {profile && action && (
+        <FriendDialog
+          action={action}
+          friend={{ ...profile, user_id: userId, friendship_id: profile.friendshipId }}
+          offline={offline}
+          onClose={() => act(undefined)}
+          onCheered={reading.reread}
+          onPart={(part) =>
+            change(
+              part,
+              action === 'block'
+                ? () => toast(t('profile.blocked', { name: mask(profile.name) }), 'success')
+                : undefined,
+            )
+          }
+        />
+      )}
+    </>
+  );
+}
