@@ -30,7 +30,7 @@ async function startService() {
   rmSync(folder, { recursive: true });
 
   const { address, account, people, letters, friends, groups, models, age } = await startStandIn();
-  const { ada, ben } = people;
+  const { ada, ben, cleo } = people;
   age(ben, ada);
   account.of(ada).phone = '5550142';
   friends.befriend(ada, ben);
@@ -39,6 +39,10 @@ async function startService() {
   for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
   console.log(`or with ${ada.firstName}'s phone, ${account.of(ada).phone} in any country,`);
   console.log(`or sign up. ${ada.firstName} and ${ben.firstName} are friends and share the group "${name}".`);
+  const open = groups.found('The long table', cleo);
+  Object.assign(open, { visibility: 'public', region: 'IE', icon: 'pen', iconColor: 'amber' });
+  groups.crowd(open, 180);
+  console.log(`${cleo.firstName} has a public one, "${open.name}", with ${open.members.size} members.`);
   console.log('To be two people, run this command once more beside it: it opens a second program on this service.');
   console.log(`An AI with a key of your own takes ${models.key}; Ollama answers at ${address}/ollama.`);
   console.log(`What else the service can say, such as that this version is outdated, is chosen at ${address}/try.`);

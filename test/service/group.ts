@@ -11,14 +11,18 @@ export interface Member {
   focus: Map<Day, number>;
   /** Minutes that were given by hand, by day; they are part of the focus. */
   given: Map<Day, number>;
-  commitment: {
-    daily: number | null;
-    weekly: number | null /** The Monday of the week that it was made for. */;
-    week: Day;
-  };
+  /** By the Monday of the week that it was made for. Without any minutes, the member wanted to be left alone that week. */
+  commitments: Map<Day, Commitment>;
+  /** On time off today. */
+  rests: boolean;
   showToMembers: boolean;
   reminders: { app: boolean; email: boolean };
   notifications: Record<string, boolean>;
+}
+
+export interface Commitment {
+  daily: number | null;
+  weekly: number | null;
 }
 
 export interface Room {
@@ -47,6 +51,8 @@ export interface Group {
   allowMemberInvites: boolean;
   allowMemberSessions: boolean;
   owner: Person;
+  /** Runs the group while the owner rests. */
+  actingOwner: Person | null;
   fallbackOwner: Person | null;
   members: Map<Person, Member>;
   code: string;
@@ -86,6 +92,37 @@ export function minutesOf({ focus }: Member, period?: Period, day = today()): nu
   if (!period) return minutes(sum(focus.values()));
   const { from, next } = periodOf(period, day);
   return minutes(sum([...focus].filter(([each]) => each >= from && each < next).map(([, seconds]) => seconds)));
+}
+
+/** What a member has promised themselves for this week; null when nothing. */
+export function committed({ commitments }: Member, week = mondayOf(today())): Commitment | null {
+  const made = commitments.get(week);
+  return made?.daily || made?.weekly ? made : null;
+}
+
+const HISTORY_DAYS = 30;
+const HISTORY_WEEKS = 24;
+
+/** What came of earlier commitments, oldest first. */
+export function commitmentHistory(member: Member) {
+  const weeks = Array.from({ length: HISTORY_WEEKS }, (_, back) =>
+    addDays(mondayOf(today()), -7 * (back + 1)),
+  ).reverse();
+  const days = Array.from({ length: HISTORY_DAYS }, (_, back) => addDays(today(), -(back + 1))).reverse();
+  const weekly = weeks.map((weekStart) => ({
+    weekStart,
+    commitment: committed(member, weekStart)?.weekly ?? 0,
+    actual: minutesOf(member, 'weekly', weekStart),
+  }));
+  const daily = days.map((date) => ({
+    date,
+    commitment: committed(member, mondayOf(date))?.daily ?? 0,
+    actual: minutesOf(member, 'daily', date),
+  }));
+  const reached = (rows: readonly { commitment: number; actual: number }[]) =>
+    rows.filter(({ commitment, actual }) => commitment > 0 && actual >= commitment).length;
+  const hasHistory = [...weekly, ...daily].some(({ commitment }) => commitment > 0);
+  return { hasHistory, daysReached: reached(daily), weeksReached: reached(weekly), daily, weekly };
 }
 
 export const groupMinutes = ({ members }: Group, period?: Period, day = today()): number =>

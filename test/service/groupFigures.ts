@@ -1,6 +1,6 @@
 import { addDays, type Day, today } from '../../src/shared/days';
 import { GROUP_BADGES } from '../../src/shared/groupBadges';
-import { daysFrom, type Group, groupMinutes, minutesOf, minutesOn, mondayOf, periodsReached } from './group';
+import { committed, daysFrom, type Group, groupMinutes, minutesOf, minutesOn, mondayOf, periodsReached } from './group';
 import type { Person } from './people';
 
 /** What each member who does not rest owes the group's daily target. */
@@ -88,7 +88,7 @@ export function weekOf(group: Group, person: Person, asked: Day | null) {
   const totalMinutes = groupMinutes(group, 'weekly', weekStart);
   const myMinutes = member ? minutesOf(member, 'weekly', weekStart) : 0;
   const { weekly: goal, daily: goalDailyMinutes } = group.goals;
-  const { weekly, daily: dailyMinutes, week } = member?.commitment ?? { weekly: null, daily: null, week: null };
+  const made = member && committed(member, weekStart);
   return {
     weekStart,
     weekEnd: days.at(-1),
@@ -99,10 +99,13 @@ export function weekOf(group: Group, person: Person, asked: Day | null) {
     goalWeeklyMinutes: goal,
     goalWeeklyReached: goal !== null && totalMinutes >= goal,
     goalDailyMinutes,
-    myCommitment:
-      week === weekStart
-        ? { weeklyMinutes: weekly, weeklyReached: weekly !== null && myMinutes >= weekly, dailyMinutes }
-        : null,
+    myCommitment: made
+      ? {
+          weeklyMinutes: made.weekly,
+          weeklyReached: made.weekly !== null && myMinutes >= made.weekly,
+          dailyMinutes: made.daily,
+        }
+      : null,
     badges: [],
   };
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { common } from '../../i18n/en/common';
 import { translator } from '../../i18n/translate';
-import { fmtFocus, fmtMinutes, formatNeed } from './durations';
+import { fmtFocus, fmtHours, fmtInHours, fmtLeft, fmtMinutes, formatNeed } from './durations';
 
 const t = translator('en', common);
 
@@ -23,3 +23,14 @@ test.each([
   [3541, '1h 0m'],
   [7200, '2h 0m'],
 ])('%d seconds more are %s', (seconds, text) => expect(formatNeed(t, seconds)).toBe(text));
+
+test.each([
+  [0, '0', '0h', '0m'],
+  [45, '0.8', '0.8h', '45m'],
+  [90, '1.5', '1.5h', '1h 30m'],
+  [184, '3.1', '3.1h', '3h 4m'],
+  [630, '11', '10.5h', '10h 30m'],
+  [3187, '53', '53.1h', '2d 5h'],
+])('%d minutes of a group are %s hours, %s or %s', (minutes, hours, inHours, left) => {
+  expect([fmtHours(minutes), fmtInHours(t, minutes), fmtLeft(t, minutes)]).toEqual([hours, inHours, left]);
+});

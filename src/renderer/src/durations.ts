@@ -26,12 +26,26 @@ export const fmtTenths = (t: Units, tenths: number): string => `${tenths / 10}${
 
 /** Of friends and groups: "45m", "1.5h", "2h". */
 export const fmtDur = (t: Units, minutes: number): string =>
-  minutes < 60
-    ? `${Math.round(minutes)}${t('unit.mShort')}`
-    : `${(minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1)}${t('unit.hShort')}`;
+  minutes < 60 ? `${Math.round(minutes)}${t('unit.mShort')}` : fmtInHours(t, minutes);
 
 /** Hours without a unit, exact below ten: "0.8", "3", "11". */
 export function fmtHours(minutes: number): string {
   const hours = minutes / 60;
   return hours >= 10 || Number.isInteger(hours) ? String(Math.round(hours)) : hours.toFixed(1);
 }
+
+/** In hours, however few: "0h", "1.5h". */
+export const fmtInHours = (t: Units, minutes: number): string =>
+  `${(minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1)}${t('unit.hShort')}`;
+
+/** What is left of a longer time: "2d 5h", "3h 4m", "0m". */
+export function fmtLeft(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShort'>, minutes: number): string {
+  const total = Math.max(0, Math.floor(minutes) || 0);
+  const [days, hours] = [Math.floor(total / 1440), Math.floor(total / 60) % 24];
+  if (days > 0) return `${days}${t('unit.dShort')} ${hours}${t('unit.hShort')}`;
+  return hours > 0 ? `${hours}${t('unit.hShort')} ${total % 60}${t('unit.mShort')}` : `${total}${t('unit.mShort')}`;
+}
+
+/** Whole minutes until an instant that the service has told; 0 once it has passed. */
+export const minsUntil = (instant: string): number =>
+  Math.max(0, Math.floor((Date.parse(instant) - Date.now()) / 60_000) || 0);

@@ -1,9 +1,12 @@
 import { randomBytes } from 'node:crypto';
+import { CONTINENTS } from '../../../src/shared/countries/continents';
 import { addDays, isDay, startOfDay, today } from '../../../src/shared/days';
 import { finite, type Json, record, text } from '../../../src/shared/read';
 import type { Faces } from '../faces';
 import type { Friendships } from '../friendships';
 import {
+  commitmentHistory,
+  committed,
   type Group,
   goalLock,
   groupMinutes,
@@ -24,7 +27,7 @@ import type { Notices } from './notices';
 
 export type { Group } from '../group';
 
-const CAPS = { private: 12, public: 50 };
+const CAPS = { private: 12, public: 200 };
 const GROUPS_EACH = 10;
 const LINK_DAYS = 30;
 const LINK_JOINS = 0;
@@ -32,6 +35,10 @@ const DAY_MS = 86_400_000;
 /** Focus of so many days can still be given by hand. */
 const BANK_DAYS = 14;
 
+const countriesOf = (region: string): string[] =>
+  CONTINENTS.find(({ code }) => code === region)?.countries.map(({ code }) => code) ?? [];
+
+const isCountry = (region: unknown) => CONTINENTS.some(({ code }) => countriesOf(code).includes(text(region)));
 const isText = (value: unknown) => typeof value === 'string' && value.trim() !== '';
 const isFlag = (value: unknown) => typeof value === 'boolean';
 const isLimit = (value: unknown) => value === null || (Number.isInteger(value) && Number(value) >= 0);
@@ -47,7 +54,10 @@ const FORM: Record<string, { key: keyof Group; fits(value: unknown, group: Group
     fits: (value, { members }) => value === 'public' || (value === 'private' && members.size <= CAPS.private),
   },
   mode: { key: 'mode', fits: (mode) => mode === 'chill' || mode === 'hardcore' },
-  region: { key: 'region', fits: isText },
+  region: {
+    key: 'region',
+    fits: (region) => CONTINENTS.some(({ code }) => code === region) || region === 'global' || isCountry(region),
+  },
   self_report: { key: 'selfReport', fits: isFlag },
   allow_member_invites: { key: 'allowMemberInvites', fits: isFlag },
   allow_member_sessions: { key: 'allowMemberSessions', fits: isFlag },
@@ -88,7 +98,8 @@ export function groupPaths(parts: Parts) {
   const of = (person: Person) => all.filter(({ members }) => members.has(person));
   const named = (id: string) => all.find((group) => String(group.id) === id);
   const find = (id: string, person: Person) => of(person).find((group) => String(group.id) === id);
-  const manages = (group: Group, person: Person) => group.owner === person;
+  /** Settings are also for who acts as the owner; members are not. */
+  const manages = (group: Group, person: Person) => group.owner === person || group.actingOwner === person;
   const atLimit = (person: Person) => of(person).length >= GROUPS_EACH;
   const newCode = () => randomBytes(3).toString('hex').toUpperCase();
   const member = (group: Group, person: Person) => group.members.get(person) as Member;
@@ -103,7 +114,8 @@ export function groupPaths(parts: Parts) {
     joinedAt: Date.now(),
     focus: new Map(),
     given: new Map(),
-    commitment: { daily: null, weekly: null, week: '' },
+    commitments: new Map(),
+    rests: false,
     showToMembers: false,
     reminders: { app: true, email: false },
     notifications: {
@@ -132,6 +144,7 @@ export function groupPaths(parts: Parts) {
       allowMemberInvites: false,
       allowMemberSessions: true,
       owner,
+      actingOwner: null,
       fallbackOwner: null,
       members: new Map([[owner, newMember()]]),
       code: newCode(),
@@ -165,6 +178,7 @@ export function groupPaths(parts: Parts) {
       createdAt: new Date(group.createdAt).toISOString(),
       roomActive: group.rooms.some(({ people }) => people.size > 0),
       isMember: members.has(person),
+      isOwner: group.owner === person,
     };
   };
 
@@ -178,23 +192,21 @@ export function groupPaths(parts: Parts) {
     return most && group.codeJoins >= most ? 'exhausted' : null;
   }
 
-  const committed = ({ commitment }: Member) => commitment.week === mondayOf(today());
   function commitmentOf(person: Person, mine: Member): Json {
-    const { daily, weekly } = mine.commitment;
     const now = committed(mine);
     return {
-      dailyMinutes: now ? daily : null,
-      weeklyMinutes: now ? weekly : null,
+      dailyMinutes: now?.daily ?? null,
+      weeklyMinutes: now?.weekly ?? null,
       actualDailyMinutes: minutesOf(mine, 'daily'),
       actualWeeklyMinutes: minutesOf(mine, 'weekly'),
       weekEndsAt: new Date(startOfDay(periodOf('weekly', today()).next)).toISOString(),
-      locked: now,
-      asked: now,
+      locked: now !== null,
+      asked: mine.commitments.has(mondayOf(today())),
       showToMembers: mine.showToMembers,
       appReminder: mine.reminders.app,
       emailReminder: mine.reminders.email,
       hasEmail: person.email !== '',
-      history: null,
+      history: commitmentHistory(mine),
     };
   }
 
@@ -203,8 +215,8 @@ export function groupPaths(parts: Parts) {
     const mayInvite = mine !== undefined && (manages(group, person) || group.allowMemberInvites);
     const ends = codeEnds(group);
     const { id, name, icon, iconColor, mode, visibility, region, profileText, selfReport } = group;
-    const holders = [...group.members.values()].filter(committed);
-    const total = (what: 'daily' | 'weekly') => holders.reduce((sum, each) => sum + (each.commitment[what] ?? 0), 0);
+    const made = [...group.members.values()].flatMap((each) => committed(each) ?? []);
+    const total = (what: 'daily' | 'weekly') => made.reduce((sum, each) => sum + (each[what] ?? 0), 0);
     return {
       group: {
         ...{ id, name, icon, iconColor, mode, visibility, region, profileText, selfReport },
@@ -212,11 +224,11 @@ export function groupPaths(parts: Parts) {
         memberCap: CAPS[visibility],
         privateCap: CAPS.private,
         publicCap: CAPS.public,
-        isOwner: manages(group, person),
-        actingOwner: null,
+        isOwner: group.owner === person,
+        actingOwner: group.actingOwner?.id ?? null,
         fallbackOwnerId: group.fallbackOwner?.id ?? null,
         canInvite: mayInvite,
-        canDeleteGroup: manages(group, person),
+        canDeleteGroup: group.owner === person,
         allowMemberInvites: group.allowMemberInvites,
         allowMemberSessions: group.allowMemberSessions,
         ...(mayInvite && {
@@ -232,8 +244,8 @@ export function groupPaths(parts: Parts) {
         }),
         ...(mine && { commitment: commitmentOf(person, mine), notifications: mine.notifications }),
         commitmentSummary: {
-          committed: holders.length,
-          dailyCommitted: holders.filter(({ commitment }) => commitment.daily).length,
+          committed: made.length,
+          dailyCommitted: made.filter(({ daily }) => daily).length,
           weeklyMinutesTotal: total('weekly'),
           dailyMinutesTotal: total('daily'),
         },
@@ -242,10 +254,10 @@ export function groupPaths(parts: Parts) {
         id: who.id,
         name: faces.name(who),
         pet: faces.pet(who),
-        isOwner: manages(group, who),
+        isOwner: group.owner === who,
         online: faces.online(who),
         inFocus: faces.focusing(who),
-        timeOff: false,
+        timeOff: each.rests,
         restRemovable: false,
         joinedAt: new Date(each.joinedAt).toISOString(),
         ...Object.fromEntries(PERIODS.map((period) => [period, minutesOf(each, period)])),
@@ -254,8 +266,8 @@ export function groupPaths(parts: Parts) {
         ...(each.showToMembers &&
           committed(each) && {
             commitment: {
-              dailyMinutes: each.commitment.daily,
-              weeklyMinutes: each.commitment.weekly,
+              dailyMinutes: committed(each)?.daily,
+              weeklyMinutes: committed(each)?.weekly,
               actualDailyMinutes: minutesOf(each, 'daily'),
               actualWeeklyMinutes: minutesOf(each, 'weekly'),
             },
@@ -329,10 +341,14 @@ export function groupPaths(parts: Parts) {
         ? answer(group, person, record(body), params as Record<string, string>, query)
         : gone('This group is gone.');
     });
-  const managed = (pattern: Parameters<typeof inside>[0], answer: Parameters<typeof inside>[1]) =>
-    inside(pattern, (group, person, ...rest) =>
-      manages(group, person) ? answer(group, person, ...rest) : refuse(403, 'Only the owner can do this.'),
-    );
+  const only =
+    (may: (group: Group, person: Person) => boolean) =>
+    (pattern: Parameters<typeof inside>[0], answer: Parameters<typeof inside>[1]) =>
+      inside(pattern, (group, person, ...rest) =>
+        may(group, person) ? answer(group, person, ...rest) : refuse(403, 'Only the owner can do this.'),
+      );
+  const managed = only(manages);
+  const owned = only((group, person) => group.owner === person);
 
   const byCode = (code: string) => all.find((group) => group.code === code);
 
@@ -423,16 +439,16 @@ export function groupPaths(parts: Parts) {
         const sort = text(query.get('sort'), 'members');
         const keys: Record<string, string> = {
           created: 'createdAt',
-          daily: 'currentDaily',
-          weekly: 'currentWeekly',
-          monthly: 'currentMonthly',
+          daily: 'goalDaily',
+          weekly: 'goalWeekly',
+          monthly: 'goalMonthly',
         };
         const size = Number(query.get('perPage')) || 10;
         const page = Math.max(1, Number(query.get('page')) || 1);
         const value = (row: Json) => row[keys[sort] ?? sort] as string | number;
         const rows = all
           .filter(({ visibility, name }) => visibility === 'public' && name.toLowerCase().includes(asked))
-          .filter((group) => !region || group.region === region)
+          .filter((group) => !region || group.region === region || countriesOf(region).includes(group.region))
           .map((group) => asRow(group, person))
           .sort((one, two) => (value(one) > value(two) ? 1 : -1) * (query.get('dir') === 'asc' ? 1 : -1));
         const totalPages = Math.max(1, Math.ceil(rows.length / size));
@@ -505,14 +521,14 @@ export function groupPaths(parts: Parts) {
         group.fallbackOwner = heir ?? null;
         return changed(group, person);
       }),
-      managed('DELETE /api/groups/:id/members/:user', (group, person, _body, { user }) => {
+      owned('DELETE /api/groups/:id/members/:user', (group, person, _body, { user }) => {
         const who = people.byId(user);
         if (!who || who === person || !group.members.has(who)) return gone('They are not in this group.');
         drop(group, who);
         live.toPerson(who, 'group-removed', { id: group.id, name: group.name });
         return changed(group, person);
       }),
-      managed('DELETE /api/groups/:id', (group) => {
+      owned('DELETE /api/groups/:id', (group) => {
         close(group);
         return reply(204);
       }),
@@ -541,16 +557,13 @@ export function groupPaths(parts: Parts) {
 
       inside('POST /api/groups/:id/commitment', (group, person, { daily_minutes, weekly_minutes }) => {
         const mine = member(group, person);
+        const week = mondayOf(today());
         if (committed(mine)) return refuse(422, 'This week is set already.');
         for (const [field, value] of Object.entries({ daily_minutes, weekly_minutes })) {
           if (value !== null && !(Number.isInteger(value) && Number(value) > 0))
             return invalid({ [field]: 'Choose another time.' });
         }
-        mine.commitment = {
-          daily: daily_minutes as number | null,
-          weekly: weekly_minutes as number | null,
-          week: mondayOf(today()),
-        };
+        mine.commitments.set(week, { daily: daily_minutes as number | null, weekly: weekly_minutes as number | null });
         return changed(group, person);
       }),
       inside('POST /api/groups/:id/commit-reminder', (group, person, { app, email }) => {
@@ -619,6 +632,15 @@ export function groupPaths(parts: Parts) {
       const group = create(owner, { name });
       for (const person of others) group.members.set(person, newMember());
       return group;
+    },
+    /** So many more come, who have focused in the group every day of the last weeks. */
+    crowd(group: Group, size: number): void {
+      for (let nth = 1; nth <= size; nth += 1) {
+        const person = people.join({ email: '', password: '', firstName: `Guest ${nth}`, lastName: '' });
+        const member = newMember();
+        for (let day = 0; day < 14; day += 1) member.focus.set(addDays(today(), -day), ((nth * 7 + day * 5) % 90) * 60);
+        group.members.set(person, member);
+      }
     },
     isIn: (person: Person, id: number) => find(String(id), person) !== undefined,
     /** The rooms that a person may enter. */

@@ -14,7 +14,8 @@ import { GroupPage } from './detail/GroupPage';
 import { useRefreshing } from './detail/useRefreshing';
 import { GroupsCoach } from './GroupsCoach';
 import { groupGoneFromError } from './gone';
-import { findGroup, loseGroup, rereadGroups } from './groups';
+import { findGroup, groups, loseGroup, rereadGroups } from './groups';
+import { isParting } from './leaving';
 import { FoundDialog } from './list/Found';
 import { GroupLists } from './list/GroupLists';
 import { useFounding } from './list/useFounding';
@@ -40,6 +41,8 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
   const [opened, setOpened] = useState<Opened>();
   const [tab, setTab] = useState<GroupTab>('members');
   const [opening, setOpening] = useState<Id>();
+  /** The keyboard goes on from the group that the user comes back from. */
+  const from = useRef<Id>(undefined);
   const page = useRun({ fades: true });
   const refreshing = useRefreshing(opened?.id);
   const last = useRef(0);
@@ -57,6 +60,7 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
     const id = await ask();
     if (id === undefined || nth !== last.current) return;
     if (target) setTab(target.at);
+    from.current = id;
     setOpened({ id, target });
   };
   const show = (id: Id, target?: GroupTarget) => {
@@ -68,7 +72,10 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
       return id;
     };
     open(ask, target)
-      .catch(page.refuse)
+      .catch((error) => {
+        page.refuse(error);
+        if (groupGoneFromError(error)) void rereadGroups();
+      })
       .finally(() => setOpening((now) => (now === id ? undefined : now)));
   };
   /** Enters a group that the user is in from now on; `join` answers with it. */
@@ -97,6 +104,7 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
   }, [leaving]);
 
   const lose = (id: Id, why: 'removed' | 'deleted', name: string) => {
+    if (isParting(id)) return;
     loseGroup(id);
     if (opened?.id !== id) return;
     if (why === 'removed') {
@@ -127,6 +135,11 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
     back();
   }, [resets]);
 
+  const known = groups.use(({ value }) => value);
+  useEffect(() => {
+    if (known) useTovrin.getState().followGroups(known.flatMap(({ id }) => (typeof id === 'number' ? id : [])));
+  }, [known]);
+
   const founding = useFounding({ enter, onDone: onAdded });
   return (
     <KeptContext value={kept}>
@@ -145,7 +158,7 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
           }}
         />
       ) : (
-        <GroupLists {...{ page, show, opening, enter, founding }} />
+        <GroupLists from={from.current} {...{ page, show, opening, enter, founding }} />
       )}
       {adding && <FoundDialog founding={founding} onClose={onAdded} />}
       {!opened && <GroupsCoach />}

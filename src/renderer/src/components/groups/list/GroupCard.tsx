@@ -25,17 +25,16 @@ export function GroupCard({ data, actions, hideLive = false, rowRef, removing = 
   const live = !hideLive && data.focusing > 0;
   const since = data.createdAt?.split('T', 1)[0];
   return (
-    <li ref={rowRef} className={`group-card ${live ? 'is-live' : ''} ${removing ? 'is-leaving' : ''}`}>
+    // biome-ignore lint/a11y/useKeyWithClickEvents: its name is a button, whose press arrives here too.
+    <li
+      ref={rowRef}
+      className={`group-card ${live ? 'is-live' : ''} ${onOpen ? 'is-open' : ''} ${removing ? 'is-leaving' : ''}`}
+      onClick={onOpen}
+      data-group={data.id}
+    >
       <GroupTile {...data} lit={live} />
       <div className="group-who">
-        {onOpen ? (
-          // It covers the card: a press anywhere opens the group.
-          <Press className="group-name cut" onClick={onOpen}>
-            {data.name}
-          </Press>
-        ) : (
-          <b className="group-name cut">{data.name}</b>
-        )}
+        {onOpen ? <Press className="group-name cut">{data.name}</Press> : <b className="group-name cut">{data.name}</b>}
         <p className="group-marks">
           <VisibilityMark {...data} />
           <GroupModeBadge {...data} />
@@ -60,7 +59,11 @@ export function GroupCard({ data, actions, hideLive = false, rowRef, removing = 
         <span>{t('groups.created', { date: since ?? '—' })}</span>
         <span>{t('groups.avgDaily', { v: data.avgDailyMinutes > 0 ? fmtFocus(t, data.avgDailyMinutes) : '—' })}</span>
       </p>
-      <div className="group-do">{actions}</div>
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: only keeps the presses of its buttons from the card. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: see above. */}
+      <div className="group-do" onClick={(event) => event.stopPropagation()}>
+        {actions}
+      </div>
     </li>
   );
 }

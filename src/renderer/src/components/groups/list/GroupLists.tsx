@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useT } from '../../../useT';
 import { Segment } from '../../kit/Segment';
@@ -30,18 +30,25 @@ export interface ListProps {
 
 interface GroupListsProps extends Omit<ListProps, 'onLeave'> {
   founding: Founding;
+  /** The group that the user comes back from. */
+  from?: Id;
 }
 
 /** The user's own groups, and those that anybody can join. */
-export function GroupLists({ founding, ...list }: GroupListsProps) {
+export function GroupLists({ founding, from, ...list }: GroupListsProps) {
   const t = useT();
   const [tab, setTab] = useKept<(typeof LISTS)[number]>('list', 'mine');
   const [asked, ask] = useState<{ group: Group; leave: () => void }>();
   const { value, failed } = groups.use();
   const hasNone = value ? value.length === 0 : failed;
   const props = { ...list, onLeave: (group: Group, leave: () => void) => ask({ group, leave }) };
+  const page = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const card = page.current?.querySelector(`[data-group="${CSS.escape(String(from))}"] .group-name`);
+    if (card instanceof HTMLElement) card.focus();
+  }, [from]);
   return (
-    <div className="groups">
+    <div ref={page} className="groups">
       {hasNone && (
         <section className="groups-start">
           <Found founding={founding} />

@@ -10,7 +10,7 @@ import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
 import { useReflow } from '../../kit/useReflow';
 import type { Group } from '../group';
-import { groups, loseGroup, rereadGroups } from '../groups';
+import { groups, rereadGroups } from '../groups';
 import { leaveGroup } from '../leaving';
 import { useKept } from '../useKept';
 import { DirectionButton } from './DirectionButton';
@@ -36,13 +36,17 @@ export function MyGroups({ page, show, opening, onLeave }: ListProps) {
   }, [known, prune]);
   const shown = known && filterSortMine(known, order);
   const change = (changed: Partial<MineOrder>) => setOrder({ ...order, ...changed });
-  const leave = (group: Group) => () =>
-    fadeThenRemove(
-      String(group.id),
-      () => leaveGroup(group.id),
-      async () => loseGroup(group.id),
-      page.refuse,
-    );
+  const leave =
+    ({ id }: Group) =>
+    () =>
+      page.offline
+        ? void page.run(() => undefined)
+        : fadeThenRemove(
+            String(id),
+            () => leaveGroup(id),
+            async () => undefined,
+            page.refuse,
+          );
   return (
     <>
       <div className="groups-tools">

@@ -10,7 +10,6 @@ import { SkeletonRows } from '../../kit/Skeleton';
 import { TextField } from '../../kit/TextField';
 import { useLong } from '../../kit/useLong';
 import type { Group } from '../group';
-import { loseGroup } from '../groups';
 import { leaveGroup } from '../leaving';
 import { regionOptions } from '../regions';
 import { useKept } from '../useKept';
@@ -33,7 +32,6 @@ export function PublicGroups({ page, show, opening, enter, onLeave }: ListProps)
   const leave = ({ id }: Group) =>
     page.run(async () => {
       await leaveGroup(id);
-      loseGroup(id);
       await load();
     });
   const { Dialog } = preview;

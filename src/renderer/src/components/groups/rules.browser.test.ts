@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import { canRemoveMember, type GroupMember, manages, readDetail } from './detail/detail';
+import { pressRefresh } from './detail/useRefreshing';
+import { seatSaid } from './detail/useSeat';
+import { type Group, readGroup } from './group';
+import { filterSortMine, MINE_ORDER } from './list/order';
+import { ownDraft, ownValue } from './settings/limits';
+import { takeAutoOpen, weekKey } from './week';
+
+const group = (id: number, more: Partial<Group> = {}) => readGroup({ id, name: `Group ${id}`, ...more }) as Group;
+
+test('downwards is upwards read from the end, ties too; what has no date is the oldest', () => {
+  const all = [
+    group(2, { createdAt: '2026-01-05', visibility: 'public' }),
+    group(9, { createdAt: '2026-01-05' }),
+    group(5),
+    group(7, { createdAt: '2026-03-01', members: 4 }),
+  ];
+  const ids = (order: Partial<typeof MINE_ORDER>) =>
+    filterSortMine(all, { ...MINE_ORDER, ...order }).map(({ id }) => id);
+  expect(ids({})).toEqual([7, 9, 2, 5]);
+  expect(ids({ dir: 'asc' })).toEqual([5, 2, 9, 7]);
+  expect(ids({ sort: 'members' })).toEqual([7, 5, 9, 2]);
+  expect(ids({ show: 'public' })).toEqual([2]);
+});
+
+test('a group is refreshed three times in a minute: the fourth press waits until the first is a minute old', () => {
+  let log: readonly number[] = [];
+  const press = (at: number) => {
+    const { goes, readyAt, log: next } = pressRefresh(log, at * 1000);
+    log = next;
+    return [goes, readyAt / 1000];
+  };
+  expect([0, 5, 10, 15, 60].map(press)).toEqual([
+    [true, 5],
+    [true, 10],
+    [true, 15],
+    [false, 60],
+    [true, 65],
+  ]);
+});
+
+test('the service seats only whose own focus runs, and leaves timeless sessions alone', () => {
+  const said = { id: 4, active: true, joined: true, remaining: 600 };
+  const seat = (kind: 'timed' | 'timeless', id = 4) =>
+    ({ id, kind, groupId: 1, groupName: 'Owls', endsAt: Date.now() + 600_000 }) as const;
+  const [timed, timeless, elsewhere] = [seat('timed'), seat('timeless'), seat('timed', 5)];
+  const next = (answer: object, now: ReturnType<typeof seat> | null, focuses = true) =>
+    seatSaid(answer, 1, 'Owls', now, focuses);
+  expect(next(said, null)).toMatchObject({ id: 4, groupId: 1, kind: 'timed' });
+  expect(next(said, null, false)).toBeNull();
+  expect(next(said, timed)).toBe(timed);
+  expect(next({ ...said, joined: false }, timed)).toBeNull();
+  expect(next({ ...said, remaining: null }, timeless)).toBe(timeless);
+  expect(next({ ...said, joined: false }, elsewhere)).toBe(elsewhere);
+  expect(next({ id: null, active: false }, timed)).toBe(timed);
+});
+
+test('the dialog of a commitment opens once for each group and week, which a rest day does not use up', () => {
+  const sunday = Date.parse('2027-01-03T12:00:00Z');
+  expect([sunday, sunday + 86_400_000].map((day) => weekKey(day, 'UTC'))).toEqual(['2026-12-28', '2027-01-04']);
+  const ask = (more: object = {}) =>
+    takeAutoOpen({ groupId: 3, asked: false, tourSeen: true, restingToday: false, zone: 'UTC', now: sunday, ...more });
+  expect([ask({ restingToday: true }), ask({ tourSeen: false }), ask({ asked: true })]).toEqual([false, false, false]);
+  expect([ask(), ask(), ask({ groupId: 4 }), ask({ now: sunday + 86_400_000 })]).toEqual([true, false, true, true]);
+});
+
+test('who runs a group, and whom its owner may remove', () => {
+  const detail = readDetail({ group: { id: 1, actingOwner: 7 }, members: [{ id: 7 }], goals: null });
+  expect(detail?.goals.weekly).toMatchObject({ goalMinutes: 0, editable: false });
+  expect([7, 8, null].map((id) => detail && manages(detail.group, id))).toEqual([true, false, false]);
+  expect(readDetail({ message: 'No' })).toBeUndefined();
+  const member = (more: Partial<GroupMember>) => ({ ...detail?.members[0], ...more }) as GroupMember;
+  expect(canRemoveMember(false, member({}))).toBe(false);
+  expect(canRemoveMember(true, member({ isOwner: true }))).toBe(false);
+  expect(canRemoveMember(true, member({ timeOff: true }))).toBe(false);
+  expect(canRemoveMember(true, member({ timeOff: true, restRemovable: true }))).toBe(true);
+});
+
+test('a limit that is left empty follows the service, 0 is none', () => {
+  expect(['', ' ', '-3', '7 days', 'x', '0'].map(ownValue)).toEqual([null, null, 0, 7, 0, 0]);
+  expect([undefined, 0, 30].map(ownDraft)).toEqual(['', '0', '30']);
+});
