@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand';
 import { DEFAULT_COSMETICS } from '../../../shared/pet/look';
 import { notAnEdit } from '../sync/notAnEdit';
 import { beginScopeChange } from '../sync/scope';
+import { forgetSummary } from './dailyRead';
 import type { Tovrin } from './index';
 import { keep } from './kept';
 import { readPreference } from './preferences';
@@ -54,6 +55,7 @@ export function createUserChange(store: Pick<StoreApi<Tovrin>, 'getState' | 'get
     get().resetFunState();
     get().dismissRolloverNotice();
     keep(WORK_OVERRIDE_KEY, null);
+    forgetSummary();
     get().refreshWorkOverride();
     get().cancelPendingPersist();
     const initial = getInitialState();

@@ -15,7 +15,7 @@ export function ChartCard({ title, hint, views, children }: ChartCardProps) {
   return (
     <section className="chart" aria-labelledby={id}>
       <header>
-        <div>
+        <div className="chart-title">
           <h2 id={id}>{title}</h2>
           {hint && <p>{hint}</p>}
         </div>

@@ -28,7 +28,7 @@ export function Attributes({ tracks }: { tracks: readonly GrowthTrack[] }) {
           accent="var(--color-indigo-400)"
           valueLabel={(n) => t('panel.lv', { n })}
         />
-        <p className="growth-foot">{t('growth.attributesHint')}</p>
+        <p className="page-foot">{t('growth.attributesHint')}</p>
       </div>
       <div className="tracks">
         {tracks.map(({ key, active, level, intoLevel, span }) => (

@@ -60,7 +60,7 @@ function Growth({ view }: { view: ProgressionView }) {
       </div>
       <EnergyCard />
       <Attributes tracks={view.tracks} />
-      <p className="growth-foot">{t('growth.footer')}</p>
+      <p className="page-foot">{t('growth.footer')}</p>
       <GrowthCoach />
     </div>
   );

@@ -10,6 +10,7 @@ const tags = onDemand(async () => (await import('../library/LibraryView')).TagsV
 const projects = onDemand(async () => (await import('../library/LibraryView')).ProjectsView);
 const growth = onDemand(async () => (await import('../growth/GrowthView')).GrowthView);
 const journey = onDemand(async () => (await import('../journey/JourneyView')).JourneyView);
+const charts = onDemand(async () => (await import('../charts/ChartsView')).ChartsView);
 const hall = onDemand(async () => (await import('../badges/HallOfGloryView')).HallOfGloryView);
 const customize = onDemand(async () => (await import('../customize/CustomizeView')).CustomizeView);
 const music = onDemand(async () => (await import('../music/MusicView')).MusicView);
@@ -34,6 +35,7 @@ export const SCREENS: Screens = {
     history,
     growth,
     journey,
+    charts,
     hall,
     constellation,
     social,

@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useId, useRef, useState } from 'react';
+import { type FormEvent, Fragment, type ReactNode, useId, useRef, useState } from 'react';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Remark } from '../kit/Remark';
@@ -8,15 +8,19 @@ interface SurveyProps {
   /** It is due, and waits for its answer. */
   open: boolean;
   title: string;
-  about: string;
+  about?: string;
+  /** The user has asked for it: it opens at once. */
+  asked?: boolean;
   /** What is chosen. */
   children?: ReactNode;
   /** What can be written; without it, only the choice shows. */
-  comment?: Comment;
+  comment?: Comment | readonly Comment[];
   /** There is something to send. */
   ready: boolean;
   submit: string;
   thanks: string;
+  /** Said where it did not arrive. */
+  failed?: string;
   /** Whether it arrived. What did not stays in the drawer, to be sent again. */
   send: () => Promise<boolean>;
   /** The user does not answer, or has read the thanks: what was typed is forgotten. */
@@ -24,19 +28,21 @@ interface SurveyProps {
   onDone: () => void;
 }
 
-interface Comment {
+export interface Comment {
   value: string;
   onChange: (text: string) => void;
-  placeholder: string;
+  placeholder?: string;
   maxLength: number;
+  rows?: number;
   /** Above it; otherwise only the placeholder says what it is for. */
   label?: string;
 }
 
 /** A question to the user, with its answer on the way to the service. */
 export function Survey(props: SurveyProps) {
-  const { open, title, about, children, comment, ready, submit, thanks, send, onDismiss, onDone } = props;
+  const { open, title, about, asked, children, comment = [], ready, submit, thanks, send, onDismiss, onDone } = props;
   const t = useT();
+  const { failed = t('bug.f.error') } = props;
   const id = useId();
   const [step, setStep] = useState<'asking' | 'sending' | 'failed' | 'sent'>('asking');
   // The next one who is asked has sent nothing yet.
@@ -63,28 +69,32 @@ export function Survey(props: SurveyProps) {
     <SurveyDrawer
       open={open || step === 'sending' || step === 'sent'}
       title={title}
+      asked={asked}
       onDismiss={end(onDismiss)}
       onDone={end(onDone)}
     >
       {(finish) => (
         <form className="survey" onSubmit={(event) => void answer(event, finish)}>
-          <p>{about}</p>
+          {about && <p>{about}</p>}
           {children}
-          {comment?.label && <label htmlFor={id}>{comment.label}</label>}
-          {comment && (
-            <textarea
-              id={id}
-              className="field"
-              rows={3}
-              maxLength={comment.maxLength}
-              placeholder={comment.placeholder}
-              aria-label={comment.label ? undefined : comment.placeholder}
-              value={comment.value}
-              readOnly={step === 'sending'}
-              onChange={({ target }) => comment.onChange(target.value)}
-            />
-          )}
-          {step === 'failed' && <Remark tone="wrong">{t('bug.f.error')}</Remark>}
+          {[comment].flat().map(({ value, onChange, placeholder, maxLength, rows = 3, label }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: they keep their places.
+            <Fragment key={at}>
+              {label && <label htmlFor={`${id}${at}`}>{label}</label>}
+              <textarea
+                id={`${id}${at}`}
+                className="field"
+                rows={rows}
+                maxLength={maxLength}
+                placeholder={placeholder}
+                aria-label={label ? undefined : placeholder}
+                value={value}
+                readOnly={step === 'sending'}
+                onChange={({ target }) => onChange(target.value)}
+              />
+            </Fragment>
+          ))}
+          {step === 'failed' && <Remark tone="wrong">{failed}</Remark>}
           <footer>
             <Button type="submit" look="main" disabled={!ready} busy={step === 'sending'}>
               {submit}

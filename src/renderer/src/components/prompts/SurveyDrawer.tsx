@@ -16,6 +16,8 @@ interface SurveyDrawerProps {
   title: string;
   /** Before the title; otherwise it is the pet who asks. */
   titleIcon?: ReactNode;
+  /** The user has asked for it: nothing has to be waited for, nor sends it away. */
+  asked?: boolean;
   /** The user does not answer. */
   onDismiss: () => void;
   /** The thanks have been read. */
@@ -25,9 +27,19 @@ interface SurveyDrawerProps {
 }
 
 /** Every short question that the program asks by itself, and what it has to tell. */
-export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, children }: SurveyDrawerProps) {
-  const { waits, leaves } = useHolds('question');
-  const shown = useSheetTurn(open && !leaves, !waits);
+export function SurveyDrawer({
+  open,
+  title,
+  titleIcon,
+  asked = false,
+  onDismiss,
+  onDone,
+  children,
+}: SurveyDrawerProps) {
+  const holds = useHolds('question');
+  const leaves = holds.leaves && !asked;
+  const risen = useSheetTurn(open && !leaves && !asked, !holds.waits);
+  const shown = asked ? open : risen;
   const [thanks, setThanks] = useState<string>();
   const [ticked, setTicked] = useState(false);
   const thanked = useRef<HTMLDivElement>(null);
@@ -64,7 +76,7 @@ export function SurveyDrawer({ open, title, titleIcon, onDismiss, onDone, childr
   const finish = (text: string) => (isShown.current ? setThanks(text) : latest.current());
   const close = thanks === undefined ? onDismiss : onDone;
   return (
-    <Sheet open={shown} label={title} onClose={close} uninvited>
+    <Sheet open={shown} label={title} onClose={close} uninvited={!asked}>
       {thanks === undefined ? (
         <>
           <header className="asks">

@@ -1,0 +1,79 @@
+import { useMemo } from 'react';
+import type { Day } from '../../../../shared/days';
+import type { SyncedProgression } from '../../../../shared/progression/document';
+import { useTovrin } from '../../store/index';
+import { useUserKey } from '../../store/reading';
+import { useT } from '../../useT';
+import { ModalShell } from '../kit/ModalShell';
+import { NotRead } from '../kit/NotRead';
+import { Skeleton } from '../kit/Skeleton';
+import { useLong } from '../kit/useLong';
+import { useModalGuard } from '../kit/useModalGuard';
+import type { PageProps } from '../panel/ways';
+import { BreakdownCard } from './BreakdownCard';
+import { ChartsEmpty } from './ChartsEmpty';
+import { DailyRead } from './DailyRead';
+import { FocusCalendarCard } from './FocusCalendarCard';
+import { EnergyCard, FocusTrendCard, FocusVsRestCard, WhenFocusCard } from './FocusCards';
+import { NudgeCard } from './NudgeCard';
+import { useAnswer } from './useAnswer';
+
+/** The page of what the user's days look like. It follows them while it is open. */
+export function ChartsView({ onClose }: PageProps) {
+  useModalGuard();
+  const t = useT();
+  const user = useUserKey();
+  return (
+    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+      <header className="page-head">
+        <h1>{t('charts.title')}</h1>
+      </header>
+      <Charts key={user} />
+      <p className="page-foot">{t('charts.footer')}</p>
+    </ModalShell>
+  );
+}
+
+/** Nothing to draw. Time off that the user has declared is something; a weekly schedule alone is not. */
+export const chartsHaveNoData = (raw: SyncedProgression): boolean =>
+  Object.keys(raw.restDays).length === 0 &&
+  raw.leaves.length === 0 &&
+  raw.totalFocusSeconds === 0 &&
+  raw.activityMinutes === 0 &&
+  raw.socialMinutes === 0 &&
+  Object.values(raw.days).every(({ focusSeconds, breakSeconds }) => focusSeconds === 0 && breakSeconds === 0);
+
+function Charts() {
+  const t = useT();
+  const progression = useTovrin((state) => state.progression);
+  const tasks = useTovrin((state) => state.tasks);
+  const { value: raw, failed, read } = useAnswer(() => window.api.progression.getRaw(), [progression, tasks]);
+  const { value: off } = useAnswer(() => window.api.timeOff.get(), [progression]);
+  const timeOff: ReadonlySet<Day> = useMemo(() => new Set(off?.timeOffDays), [off]);
+  if (!raw) return failed ? <NotRead onRetry={read} /> : <Waiting />;
+  if (chartsHaveNoData(raw)) return <ChartsEmpty label={t('charts.emptyAll')} />;
+  const { days } = raw;
+  return (
+    <div className="charts">
+      <DailyRead />
+      <FocusCalendarCard days={days} timeOff={timeOff} />
+      <FocusTrendCard days={days} timeOff={timeOff} />
+      <WhenFocusCard hourly={raw.hourly} days={days} />
+      <BreakdownCard />
+      <EnergyCard days={days} />
+      <FocusVsRestCard days={days} physicalMin={raw.activityMinutes} socialMin={raw.socialMinutes} />
+      <NudgeCard nudgeDays={raw.nudgeDays} />
+    </div>
+  );
+}
+
+const BLOCKS = ['h-[132px]', 'h-[180px]', 'h-[120px]', 'h-[120px] mt-0'];
+
+function Waiting() {
+  const long = useLong();
+  return (
+    <div className="charts" aria-busy>
+      {long && BLOCKS.map((size) => <Skeleton key={size} className={size} rounded={14} />)}
+    </div>
+  );
+}
