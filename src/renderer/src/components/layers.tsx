@@ -48,6 +48,11 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./music/MusicOfflineToast')).MusicOfflineToast),
   },
   {
+    from: ({ cofocus: { incoming, session }, cofocusCheer }) =>
+      incoming.length > 0 || (session !== null && session.phase !== 'active') || cofocusCheer !== null,
+    Layer: onDemand(async () => (await import('./social/cofocus/CofocusInviteCard')).CofocusInviteCard),
+  },
+  {
     in: 'panel',
     from: (state) => state.serverUnreachable,
     yieldsToStory: true,

@@ -11,6 +11,8 @@ export interface Lock {
   focusLockToast: number;
   /** Asks the service whether another device is busy. */
   checkLock(): Promise<void>;
+  /** Whether another device is busy still. */
+  isBusyElsewhere(): Promise<boolean>;
   /** Whether a start has to wait for another device; then the user is told. */
   refusedByLock(): Promise<boolean>;
   /** Ends what runs on the other device, so that something can start here; false when it could not be ended. */
@@ -28,14 +30,17 @@ export const lock: Slice<Lock> = (set, get) => ({
     const { otherDeviceLocked, otherSessionId } = await window.api.focusLock.current();
     set({ lockedByOther: otherDeviceLocked, lockedSessionId: otherSessionId });
   },
-  async refusedByLock() {
+  async isBusyElsewhere() {
     if (!get().lockedByOther) return false;
     // What was last heard may have ended since.
     const late = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
     await Promise.race([get().checkLock(), late]).catch(() => undefined);
-    if (!get().lockedByOther) return false;
-    set({ focusLockToast: Date.now() });
-    return true;
+    return get().lockedByOther;
+  },
+  async refusedByLock() {
+    const refused = await get().isBusyElsewhere();
+    if (refused) set({ focusLockToast: Date.now() });
+    return refused;
   },
   async takeOver() {
     const { lockedSessionId } = get();

@@ -38,6 +38,7 @@ export const timer: Slice<Timer> = (set, get) => {
     const { timer, focusLock } = window.api;
     const state = await (kind === 'focus' ? timer.startFocus(minutes) : timer.startBreak(minutes));
     if (state.kind !== kind) return false;
+    get().setTimer(state);
     focusLock.claim(kind).catch(() => undefined);
     return true;
   }

@@ -60,13 +60,17 @@ export function Private({ value, className = '' }: PrivateProps) {
 interface PrivateLineProps {
   /** Puts each private value of the line through `p`. */
   render: (p: (value: string | null | undefined) => string) => ReactNode;
+  /** How the one person in it wants to be called on air: then nothing is hidden. */
+  streamName?: string;
   className?: string;
 }
 
 /** A sentence with private values in it, and one button for all of them. */
-export function PrivateLine({ render, className = '' }: PrivateLineProps) {
+export function PrivateLine({ render, streamName, className = '' }: PrivateLineProps) {
   const on = useStreamerMode();
   const { revealed, toggle } = useReveal(on);
+  const onAir = streamName?.trim();
+  if (on && onAir) return <span className={className}>{render(() => onAir)}</span>;
   const line = render((value) => (value && on && !revealed ? MASK : (value ?? '')));
   if (!on) return <span className={className}>{line}</span>;
   return (

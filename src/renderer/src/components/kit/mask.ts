@@ -15,6 +15,12 @@ export function useMask(): (value: string | null | undefined) => string {
   return (value) => (value && on ? MASK : (value ?? ''));
 }
 
+/** The same for somebody who may have said how they want to be called on air. */
+export function useNameMask(): (name: string, streamName?: string) => string {
+  const on = useStreamerMode();
+  return (name, streamName) => (on ? streamName?.trim() || MASK : name);
+}
+
 /** Whether a hidden value is shown, for a while at most. */
 export function useReveal(on: boolean): { revealed: boolean; toggle: () => void } {
   const [revealed, setRevealed] = useState(false);

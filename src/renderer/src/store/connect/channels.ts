@@ -1,14 +1,17 @@
 import { isNumber, type Json, list, number, own, record, text } from '../../../../shared/read';
 import { createLiveChannels } from '../../sync/realtime/channels';
 import { createRealtimeClient } from '../../sync/realtime/client';
+import { pollCofocus } from '../cofocus';
 import { useTovrin } from '../index';
 import { SOCIAL_READS } from '../pulses';
+import { openCofocus } from './cofocus';
 import { loadScenes } from './scenes';
 import { endAll, quietly } from './source';
 
 const { getState, setState } = useTovrin;
 
-const POLL_MS = 300_000;
+const INVITES_MS = 300_000;
+const COFOCUS_MS = 30_000;
 
 /** The core forgets these reads, and screens read them anew. */
 const tellScreens = (reads: string[], pulse: Parameters<ReturnType<typeof getState>['bumpPulse']>[0]) =>
@@ -28,6 +31,7 @@ const free = () => setState({ lockedByOther: false, lockedSessionId: null });
 const USER: Readonly<Record<string, (news: Json) => unknown>> = {
   friends: () => tellScreens(SOCIAL_READS, 'socialPulse'),
   cheers: () => tellScreens(SOCIAL_READS, 'socialPulse'),
+  cofocus: pollCofocus,
   coop: () => getState().bumpPulse('socialPulse'),
   skies: () => window.api.social.invalidate(['skies:']),
   'group-invites': () => getState().pollGroupInvites(),
@@ -77,7 +81,10 @@ export function openChannels(): () => void {
     client,
     onUserSignal: (kind, news) => quietly(Promise.resolve(own(USER, kind)?.(news))),
     // However lately the service was asked: another device may have sent something since.
-    onOpen: () => void getState().syncNow(),
+    onOpen() {
+      void getState().syncNow();
+      void pollCofocus();
+    },
     onGroupSignal: (id, kind, news) => quietly(Promise.resolve(own(GROUP, kind)?.(id, news))),
     onMusic: (trackId) => void getState().musicCatalogChanged(trackId),
     onBackgrounds: loadScenes,
@@ -88,9 +95,14 @@ export function openChannels(): () => void {
   quietly(getState().pollGroupInvites());
   quietly(channels.setupRealtime());
   // What the service would say is asked for now and then while it cannot.
-  const polls = setInterval(() => client.isRealtimeConnected() || quietly(getState().pollGroupInvites()), POLL_MS);
+  const whileSilent = (ms: number, ask: () => Promise<unknown>) => {
+    const timer = setInterval(() => client.isRealtimeConnected() || quietly(ask()), ms);
+    return () => clearInterval(timer);
+  };
   return endAll(
-    () => clearInterval(polls),
+    openCofocus(),
+    whileSilent(COFOCUS_MS, pollCofocus),
+    whileSilent(INVITES_MS, getState().pollGroupInvites),
     useTovrin.subscribe(
       ({ memberOf }, before) => memberOf !== before.memberOf && quietly(channels.syncGroupSubscriptions(memberOf.ids)),
     ),

@@ -24,12 +24,13 @@ interface CheerDialogProps {
   friend: Pick<Friend, 'friendship_id' | 'name' | 'pet' | 'locale' | 'cheer_available_at'>;
   onClose: () => void;
   onSent?: () => void;
+  byItself?: boolean;
 }
 
 const [FIRST] = CHEER_MESSAGES;
 
 /** Sends one friend a few kind words, which the user's pet may carry over itself. */
-export function CheerDialog({ friend, onClose, onSent }: CheerDialogProps) {
+export function CheerDialog({ friend, onClose, onSent, byItself }: CheerDialogProps) {
   const { friendship_id: id, name, pet, locale = 'en', cheer_available_at: from } = friend;
   const t = useT();
   const mask = useMask();
@@ -72,7 +73,7 @@ export function CheerDialog({ friend, onClose, onSent }: CheerDialogProps) {
   const choice = t('cheer.dialog.choose', { name: mask(name) });
   const words = LANG_OPTIONS.find(({ code }) => code === locale)?.label || locale;
   return (
-    <FriendDialogShell name={name} pet={pet} onClose={onClose} wide>
+    <FriendDialogShell name={name} pet={pet} onClose={onClose} wide byItself={byItself}>
       <div className="cheer-form">
         <Labelled text={<PrivateLine render={(p) => t('cheer.dialog.choose', { name: p(name) })} />}>
           <Dropdown

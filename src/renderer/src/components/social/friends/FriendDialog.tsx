@@ -3,6 +3,7 @@ import { useT } from '../../../useT';
 import { PrivateLine } from '../../kit/Private';
 import { DuoSkyInviteDialog } from '../../sky/shared/DuoSkyInviteDialog';
 import { CheerDialog } from '../cheers/CheerDialog';
+import { CofocusInviteDialog } from '../cofocus/CofocusInviteDialog';
 import type { FriendAction, Whom } from './actions';
 import { ConfirmDialog } from './ConfirmDialog';
 import { MuteDialog } from './MuteDialog';
@@ -56,6 +57,8 @@ export function FriendDialog({ action, friend, offline, onClose, onCheered, onPa
   switch (action) {
     case 'cheer':
       return <CheerDialog friend={known} onClose={onClose} onSent={cheered} />;
+    case 'cofocus':
+      return <CofocusInviteDialog friend={known} onClose={onClose} />;
     case 'sky':
       return (
         <DuoSkyInviteDialog

@@ -12,17 +12,20 @@ interface FriendDialogShellProps {
   pet?: PetLook;
   onClose: () => void;
   wide?: boolean;
+  /** Nobody has asked for it: no stray key presses a button. */
+  byItself?: boolean;
   /** Content that closes the dialog itself does so with `close`. */
   children: ReactNode | ((close: () => void) => ReactNode);
 }
 
 /** The frame of small dialogs that do something with one friend. */
-export function FriendDialogShell({ name, pet, onClose, wide = false, children }: FriendDialogShellProps) {
+export function FriendDialogShell({ name, pet, onClose, wide = false, byItself, children }: FriendDialogShellProps) {
   const mask = useMask();
   return (
     <OriginDialog
       onClose={onClose}
       z={63}
+      focusPanel={byItself}
       ariaLabel={mask(name)}
       className={`friend-dialog ${wide ? 'max-w-[24rem]' : 'max-w-[20rem]'}`}
     >

@@ -31,8 +31,7 @@ const EVERY_MS = 120_000;
 const REFRESH_REST_MS = 4000;
 
 /**
- * The user's friends. Seam: requests of others are answered here until there are notices; then one line leads there. What
- * asks to focus together comes with that.
+ * The user's friends. Seam: requests of others are answered here until there are notices; then one line leads there.
  */
 export function FriendsView({ adding, onAdded }: SocialTabProps) {
   const t = useT();

@@ -7,6 +7,7 @@ import { muteLevel } from './mutes';
 /** What friends do together: a button for each, in the list and on a profile. Each opens a dialog, see `FriendDialog`. */
 export const TOGETHER = [
   { action: 'cheer', icon: 'cheer', text: 'friends.cheer' },
+  { action: 'cofocus', icon: 'cofocus', text: 'cofocus.title' },
   { action: 'sky', icon: 'coop_sky', text: 'coop.askForSky' },
 ] as const;
 

@@ -18,6 +18,8 @@ export interface Friend extends FriendRequest {
   /** Undefined where they do not show it. */
   readonly online?: boolean;
   readonly focusing?: boolean;
+  /** False while they cannot be asked to focus together. */
+  readonly invitable?: boolean;
   /** What they show of their growth. */
   readonly growth?: { readonly streak?: number; readonly weekly_minutes?: number };
   /** Of focus side by side with the user. */
@@ -57,6 +59,7 @@ function readFriend(value: unknown): Friend | undefined {
     user_id: request.user_id,
     online: flag(said.online),
     focusing: flag(said.focusing),
+    invitable: flag(said.invitable),
     growth: readGrowth(said.growth),
     cofocus_minutes: number(said.cofocus_minutes),
     locale: word(said.locale),

@@ -1,0 +1,36 @@
+import { useEffect } from 'react';
+import type { Company } from '../../../store/company';
+import { useTovrin } from '../../../store/index';
+import { useT } from '../../../useT';
+import { Button } from '../../kit/Button';
+import { useMask } from '../../kit/mask';
+import { PrivateLine } from '../../kit/Private';
+import { CheerDialog } from '../cheers/CheerDialog';
+import { friends } from '../friends/friends';
+import { InviteShell } from './InviteShell';
+
+const clear = () => useTovrin.setState({ cofocusCheer: null });
+
+/** Both have made it to the end: a good moment for a cheer. */
+export function AfterSession({ name, userId }: NonNullable<Company['cofocusCheer']>) {
+  const t = useT();
+  const mask = useMask();
+  useEffect(() => void friends.refresh(), []);
+  const friend = friends.use(({ value }) => value?.friends.find(({ user_id }) => String(user_id) === String(userId)));
+  const sent = () => {
+    clear();
+    void useTovrin.getState().refreshSocialNow(['friends', `cheer-history:${friend?.friendship_id}`]);
+  };
+  if (friend) return <CheerDialog friend={friend} onClose={clear} onSent={sent} byItself />;
+  return (
+    <InviteShell label={t('cofocus.cheerTitle', { who: mask(name) })} mood="celebrating">
+      <span className="text-xl">🎉</span>
+      <h2>
+        <PrivateLine render={(p) => t('cofocus.cheerTitle', { who: p(name) })} />
+      </h2>
+      <footer>
+        <Button onClick={clear}>{t('cofocus.dismiss')}</Button>
+      </footer>
+    </InviteShell>
+  );
+}

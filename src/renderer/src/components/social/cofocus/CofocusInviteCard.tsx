@@ -1,0 +1,153 @@
+import { useEffect, useState } from 'react';
+import { acceptCofocus, joinCofocus, leaveCofocus } from '../../../store/cofocus';
+import type { CofocusInvite, CofocusSession, Id } from '../../../store/company';
+import { useTovrin } from '../../../store/index';
+import { minimalistAllows } from '../../../store/preferences';
+import { useUserKey } from '../../../store/reading';
+import { useT } from '../../../useT';
+import { Button } from '../../kit/Button';
+import { useNameMask } from '../../kit/mask';
+import { PrivateLine } from '../../kit/Private';
+import { Remark } from '../../kit/Remark';
+import { fmtCountdown } from '../cheers/times';
+import { AfterSession } from './AfterSession';
+import { DeclineForm } from './DeclineForm';
+import { InviteShell } from './InviteShell';
+import { useAnswer } from './useAnswer';
+import { useSecondsLeft } from './useSecondsLeft';
+
+/** Another user has been asked by other people. */
+export const CofocusInviteCard = () => <Card key={useUserKey()} />;
+
+/** What friends ask of the user, one thing at a time: to sit down beside them, to come, and afterwards a few kind words. */
+function Card() {
+  const { session, incoming } = useTovrin((state) => state.cofocus);
+  const cheer = useTovrin((state) => state.cofocusCheer);
+  const forced = useTovrin((state) => state.forceCofocusInvite);
+  const focusing = useTovrin((state) => state.timer?.kind === 'focus');
+  const allowed = useTovrin(minimalistAllows('cofocus'));
+  const [aside, setAside] = useState<Id>();
+  const [declining, setDeclining] = useState<Id>();
+  const [invite] = incoming;
+  const nobodyAsks = invite === undefined;
+  useEffect(() => {
+    if (forced && nobodyAsks) useTovrin.setState({ forceCofocusInvite: false });
+  }, [forced, nobodyAsks]);
+
+  if (cheer) return <AfterSession {...cheer} />;
+  if (session) {
+    if (session.phase === 'active' || session.source === 'stranger') return null;
+    return session.phase === 'waiting' ? <Waiting session={session} /> : <Ready session={session} />;
+  }
+  if (!invite || (!forced && (!allowed || focusing || aside === invite.invite_id))) return null;
+  if (declining === invite.invite_id) {
+    return <DeclineForm key={invite.invite_id} invite={invite} onClose={() => setDeclining(undefined)} />;
+  }
+  const ignore = () => {
+    setAside(invite.invite_id);
+    useTovrin.setState({ forceCofocusInvite: false });
+  };
+  return (
+    <Invitation
+      key={invite.invite_id}
+      invite={invite}
+      focusing={focusing}
+      onIgnore={ignore}
+      onDecline={() => setDeclining(invite.invite_id)}
+    />
+  );
+}
+
+interface InvitationProps {
+  invite: CofocusInvite;
+  focusing: boolean;
+  onIgnore: () => void;
+  onDecline: () => void;
+}
+
+function Invitation({ invite, focusing, onIgnore, onDecline }: InvitationProps) {
+  const t = useT();
+  const mask = useNameMask();
+  const { busy, error, answer } = useAnswer();
+  const { invite_id: id, from, minutes: n, expires_in, streamName } = invite;
+  const left = useSecondsLeft(expires_in, String(id));
+  return (
+    <InviteShell label={t('cofocus.inviteFrom', { who: mask(from, streamName), n })}>
+      <h2>
+        <PrivateLine streamName={streamName} render={(p) => t('cofocus.inviteFrom', { who: p(from), n })} />
+      </h2>
+      <p>
+        {left >= 60
+          ? t('cofocus.expiresInTime', { time: fmtCountdown(t, left * 1000) })
+          : t('cofocus.expiresIn', { n: left })}
+      </p>
+      {focusing && <p>{t('cofocus.finishFirst')}</p>}
+      {error && <Remark tone="wrong">{error}</Remark>}
+      <footer>
+        <Button look="bare" disabled={busy} onClick={onIgnore}>
+          {t('notif.action.ignore')}
+        </Button>
+        <Button disabled={busy} onClick={onDecline}>
+          {t('friends.decline')}
+        </Button>
+        <Button look="main" disabled={busy || focusing} onClick={() => answer(() => acceptCofocus(id))}>
+          {t('cofocus.accept')}
+        </Button>
+      </footer>
+    </InviteShell>
+  );
+}
+
+/** The friend is ready, or sits there already. */
+function Ready({ session }: { session: CofocusSession }) {
+  const t = useT();
+  const mask = useNameMask();
+  const { busy, error, answer } = useAnswer();
+  const { invite_id: id, with: who, streamName, minutes: n, phase, join_deadline_in = 0 } = session;
+  const left = useSecondsLeft(join_deadline_in, String(id));
+  const waiting = phase === 'other_waiting' && !error;
+  return (
+    <InviteShell label={t('cofocus.joinTitle', { who: mask(who, streamName) })}>
+      <h2>
+        <PrivateLine streamName={streamName} render={(p) => t('cofocus.joinTitle', { who: p(who) })} />
+      </h2>
+      <p>{t('cofocus.joinHint', { n })}</p>
+      {waiting && (
+        <p>
+          <PrivateLine streamName={streamName} render={(p) => t('cofocus.theyWaiting', { who: p(who), n: left })} />
+        </p>
+      )}
+      {error && <Remark tone="wrong">{error}</Remark>}
+      <footer>
+        <Button look="bare" disabled={busy} onClick={() => answer(leaveCofocus)}>
+          {t('cofocus.notNow')}
+        </Button>
+        <Button look="main" disabled={busy} onClick={() => answer(() => joinCofocus(id))}>
+          {t('cofocus.join')}
+        </Button>
+      </footer>
+    </InviteShell>
+  );
+}
+
+/** The user sits, and the friend is still to come. */
+function Waiting({ session }: { session: CofocusSession }) {
+  const t = useT();
+  const mask = useNameMask();
+  const { busy, answer } = useAnswer();
+  const { invite_id: id, with: who, streamName, join_deadline_in = 0 } = session;
+  const n = useSecondsLeft(join_deadline_in, String(id));
+  return (
+    <InviteShell label={t('cofocus.waitingTitle', { who: mask(who, streamName) })}>
+      <h2>
+        <PrivateLine streamName={streamName} render={(p) => t('cofocus.waitingTitle', { who: p(who) })} />
+      </h2>
+      <p>{t('cofocus.waitingHint', { n })}</p>
+      <footer>
+        <Button disabled={busy} onClick={() => answer(leaveCofocus)}>
+          {t('cofocus.cancel')}
+        </Button>
+      </footer>
+    </InviteShell>
+  );
+}

@@ -1,0 +1,220 @@
+import { flag, list, number, record, text, whole, word } from '../../../shared/read';
+import { scopeCurrent, scopeTicket } from '../sync/scope';
+import type { CofocusInvite, CofocusSession, CofocusState, Company, Id } from './company';
+import { useTovrin } from './index';
+import { keep, readKeptRecord } from './kept';
+
+/**
+ * Focusing side by side with a friend
+ *
+ * The service has the session and moves its phases; here it is asked and told. `connect/cofocus.ts` does what follows from
+ * them: the focus, the sign of life, the pause. On the devices of one user that is done by one of them, the one at which
+ * they last accepted or sat down.
+ */
+
+const { getState, setState } = useTovrin;
+
+export const MIN_COFOCUS_MINUTES = 5;
+export const MAX_COFOCUS_MINUTES = 90;
+const ACCEPT_XP = 10;
+
+const PHASES: readonly string[] = ['joining', 'other_waiting', 'waiting', 'active'] satisfies CofocusSession['phase'][];
+
+const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
+const minutesOf = (value: unknown) => whole(value, 1, 24 * 60, MIN_COFOCUS_MINUTES);
+const secondsOf = (value: unknown) => Math.max(0, number(value) ?? 0);
+
+function readInvite(said: unknown): CofocusInvite | undefined {
+  const { invite_id, from, minutes, expires_in, streamName } = record(said);
+  const id = readId(invite_id);
+  if (id === undefined) return undefined;
+  return {
+    invite_id: id,
+    from: text(from),
+    minutes: minutesOf(minutes),
+    expires_in: secondsOf(expires_in),
+    streamName: word(streamName),
+  };
+}
+
+/** Null where there is none, and for a phase that only a newer version knows. */
+export function readSession(said: unknown): CofocusSession | null {
+  const session = record(said);
+  const id = readId(session.invite_id);
+  if (id === undefined || !PHASES.includes(text(session.phase))) return null;
+  return {
+    invite_id: id,
+    role: word(session.role),
+    with: text(session.with),
+    with_user_id: readId(session.with_user_id),
+    streamName: word(session.streamName),
+    phase: session.phase as CofocusSession['phase'],
+    i_joined: flag(session.i_joined),
+    other_joined: flag(session.other_joined),
+    minutes: minutesOf(session.minutes),
+    remaining: number(session.remaining) ?? null,
+    join_deadline_in: secondsOf(session.join_deadline_in),
+    partner_pet: session.partner_pet,
+    partner_present: flag(session.partner_present),
+    partner_paused: flag(session.partner_paused),
+    partner_left: flag(session.partner_left),
+    discarded: flag(session.discarded),
+  };
+}
+
+function readState(said: unknown): CofocusState {
+  const { has_friends, incoming, outgoing, session } = record(said);
+  return {
+    has_friends: has_friends === true,
+    incoming: list(incoming, readInvite),
+    outgoing: list(outgoing, readInvite),
+    session: readSession(session),
+  };
+}
+
+/** A stranger sits in the one place that there is beside the user: no friend takes it. */
+export const strangerHoldsSlot = ({ cofocus, strangerPhase }: Pick<Company, 'cofocus' | 'strangerPhase'>): boolean =>
+  cofocus.session?.source === 'stranger' && strangerPhase !== 'idle';
+
+/* ---------------------------------------------------------------- which of the user's devices */
+
+const SEAT_KEY = 'tovrin.cofocusSeat';
+
+/** Windows share it, and the next start finds it. `sat`: the user has sat down here, or tried to. */
+const holdSeat = (invite: Id, sat: boolean): void => keep(SEAT_KEY, JSON.stringify({ invite, sat }));
+const dropSeat = (): void => keep(SEAT_KEY, null);
+
+/** The session is for this device to run. */
+export const isSeatHere = (session: CofocusSession): boolean => readKeptRecord(SEAT_KEY).invite === session.invite_id;
+
+/** Who has sat down without doing it here has done so at another device. */
+function noteWhere({ session }: CofocusState): void {
+  if (session?.i_joined && isSeatHere(session) && readKeptRecord(SEAT_KEY).sat !== true) dropSeat();
+}
+
+/* ---------------------------------------------------------------- what is known */
+
+/** Questions that were asked, and the last whose answer counts: an older one never takes the place of a newer. */
+let asked = 0;
+let answered = 0;
+
+/** Two computers do not end a focus in the same instant: so near to the end, a session is not over for who is still in it. */
+const LAST_SECONDS = 10;
+
+function isEnding(session: CofocusSession | null): session is CofocusSession {
+  const { timer } = getState();
+  if (session?.phase !== 'active' || session.source === 'stranger' || !isSeatHere(session)) return false;
+  return timer?.kind === 'focus' && timer.isRunning && timer.remaining <= LAST_SECONDS;
+}
+
+function put(session: CofocusSession | null): void {
+  const { cofocus } = getState();
+  if (!strangerHoldsSlot(getState())) setState({ cofocus: { ...cofocus, session } });
+}
+
+/** What is asked just now is asked before the service knows of this. */
+function putNews(session: CofocusSession | null): void {
+  asked += 1;
+  answered = asked;
+  put(session);
+}
+
+/** The user is out, whatever the service still thinks. */
+export function giveUpSeat(): void {
+  dropSeat();
+  putNews(null);
+}
+
+/** Asks; undefined when the answer is no news, or for a user who has gone. */
+async function ask(question: () => Promise<unknown>): Promise<{ said: unknown } | undefined> {
+  const ticket = scopeTicket();
+  asked += 1;
+  const nth = asked;
+  const said = await question();
+  if (!scopeCurrent(ticket) || nth < answered) return undefined;
+  answered = nth;
+  return { said };
+}
+
+/** Reads anew who asks for the user, and whom they sit with. Never fails: the next time tells. */
+export async function pollCofocus(): Promise<void> {
+  if (!getState().account?.signedIn) return;
+  const answer = await ask(window.api.friends.cofocusState).catch(() => undefined);
+  if (!answer) return;
+  const told = readState(answer.said);
+  noteWhere(told);
+  const { session } = getState().cofocus;
+  const stays = strangerHoldsSlot(getState()) || isEnding(session);
+  setState({ cofocus: stays ? { ...told, session } : told });
+}
+
+/** The sign of life. Its answer is how the other one does. */
+export async function beat({ invite_id }: CofocusSession): Promise<void> {
+  const answer = await ask(() => window.api.friends.cofocusHeartbeat(invite_id)).catch(() => undefined);
+  const session = answer && readSession(answer.said);
+  if (session && getState().cofocus.session?.invite_id === invite_id && !isEnding(getState().cofocus.session)) {
+    put(session);
+  }
+}
+
+/* ---------------------------------------------------------------- what the user does; fails as the service refuses */
+
+async function act(what: () => Promise<unknown>, then: (said: unknown) => void): Promise<void> {
+  const ticket = scopeTicket();
+  const said = await what();
+  if (!scopeCurrent(ticket)) return;
+  then(said);
+  await pollCofocus();
+}
+
+async function growFriendlier(): Promise<void> {
+  const ticket = scopeTicket();
+  const progression = await window.api.progression.recordSocial(ACCEPT_XP).catch(() => undefined);
+  if (progression && scopeCurrent(ticket)) setState({ progression });
+}
+
+const withoutInvite = (id: Id) => {
+  const { cofocus } = getState();
+  setState({ cofocus: { ...cofocus, incoming: cofocus.incoming.filter(({ invite_id }) => invite_id !== id) } });
+};
+
+export const acceptCofocus = (id: Id): Promise<void> =>
+  act(
+    () => window.api.friends.cofocusAccept(id),
+    (said) => {
+      const session = readSession(said);
+      holdSeat(id, session?.i_joined === true);
+      withoutInvite(id);
+      putNews(session);
+      void growFriendlier();
+    },
+  );
+
+export const rejectCofocus = (id: Id, reason: string | null, minutes?: number): Promise<void> =>
+  act(
+    () => window.api.friends.cofocusReject(id, reason, minutes),
+    () => withoutInvite(id),
+  );
+
+/** An answer that got lost may have been a yes. */
+const isRefused = (error: unknown): boolean => /HTTP4\d\d::/.test(String(error));
+
+/** Sits down. Not while another device of the user is busy: they would have a seat and no focus. */
+export async function joinCofocus(id: Id): Promise<void> {
+  if (await getState().isBusyElsewhere()) throw new Error('I18N::timer.lockedByOther');
+  holdSeat(id, true);
+  await act(
+    () =>
+      window.api.friends.cofocusJoin(id).catch((error) => {
+        if (isRefused(error)) holdSeat(id, false);
+        throw error;
+      }),
+    (said) => {
+      const session = readSession(said);
+      if (session?.discarded) dropSeat();
+      putNews(session);
+    },
+  );
+}
+
+export const leaveCofocus = (): Promise<void> => act(window.api.friends.cofocusLeave, giveUpSeat);
