@@ -13,10 +13,12 @@ export const progression = {
   logBreak: request<(minutes: number) => ProgressionView>('progression:log-break'),
   /** Adds focus to today, or takes it back when negative; `sourceId` is the task or step that it belongs to. */
   adjustFocus: request<(seconds: number, sourceId?: string) => ProgressionView>('progression:adjust-focus'),
-  /** A focus that was stopped before its end; `free` when it had no task. */
-  creditStoppedFocus: request<(seconds: number, options?: { sourceId?: string; free?: boolean }) => ProgressionView>(
-    'progression:credit-stopped-focus',
-  ),
+  /**
+   * A focus that was stopped before its end; `free` when it had no task. Of that, `banked` seconds are unsorted focus already.
+   */
+  creditStoppedFocus: request<
+    (seconds: number, options?: { sourceId?: string; free?: boolean; banked?: number }) => ProgressionView
+  >('progression:credit-stopped-focus'),
   recordSocial: request<(xp: number) => ProgressionView>('progression:record-social'),
 
   /** What the devices of an account exchange. */

@@ -10,6 +10,11 @@ export const timer = {
   getState: request<() => TimerSnapshot>('timer:get-state'),
   /** Answers the minutes moved, or null when there is no focus left to extend. */
   extendFocus: request<(minutes: number) => number | null>('timer:extend-focus'),
+  /**
+   * Whole minutes of the open focus become unsorted focus while it runs, so that tasks can be paid from it. They count once,
+   * however the focus ends.
+   */
+  bankFocus: request<() => void>('timer:bank-focus'),
   onState: event<(state: TimerSnapshot) => void>('timer:state'),
   onFocusComplete: event<(done: FocusComplete) => void>('timer:focus-complete'),
   onFocusRecovered: event<(minutes: number) => void>('focus:recovered'),

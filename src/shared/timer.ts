@@ -12,6 +12,8 @@ export interface TimerSnapshot {
   /** True also while the computer sleeps. */
   isRunning: boolean;
   startedAt?: number;
+  /** Seconds of the open focus that are unsorted focus already; absent where there are none. */
+  banked?: number;
 }
 
 /** Whole minutes. */
@@ -27,4 +29,6 @@ export interface FocusComplete {
   suggestion: BreakSuggestion;
   /** The part of `seconds` that lay before the last local midnight. */
   beforeMidnight: number;
+  /** The part that has become unsorted focus while it ran; absent where there is none. */
+  banked?: number;
 }

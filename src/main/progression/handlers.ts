@@ -97,8 +97,12 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       return getView();
     },
     creditStoppedFocus([seconds, options]) {
-      const { sourceId, free } = record(options);
-      progression.creditStoppedFocus(amount(seconds), { sourceId: text(sourceId) || undefined, free: free === true });
+      const { sourceId, free, banked } = record(options);
+      progression.creditStoppedFocus(amount(seconds), {
+        sourceId: text(sourceId) || undefined,
+        free: free === true,
+        banked: amount(banked),
+      });
       return getView();
     },
     recordFreeFocus([seconds, day]) {

@@ -20,13 +20,22 @@ import { isStreakDay } from './streak';
 import { type DailySummaryStats, dailySummaryStats, progressionView, yesterdaySummary } from './view';
 import { streakNow } from './watch';
 
+interface StoppedFocus {
+  /** It had no task, and can be sorted onto some later, but for the `banked` seconds that have been already. */
+  free?: boolean;
+  banked?: number;
+  sourceId?: string;
+}
+
 /** What the timer tells progression. `saved` hears of a credit at once: what was kept for it in case of a kill can go. */
 export interface FocusCredit {
   /** A focus that ran to its end; the part before midnight counts for yesterday. */
   creditCompletedFocus(seconds: number, beforeMidnight: number, saved?: () => void): void;
   /** A focus that was stopped, or that a process which died has left. */
-  creditStoppedFocus(seconds: number, options?: { free?: boolean; sourceId?: string }, saved?: () => void): void;
-  creditStoppedFocusOnYesterday(seconds: number, saved?: () => void): void;
+  creditStoppedFocus(seconds: number, options?: StoppedFocus, saved?: () => void): void;
+  creditStoppedFocusOnYesterday(seconds: number, banked?: number, saved?: () => void): void;
+  /** Focus that still runs can be sorted onto tasks already. */
+  bankFocus(seconds: number, saved?: () => void): void;
   recordBreak(seconds: number): void;
   /** Since when a focus or break is open; null while none is. */
   noteSessionRunning(since: number | null): void;
@@ -118,20 +127,23 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
       };
       creditFocus(seconds, credit, saved);
     },
-    creditStoppedFocus(seconds, { free = false, sourceId } = {}, saved) {
+    creditStoppedFocus(seconds, { free = false, banked = 0, sourceId } = {}, saved) {
       const credit = (growth: Growth, counted: number) => {
         recordFocusSession(growth, counted, sourceId);
-        if (free) recordFreeFocus(growth, counted);
+        if (free) recordFreeFocus(growth, Math.max(0, counted - banked));
       };
       creditFocus(seconds, credit, saved);
     },
-    creditStoppedFocusOnYesterday(seconds, saved) {
+    creditStoppedFocusOnYesterday(seconds, banked = 0, saved) {
       const credit = (growth: Growth, counted: number) => {
         recordFocusSession(growth, counted);
         shiftFocusToPrevDay(growth, counted);
-        recordFreeFocus(growth, counted, yesterdayOf(growth));
+        recordFreeFocus(growth, Math.max(0, counted - banked), yesterdayOf(growth));
       };
       creditFocus(seconds, credit, saved);
+    },
+    bankFocus(seconds, saved) {
+      grow((growth) => recordFreeFocus(growth, seconds), { saved });
     },
     recordBreak(seconds) {
       grow((growth) => recordBreak(growth, seconds));

@@ -9,6 +9,8 @@ export interface FocusCheckpoint {
   at: number;
   /** When the focus began, for a user who comes back to it. */
   startedAt?: number;
+  /** Seconds of it that are unsorted focus already. */
+  banked?: number;
   /** What an earlier focus left in the same place; nobody has credited it yet. */
   earlier?: FocusCheckpoint;
 }
@@ -30,7 +32,8 @@ function clean(stored: unknown): FocusCheckpoint | null {
   const earlier = clean(stored.earlier);
   if (elapsedSec <= 0) return earlier;
   const startedAt = finite(stored.startedAt, undefined);
-  return { elapsedSec, at: clamp(finite(stored.at, 0), 0, LAST_DATE), startedAt, earlier: earlier ?? undefined };
+  const at = clamp(finite(stored.at, 0), 0, LAST_DATE);
+  return { elapsedSec, at, startedAt, banked: finite(stored.banked, undefined), earlier: earlier ?? undefined };
 }
 
 export interface Checkpoint {
@@ -49,6 +52,7 @@ export interface Checkpoint {
 export function createCheckpoint(open: OpenDocument): Checkpoint {
   const file = open(kind);
   let writtenAt: number | null = null;
+  let writtenBanked: number | undefined;
 
   function drop(): void {
     const earlier = file.read()?.earlier;
@@ -56,8 +60,10 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     else file.remove();
   }
 
-  function write({ total, remaining, startedAt }: TimerSnapshot, earlier?: FocusCheckpoint | null): void {
-    file.write({ elapsedSec: total - remaining, at: Date.now(), startedAt, earlier: earlier ?? undefined }, 'owner');
+  function write({ total, remaining, startedAt, banked }: TimerSnapshot, earlier?: FocusCheckpoint | null): void {
+    writtenBanked = banked;
+    const elapsedSec = total - remaining;
+    file.write({ elapsedSec, at: Date.now(), startedAt, banked, earlier: earlier ?? undefined }, 'owner');
   }
 
   function clear(): void {
@@ -76,7 +82,7 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     follow(state) {
       if (state.kind !== 'focus') return clear();
       const now = performance.now();
-      if (writtenAt !== null && now - writtenAt < EVERY_MS) return;
+      if (writtenAt !== null && now - writtenAt < EVERY_MS && state.banked === writtenBanked) return;
       const there = file.read();
       const isThis = writtenAt !== null || there?.startedAt === state.startedAt;
       writtenAt = now;

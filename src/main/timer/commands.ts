@@ -37,6 +37,8 @@ interface Parts extends CreditParts {
   /** Counts a break that ended before its time. */
   creditBreak(seconds: number): void;
   /** Tells the page what has been credited. */
+  tellView(): void;
+  /** The same at the end of a period. */
   tellGrowth(): void;
 }
 
@@ -74,6 +76,14 @@ export function createTimerCommands(parts: Parts): TimerCommands {
         return engine.snapshot();
       },
       getState: () => engine.snapshot(),
+      bankFocus() {
+        const { kind, total, remaining, banked = 0 } = engine.snapshot();
+        const due = kind === 'focus' ? cap.clampFocusBlock(total - remaining) - banked : 0;
+        const minutes = Math.floor(due / 60);
+        if (minutes < 1) return;
+        parts.progression.bankFocus(minutes * 60, () => engine.noteBanked(banked + minutes * 60));
+        parts.tellView();
+      },
       extendFocus: ([minutes]) =>
         engine.extendFocus(numeric(minutes), Math.min(STRANGER_BLOCK_MAX_MINUTES, cap.maxBlockMinutes())),
     },
@@ -87,7 +97,9 @@ export function createTimerCommands(parts: Parts): TimerCommands {
     },
     stop() {
       try {
-        if (creditFreeFocus(parts, elapsed('focus'), parts.checkpoint.clear) > 0) parts.tellGrowth();
+        const { banked } = engine.snapshot();
+        const sat = { elapsedSec: elapsed('focus'), banked };
+        if (creditFreeFocus(parts, sat, parts.checkpoint.clear) > 0) parts.tellGrowth();
       } finally {
         engine.cancel();
       }

@@ -37,6 +37,8 @@ export class PomodoroEngine {
   private timer: ReturnType<typeof setTimeout> | undefined;
   /** On the wall clock. */
   private startedAt = 0;
+  /** Seconds of the open focus that are unsorted focus already. */
+  private banked = 0;
   /** Running time of the segments that a pause or a sleep has ended. */
   private accumulatedMs = 0;
   /** Set exactly while time counts: a period that runs without it is asleep with the computer. */
@@ -46,7 +48,7 @@ export class PomodoroEngine {
   private recentFocusSeconds: number[] = [];
   private readonly stateListeners = listeners<[state: TimerSnapshot]>();
   private readonly focusCompleteListeners =
-    listeners<[seconds: number, suggestion: BreakSuggestion, startedAt: number]>();
+    listeners<[seconds: number, suggestion: BreakSuggestion, startedAt: number, banked: number]>();
   private readonly breakCompleteListeners = listeners<[seconds: number]>();
 
   constructor(config: TimerConfig = DEFAULT_CONFIG, now: () => number = () => performance.now()) {
@@ -116,6 +118,12 @@ export class PomodoroEngine {
     return { focus: this.focusLength };
   }
 
+  /** So much of the open focus is unsorted focus now. */
+  noteBanked(seconds: number): void {
+    this.banked = seconds;
+    this.emit();
+  }
+
   /** An open period keeps its length. */
   setConfig(config: TimerConfig): TimerSnapshot {
     this.focusLength = config.focus;
@@ -124,8 +132,9 @@ export class PomodoroEngine {
 
   snapshot(): TimerSnapshot {
     if (this.segmentStart !== null) this.syncRemaining();
-    const { kind, remaining, total, isRunning, startedAt } = this;
-    return kind ? { kind, remaining, total, isRunning, startedAt } : { kind, remaining, total, isRunning };
+    const { kind, remaining, total, isRunning, startedAt, banked } = this;
+    const state = { kind, remaining, total, isRunning };
+    return kind ? { ...state, startedAt, ...(banked > 0 && { banked }) } : state;
   }
 
   onState(listener: (state: TimerSnapshot) => void): () => void {
@@ -133,7 +142,9 @@ export class PomodoroEngine {
   }
 
   /** `seconds` is the planned length with its extensions. The state that follows shows the timer idle. */
-  onFocusComplete(listener: (seconds: number, suggestion: BreakSuggestion, startedAt: number) => void): () => void {
+  onFocusComplete(
+    listener: (seconds: number, suggestion: BreakSuggestion, startedAt: number, banked: number) => void,
+  ): () => void {
     return this.focusCompleteListeners.add(listener);
   }
 
@@ -148,6 +159,7 @@ export class PomodoroEngine {
     this.remaining = this.total;
     this.isRunning = true;
     this.accumulatedMs = 0;
+    this.banked = 0;
     this.continueCounting();
     return this.snapshot();
   }
@@ -196,9 +208,9 @@ export class PomodoroEngine {
   }
 
   private complete(): void {
-    const { kind, total, startedAt } = this;
+    const { kind, total, startedAt, banked } = this;
     this.close();
-    if (kind === 'focus') this.focusCompleteListeners.call(total, this.buildSuggestion(total), startedAt);
+    if (kind === 'focus') this.focusCompleteListeners.call(total, this.buildSuggestion(total), startedAt, banked);
     else this.breakCompleteListeners.call(total);
     this.emit();
   }
@@ -210,6 +222,7 @@ export class PomodoroEngine {
     this.remaining = 0;
     this.accumulatedMs = 0;
     this.segmentStart = null;
+    this.banked = 0;
   }
 
   /** A fifth of the focus just finished; after every fourth, a long break of a fifth of the last four. */

@@ -18,18 +18,21 @@ interface Parts extends CreditParts {
   logs: Logs;
 }
 
-/** Credits a focus that no page can tell the purpose of, and answers its minutes. Less than one counts for nothing. */
+/**
+ * Credits a focus that no page can tell the purpose of, and answers its minutes. Less than one counts for nothing. What has
+ * become unsorted focus while it ran does not become it again.
+ */
 export function creditFreeFocus(
   { progression, cap, scope }: CreditParts,
-  elapsedSec: number,
+  { elapsedSec, banked }: Pick<FocusCheckpoint, 'elapsedSec' | 'banked'>,
   saved: () => void,
   day: 'today' | 'yesterday' = 'today',
 ): number {
   const seconds = cap.clampFocusBlock(elapsedSec);
   if (seconds < 60) return 0;
   scope.asScopeOwner(() => {
-    if (day === 'today') progression.creditStoppedFocus(seconds, { free: true }, saved);
-    else progression.creditStoppedFocusOnYesterday(seconds, saved);
+    if (day === 'today') progression.creditStoppedFocus(seconds, { free: true, banked }, saved);
+    else progression.creditStoppedFocusOnYesterday(seconds, banked ?? 0, saved);
   });
   return Math.round(seconds / 60);
 }
@@ -46,7 +49,7 @@ export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Par
       logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${from} (${length}) is older than yesterday: not credited`);
       return 0;
     }
-    return creditFreeFocus(credit, left.elapsedSec, saved, day);
+    return creditFreeFocus(credit, left, saved, day);
   }
 
   function recoverAll(): number {

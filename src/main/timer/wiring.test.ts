@@ -69,6 +69,7 @@ function start(options: Start = {}) {
     creditCompletedFocus: credits('credit'),
     creditStoppedFocus: credits('credit today'),
     creditStoppedFocusOnYesterday: credits('credit yesterday'),
+    bankFocus: credits('bank'),
     recordBreak: credits('break'),
     noteSessionRunning(since) {
       busy.session = since;
@@ -465,8 +466,13 @@ test.each([
   { left: { elapsedSec: 90, at: now - HOUR }, credited: ['credit today', 90, { free: true }], minutes: 2 },
   { left: { elapsedSec: 600, at: now + 48 * HOUR }, credited: ['credit today', 600, { free: true }], minutes: 10 },
   // In Amsterdam the day is eleven hours old.
-  { left: { elapsedSec: 600, at: now - 12 * HOUR }, credited: ['credit yesterday', 600], minutes: 10 },
-  { left: { elapsedSec: 90_000, at: now - 12 * HOUR }, credited: ['credit yesterday', 10_800], minutes: 180 },
+  { left: { elapsedSec: 600, at: now - 12 * HOUR }, credited: ['credit yesterday', 600, 0], minutes: 10 },
+  {
+    left: { elapsedSec: 600, at: now, banked: 540 },
+    credited: ['credit today', 600, { free: true, banked: 540 }],
+    minutes: 10,
+  },
+  { left: { elapsedSec: 90_000, at: now - 12 * HOUR }, credited: ['credit yesterday', 10_800, 0], minutes: 180 },
   { left: { elapsedSec: 600, at: now - 36 * HOUR }, line: old('2026-03-02') },
   { left: { elapsedSec: 600, at: 'noon' }, line: old('an unknown day') },
   { left: { elapsedSec: 59, at: now } },
@@ -510,7 +516,7 @@ test('what a focus left in the folder of a user outlives the next one there', ()
   expect(later.recovered).toBe(50);
   expect(later.did).toEqual([
     ['credit today', 1800, { free: true }],
-    ['credit yesterday', 1200],
+    ['credit yesterday', 1200, 0],
   ]);
   expect(start({ identity }).recovered).toBe(0);
 });
@@ -545,6 +551,25 @@ test('started from the tray, a focus claims the lock; stopped there, it counts a
   expect(steps().slice(1)).toEqual([['credit today', 750, { free: true }], ['progression:update', VIEW], ['release']]);
   expect(engine.snapshot().kind).toBeNull();
   expect(file()).toBeNull();
+});
+
+test('what becomes unsorted focus while it runs does so once, also where nobody but the core sees the end', () => {
+  const { handlers, stop, did, engine, file } = open();
+  const credits = () => did.filter(([name]) => /^(bank|credit)/.test(String(name)));
+  handlers.startFocus([25], from);
+  pass(10 * MINUTE + 30_000);
+  handlers.bankFocus([], from);
+  handlers.bankFocus([], from);
+  // A program that is killed now has it on record.
+  expect(file()).toMatchObject({ elapsedSec: 630, banked: 600 });
+  pass(MINUTE);
+  stop();
+  expect(credits()).toEqual([
+    ['bank', 600],
+    ['credit today', 690, { free: true, banked: 600 }],
+  ]);
+  handlers.startFocus([1], from);
+  expect(engine.snapshot().banked).toBeUndefined();
 });
 
 test.each<[string, Start]>([

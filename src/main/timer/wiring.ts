@@ -70,10 +70,12 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     progression.noteSessionRunning(since);
   }
 
+  const tellView = () => void windows.tellMain(growth.onUpdate, progression.getView());
+
   /** The period is over, though the timer says so only afterwards: from here on energy returns. */
   function tellGrowth(): void {
     noteSession(null);
-    windows.tellMain(growth.onUpdate, progression.getView());
+    tellView();
   }
 
   // Every step is a listener of its own: one that fails stops none of those after it.
@@ -106,11 +108,12 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     });
     scope.onScopeChange(() => {
       const state = engine.snapshot();
-      if (state.kind === 'focus') checkpoint.follow(state);
+      if (state.banked) engine.noteBanked(0);
+      else if (state.kind === 'focus') checkpoint.follow(state);
       else recoverFocusCheckpoint();
     });
 
-    engine.onFocusComplete((total, suggestion, startedAt) => {
+    engine.onFocusComplete((total, suggestion, startedAt, banked) => {
       const seconds = cap.clampFocusBlock(total);
       // The page that hears of it later may live in a later day.
       announce(() =>
@@ -118,6 +121,7 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
           seconds,
           suggestion,
           beforeMidnight: beforeMidnight(seconds, startedAt),
+          ...(banked > 0 && { banked }),
         }),
       );
     });
@@ -145,6 +149,7 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
   const commands = createTimerCommands({
     ...parts,
     checkpoint,
+    tellView,
     tellGrowth,
     creditBreak(seconds) {
       recordBreak(seconds);
