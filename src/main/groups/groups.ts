@@ -126,6 +126,7 @@ export function groupHandlers({ forward, markSession, hall, deviceId }: Parts): 
     heartbeatRoom: ask(([id, roomId]) => ({
       ...to`POST /api/groups/${id}/rooms/${roomId}/heartbeat`,
       body: { device_id: deviceId() },
+      canWait: true,
     })),
     creditRoom: tell(([id, roomId, seconds, date, hour]) => {
       const { ownDocuments } = markSession();

@@ -82,7 +82,8 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     follow(state) {
       if (state.kind !== 'focus') return clear();
       const now = performance.now();
-      if (writtenAt !== null && now - writtenAt < EVERY_MS && state.banked === writtenBanked) return;
+      const isBanked = (state.banked ?? 0) <= (writtenBanked ?? 0);
+      if (writtenAt !== null && now - writtenAt < EVERY_MS && isBanked) return;
       const there = file.read();
       const isThis = writtenAt !== null || there?.startedAt === state.startedAt;
       writtenAt = now;

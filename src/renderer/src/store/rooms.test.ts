@@ -74,10 +74,11 @@ test('who leaves in the middle of a focus is out at once, and the group gets wha
   const { service, counted, state, setState, sent, pass, isSeated } = await sitDown();
   await state().startFreeFocus(25);
   pass(600);
-  setState({ sessionCreditedSeconds: 240, sessionTasks: ['Essay'] });
+  const { startedAt } = state().timer ?? {};
+  setState({ sessionCredited: { startedAt, seconds: 240 }, sessionTasks: ['Essay'] });
   service.fail('POST /api/groups/:id/rooms/:room/credit', { answer: reply(500) }, 1);
   const left = state().leaveGroupRoom();
-  expect(state()).toMatchObject({ groupRoom: null, sessionTasks: [], sessionCreditedSeconds: 0 });
+  expect(state()).toMatchObject({ groupRoom: null, sessionTasks: [] });
   await left;
   // Whatever becomes of the minutes, the seat is free.
   expect([await isSeated(), counted]).toEqual([false, []]);

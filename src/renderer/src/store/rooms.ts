@@ -1,10 +1,12 @@
-import { today } from '../../../shared/days';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
-import { hourIn } from '../../../shared/sky/finish';
+import type { TimerSnapshot } from '../../../shared/timer';
 import { roomKeyOf } from '../../../shared/village/rooms';
+import { readFailure } from '../failure';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
 import type { Id } from './company';
+import type { Tovrin } from './index';
 import { oneAtATime } from './oneAtATime';
+import { createRoomCredit, type RoomCredit } from './roomCredit';
 import type { Slice } from './slice';
 import { villageRooms } from './village';
 
@@ -39,6 +41,9 @@ export interface RoomToJoin extends RoomOfGroup, Pick<GroupRoom, 'kind'> {
   minutes?: number;
 }
 
+/** Why a seat was lost: `busy` is a room that may still be there. */
+export type SessionGoneReason = 'deleted' | 'removed' | 'network' | 'gone' | 'busy';
+
 /**
  * The user's seat in a room of one of their groups.
  *
@@ -46,6 +51,9 @@ export interface RoomToJoin extends RoomOfGroup, Pick<GroupRoom, 'kind'> {
  *   seated ──────────────────▶ on a break ───────▶ seated, or alone when the room is gone
  *     │                             │
  *     └── leave, or the room ends ──┴── end ─────▶ nowhere
+ *
+ * Whatever ends it, what was sat there is paid once: to the group what it has not got yet, to the user as shared focus. A
+ * focus that is settled pays the user itself.
  */
 export interface Rooms {
   groupRoom: GroupRoom | null;
@@ -57,18 +65,19 @@ export interface Rooms {
 
   /** The tasks and steps that the user wants to get done there, in order. */
   sessionTasks: readonly string[];
-  /** Seconds of the open focus that are unsorted focus already, or that the group has got. */
-  sessionBanked: number;
-  sessionCreditedSeconds: number;
+  /** What the group has got of the user's last focus. */
+  sessionCredited: RoomCredit | null;
+  /** Of a timeless room: how many periods of focus have run to their end there, and their seconds. */
   sessionCycles: number;
   sessionTotalSeconds: number;
 
-  /** When the user last lost a seat, in milliseconds, and why: `busy` is a room that may still be there. */
+  /** When the user last lost a seat, in milliseconds, and why. */
   sessionGoneAt: number;
   sessionGoneGroup: string;
-  sessionGoneReason: 'deleted' | 'removed' | 'network' | 'gone' | 'busy';
+  sessionGoneReason: SessionGoneReason;
   /** The last group that was lost; `seq` grows with each. */
   groupGone: { seq: number; id: Id; name: string; why: 'removed' | 'deleted' } | null;
+  /** Its room is gone with it. */
   noteGroupGone(id: Id, name: string, why: 'removed' | 'deleted'): void;
 
   /**
@@ -77,11 +86,17 @@ export interface Rooms {
    * and no seat is held: another device is busy, of which the user is told, another join is under way, or the core refuses.
    */
   joinGroupRoom(room: RoomToJoin, plan?: readonly string[]): Promise<boolean>;
+  /** The group gets what the user has sat of the open focus since it last did. Never fails. */
+  creditGroupDelta(): Promise<void>;
+  /** A focus that was begun in the room is over, and settled. The seat stays while another follows there. */
+  settleRoomFocus(how: 'finished' | 'stopped' | 'replaced', focus: RoomCredit): void;
   /**
-   * The user is out at once; the answer comes when the group has got what was sat there. With `creditedLocally` the focus
-   * has counted for the user as shared already.
+   * The user is out at once, and a focus that is open goes on alone; `open` is one that something else has just ended. The
+   * answer comes when the group has got what was sat there.
    */
-  leaveGroupRoom(how?: { creditedLocally?: boolean }): Promise<void>;
+  leaveGroupRoom(open?: TimerSnapshot | null): Promise<void>;
+  /** The room is not there any more, or the user may not stay. */
+  handleSessionGone(groupName?: string, reason?: SessionGoneReason): void;
   /** Without minutes the user only leaves, and may come back. */
   takeSessionBreak(minutes: number | null): Promise<void>;
   /** Goes on with the next focus. */
@@ -91,13 +106,7 @@ export interface Rooms {
   endSessionRejoin(): void;
 }
 
-const NO_SESSION = {
-  sessionTasks: [],
-  sessionBanked: 0,
-  sessionCreditedSeconds: 0,
-  sessionCycles: 0,
-  sessionTotalSeconds: 0,
-} as const;
+const NO_SESSION = { sessionTasks: [], sessionCycles: 0, sessionTotalSeconds: 0 } as const;
 
 /** What is true for a user who is in no room. */
 export const NO_ROOM = {
@@ -109,22 +118,52 @@ export const NO_ROOM = {
 } as const;
 
 /** The service no longer knows the room, or does not let the user in any more. */
-const isGone = (error: unknown): boolean => /HTTP(403|404|410)::/.test(String(error));
+export const isRoomGone = (error: unknown): boolean => [403, 404, 410].includes(readFailure(error).status);
+
+/** The user is there with others who would notice: pausing and stopping mean leaving. */
+export const isInLiveRoom = ({ groupRoom }: Pick<Tovrin, 'groupRoom'>): boolean =>
+  groupRoom !== null && Date.now() < groupRoom.endsAt;
+
+const LONG_EVERY = 4;
+
+/** After every fourth focus the break is long. */
+function breakAfter(cycles: number, focusMinutes: number): Omit<SessionBreakPrompt, keyof RoomOfGroup> {
+  const isLong = cycles % LONG_EVERY === 0;
+  const longMin = Math.max(1, Math.round(focusMinutes * 0.6));
+  const longMax = Math.max(longMin, Math.round(focusMinutes * 1.2));
+  return { cycles, isLong, breakMins: isLong ? longMin : Math.max(1, Math.round(focusMinutes / 5)), longMin, longMax };
+}
+
+const placeOf = ({ groupId, id: roomId, groupName }: GroupRoom): RoomOfGroup => ({ groupId, roomId, groupName });
 
 const isSame = (one: RoomOfGroup, other: RoomOfGroup): boolean =>
   one.groupId === other.groupId && one.roomId === other.roomId;
 
 /** Who sat where in it. */
-const forgetPlaces = ({ groupId, roomId }: Pick<RoomOfGroup, 'groupId' | 'roomId'>): void =>
-  villageRooms.forgetRoom(roomKeyOf(groupId, roomId));
+const forgetPlaces = ({ groupId, roomId }: RoomOfGroup): void => villageRooms.forgetRoom(roomKeyOf(groupId, roomId));
 
-export const rooms: Slice<Rooms> = (set, get) => {
-  const lengthMs = () => get().focusLength * 60_000;
-  const leaveSeat = ({ groupId, roomId }: RoomOfGroup) =>
-    window.api.groups.leaveSession(groupId, roomId).catch(() => undefined);
+const leaveSeat = ({ groupId, roomId }: RoomOfGroup): Promise<unknown> =>
+  window.api.groups.leaveSession(groupId, roomId).catch(() => undefined);
 
-  function lose({ groupName }: RoomOfGroup, sessionGoneReason: Rooms['sessionGoneReason']): void {
-    set({ sessionGoneAt: Date.now(), sessionGoneGroup: groupName, sessionGoneReason });
+export const rooms: Slice<Rooms> = (set, get, store) => {
+  const credit = createRoomCredit(store);
+
+  const satOf = (timer: TimerSnapshot | null): number =>
+    timer?.kind === 'focus'
+      ? clampBlockSeconds(Math.max(0, timer.total - timer.remaining), get().progression?.focusMaxBlockMinutes)
+      : 0;
+  /** What is open goes on alone: the part that was sat together is shared focus. */
+  const payShared = (seconds: number) => seconds > 0 && window.api.progression.recordSharedFocus(seconds);
+
+  /** Out of the room, with what stays true of it. */
+  function getUp(stays: Partial<Tovrin> = {}): void {
+    const { groupRoom } = get();
+    if (groupRoom && !stays.sessionRejoin) forgetPlaces(placeOf(groupRoom));
+    set(({ roomsPulse }) => ({ ...NO_ROOM, ...stays, roomsPulse: roomsPulse + 1 }));
+  }
+
+  function lose(sessionGoneGroup: string, sessionGoneReason: SessionGoneReason): void {
+    set({ sessionGoneAt: Date.now(), sessionGoneGroup, sessionGoneReason });
   }
 
   const sitDown = oneAtATime(async (room: RoomToJoin, plan?: readonly string[]): Promise<boolean> => {
@@ -132,7 +171,9 @@ export const rooms: Slice<Rooms> = (set, get) => {
     const { groupId, roomId, groupName, kind, minutes = get().focusLength } = room;
     const offer = get().sessionRejoin;
     const goesOn = offer !== null && isSame(offer, room);
-    if (get().groupRoom?.id !== roomId) await get().leaveGroupRoom();
+    const { groupRoom } = get();
+    if (groupRoom && !isSame(placeOf(groupRoom), room)) await get().leaveGroupRoom();
+    await get().leaveStrangers();
     const ticket = scopeTicket();
     await window.api.groups.joinSession(groupId, roomId);
     if (!scopeCurrent(ticket)) return false;
@@ -141,10 +182,9 @@ export const rooms: Slice<Rooms> = (set, get) => {
       void leaveSeat(room);
       return false;
     }
-    await get().stopFocusSplit();
+    await get().stopFocusSplit({ staysSeated: true });
     if (!goesOn) get().endSessionRejoin();
-    const endsAt = Date.now() + minutes * 60_000;
-    const seat = { id: roomId, groupId, groupName, endsAt, kind };
+    const seat: GroupRoom = { id: roomId, groupId, groupName, endsAt: Date.now() + minutes * 60_000, kind };
     set({ groupRoom: seat, sessionRejoin: null, pendingSessionBreak: null });
     if (plan) {
       // What is ticked off there is paid from unsorted focus.
@@ -152,71 +192,102 @@ export const rooms: Slice<Rooms> = (set, get) => {
       set({ sessionTasks: plan });
     }
     if (await get().startSessionFocus(minutes * 60)) return true;
-    set({ groupRoom: null, sessionRejoin: goesOn ? offer : null });
+    const { sessionTasks, sessionCycles, sessionTotalSeconds } = get();
+    getUp(goesOn ? { sessionRejoin: offer, sessionTasks, sessionCycles, sessionTotalSeconds } : {});
     void leaveSeat(room);
     return false;
   });
 
   return {
     ...NO_ROOM,
+    sessionCredited: null,
     sessionGoneAt: 0,
     sessionGoneGroup: '',
     sessionGoneReason: 'deleted',
     groupGone: null,
-    noteGroupGone: (id, name, why) =>
-      set(({ groupGone }) => ({ groupGone: { seq: (groupGone?.seq ?? 0) + 1, id, name, why } })),
+    noteGroupGone(id, name, why) {
+      const { groupGone, groupRoom, sessionRejoin, handleSessionGone } = get();
+      set({ groupGone: { seq: (groupGone?.seq ?? 0) + 1, id, name, why } });
+      if (groupRoom?.groupId === id || sessionRejoin?.groupId === id) handleSessionGone(name, why);
+    },
 
-    async leaveGroupRoom({ creditedLocally = false } = {}) {
-      const { groupRoom, timer, progression, sessionCreditedSeconds, sessionBanked, tz } = get();
+    joinGroupRoom: async (room, plan) => (await sitDown(room, plan)) ?? false,
+    async creditGroupDelta() {
+      const { groupRoom, timer } = get();
+      if (groupRoom && timer?.kind === 'focus') await credit(placeOf(groupRoom), timer.startedAt, satOf(timer));
+    },
+    settleRoomFocus(how, { startedAt, seconds }) {
+      const { groupRoom, focusLength, sessionCycles, sessionTotalSeconds, sessionTasks } = get();
       if (!groupRoom) return;
-      const { groupId, id: roomId, groupName } = groupRoom;
-      const open = timer?.kind === 'focus' ? Math.max(0, timer.total - timer.remaining) : 0;
-      const sat = clampBlockSeconds(open, progression?.focusMaxBlockMinutes);
-      // The open focus goes on, and with it what is banked of it.
-      set((state) => ({ ...NO_ROOM, sessionBanked, roomsPulse: state.roomsPulse + 1 }));
-      forgetPlaces({ groupId, roomId });
-      if (sat > 0 && !creditedLocally) window.api.progression.recordSharedFocus(sat);
-      const owed = sat - sessionCreditedSeconds;
-      if (owed > 0) {
-        const now = Date.now();
-        const credit = window.api.groups.creditRoom(groupId, roomId, owed, today(tz), hourIn(now, tz));
-        await credit.catch(() => undefined);
+      const room = placeOf(groupRoom);
+      const credited = credit(room, startedAt, seconds);
+      if (how === 'replaced') return;
+      if (how === 'finished' && groupRoom.kind === 'timeless') {
+        const cycles = sessionCycles + 1;
+        set({
+          sessionTasks,
+          sessionCycles: cycles,
+          sessionTotalSeconds: sessionTotalSeconds + seconds,
+          pendingSessionBreak: { ...breakAfter(cycles, focusLength), ...room },
+        });
+        return;
       }
-      await leaveSeat({ groupId, roomId, groupName });
+      getUp();
+      void credited.then(() => leaveSeat(room));
+    },
+    async leaveGroupRoom(open = get().timer) {
+      const { groupRoom } = get();
+      if (!groupRoom) return;
+      const room = placeOf(groupRoom);
+      const sat = satOf(open);
+      getUp();
+      payShared(sat);
+      // Whatever becomes of the minutes, the seat is free.
+      await credit(room, open?.startedAt, sat);
+      await leaveSeat(room);
+    },
+    handleSessionGone(groupName = '', reason = 'deleted') {
+      const { groupRoom, sessionRejoin, pendingSessionBreak, timer } = get();
+      const room = groupRoom ? placeOf(groupRoom) : (sessionRejoin ?? pendingSessionBreak);
+      if (!room) return;
+      if (groupRoom) {
+        const sat = satOf(timer);
+        payShared(sat);
+        const credited = credit(room, timer?.startedAt, sat);
+        // It may be there all the same, and others wait for nobody then.
+        if (reason === 'network') void credited.then(() => leaveSeat(room));
+      }
+      forgetPlaces(room);
+      getUp();
+      lose(groupName || room.groupName, reason);
     },
 
     async takeSessionBreak(minutes) {
-      const { pendingSessionBreak } = get();
+      const { pendingSessionBreak, sessionTasks, sessionCycles, sessionTotalSeconds } = get();
       if (!pendingSessionBreak) return;
       const { groupId, roomId, groupName } = pendingSessionBreak;
       const sessionRejoin = { groupId, roomId, groupName };
-      set(({ roomsPulse }) => ({
-        ...{ pendingSessionBreak: null, groupRoom: null, sessionRejoin },
-        roomsPulse: roomsPulse + 1,
-      }));
+      getUp({ sessionRejoin, sessionTasks, sessionCycles, sessionTotalSeconds });
       void leaveSeat(sessionRejoin);
       if (minutes !== null) await get().startBreak(Math.max(1, Math.round(minutes)));
     },
     async skipSessionBreak() {
-      const { pendingSessionBreak, groupRoom } = get();
+      const { pendingSessionBreak, groupRoom, focusLength } = get();
+      if (pendingSessionBreak && groupRoom && !(await get().startSessionFocus(focusLength * 60))) return;
       set({ pendingSessionBreak: null });
-      if (!pendingSessionBreak || !groupRoom) return;
-      set({ groupRoom: { ...groupRoom, endsAt: Date.now() + lengthMs() } });
-      await get().startFreeFocus(get().focusLength);
     },
-    joinGroupRoom: async (room, plan) => (await sitDown(room, plan)) ?? false,
     async rejoinSession() {
       const room = get().sessionRejoin;
       if (!room) return;
       try {
         await sitDown({ ...room, kind: 'timeless' });
       } catch (error) {
-        if (!isGone(error)) return lose(room, 'busy');
+        if (!isRoomGone(error)) return lose(room.groupName, 'busy');
         // The user may have given it up meanwhile.
         if (get().sessionRejoin !== room) return;
         get().endSessionRejoin();
-        lose(room, 'gone');
-        await get().startSessionFocus(lengthMs() / 1000);
+        lose(room.groupName, 'gone');
+        await get().startSessionFocus(get().focusLength * 60);
       }
     },
     endSessionRejoin() {

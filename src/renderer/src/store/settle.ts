@@ -13,9 +13,12 @@ import { withWhom } from './withWhom';
 export interface Settle {
   /**
    * The user's Stop. What was sat is credited, to the active item or as unsorted focus; less than a minute is not. A break
-   * just ends. While one stop is under way, another does nothing.
+   * just ends. The user leaves the room of a group, unless they go on there with something else. While one stop is under way,
+   * another does nothing.
    */
-  stopFocusSplit(): Promise<Stopped | undefined>;
+  stopFocusSplit(how?: { staysSeated?: boolean }): Promise<Stopped | undefined>;
+  /** Such a stop is under way: nothing else has ended the focus. */
+  timerStopping: boolean;
   /** A focus has run to its end, and the core has credited the day with it. */
   completeFocus(done: FocusComplete): Promise<void>;
   /**
@@ -40,8 +43,8 @@ export const settle: Slice<Settle> = (set, get) => {
     const { progression, moments } = window.api;
     switch (payment.pay) {
       case 'day': {
-        const { seconds, sourceId, free } = payment;
-        return set({ progression: await progression.creditStoppedFocus(seconds, { sourceId, free }) });
+        const { pay: _, seconds, ...options } = payment;
+        return set({ progression: await progression.creditStoppedFocus(seconds, options) });
       }
       case 'bank':
         return set({ progression: await progression.recordFreeFocus(payment.seconds, payment.day) });
@@ -73,8 +76,9 @@ export const settle: Slice<Settle> = (set, get) => {
   return {
     meterHold: null,
     meterSessionEnded: null,
+    timerStopping: false,
 
-    stopFocusSplit: oneAtATime(async () => {
+    stopFocusSplit: oneAtATime(async ({ staysSeated = false } = {}) => {
       const { timer, activeId, progression, tz } = get();
       if (timer?.kind !== 'focus') {
         if (timer?.kind) get().setTimer(await window.api.timer.cancel());
@@ -84,36 +88,39 @@ export const settle: Slice<Settle> = (set, get) => {
       const beside = withWhom(get());
       const before = completed;
       holdMeter(liveTodaySeconds(timer, Date.now(), tz));
+      set({ timerStopping: true });
       try {
         // The idle timer detaches the item: it is settled by the id from above.
         get().setTimer(await window.api.timer.cancel());
         // Time was up before the core heard of the stop, and all of it has been credited.
         if (completed !== before) return undefined;
+        // At once: what the group gets, and the goodbye, follow by themselves.
+        get().settleRoomFocus(staysSeated ? 'replaced' : 'stopped', { startedAt: timer.startedAt, seconds });
         const { t, tasks } = get();
-        const settlement = settleStop(tasks, activeId, seconds, {
-          t,
-          newId: () => crypto.randomUUID(),
-          beside,
-        });
+        const block = { seconds, banked: timer.banked };
+        const settlement = settleStop(tasks, activeId, block, { t, newId: () => crypto.randomUUID(), beside });
         await carryOut(settlement);
         return settlement.saved;
       } finally {
-        set({ meterHold: null });
+        set({ meterHold: null, timerStopping: false });
       }
     }),
 
-    async completeFocus({ seconds: planned, beforeMidnight: early, suggestion }) {
+    async completeFocus({ seconds: planned, beforeMidnight: early, banked, suggestion }) {
       completed += 1;
       const { tasks, activeId, progression, tz } = get();
       const seconds = clampBlockSeconds(planned, progression?.focusMaxBlockMinutes);
       const beforeMidnight = whole(early, 0, seconds, 0);
       holdMeter(seconds - beforeMidnight);
       get().celebrate();
-      set({ pendingBreak: suggestion });
       const beside = withWhom(get());
+      get().settleRoomFocus('finished', { startedAt: get().timer?.startedAt, seconds });
+      // A timeless room has its own.
+      if (!get().pendingSessionBreak) set({ pendingBreak: suggestion });
       if (beside.whom === 'friend' && beside.userId)
         set({ cofocusCheer: { name: beside.name, userId: beside.userId } });
-      await carryOut(settleEnd(tasks, activeId, { seconds, beforeMidnight }, today(tz), beside));
+      const block = { seconds, beforeMidnight, banked };
+      await carryOut(settleEnd(tasks, activeId, block, today(tz), beside));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();
     },

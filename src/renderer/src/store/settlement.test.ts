@@ -200,7 +200,7 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
     },
   ],
 ])('at a stop %s', (_, seconds, tasks, activeId, told) => {
-  expect(story(settleStop(tasks, activeId, seconds, tools()))).toEqual(told);
+  expect(story(settleStop(tasks, activeId, { seconds }, tools()))).toEqual(told);
 });
 
 test('beside a friend the end finishes the item, and a stop leaves it as it is', () => {
@@ -209,14 +209,15 @@ test('beside a friend the end finishes the item, and a stop leaves it as it is',
   const end = story(settleEnd([essay()], 'Essay', block, '2026-03-04', beside));
   expect(end.list).toEqual(['Essay 25m ✓ 1500s (1500 focused)']);
   expect(end.pays.slice(-3)).toEqual(['shared 900', 'shared 600 on 2026-03-03', 'coFocus 25m']);
-  const stop = (activeId: string | null) => story(settleStop([essay()], activeId, 600, { ...tools(), beside }));
+  const stop = (activeId: string | null) =>
+    story(settleStop([essay()], activeId, { seconds: 600 }, { ...tools(), beside }));
   const list = ['Essay 25m'];
   expect(stop('Essay')).toEqual({ list, pays: ['day 600 for nothing', 'shared 600', 'coFocus 10m'] });
   expect(stop(null)).toEqual({ list, pays: ['day 600 free', 'shared 600', 'coFocus 10m'] });
 });
 
 test('both parts of a task have its tags', () => {
-  const [task] = settleStop([essay({ tags: ['code'] })], 'Essay', 600, tools()).tasks;
+  const [task] = settleStop([essay({ tags: ['code'] })], 'Essay', { seconds: 600 }, tools()).tasks;
   expect(task?.chunks.map(({ tags }) => tags)).toEqual([['code'], ['code']]);
 });
 
@@ -233,5 +234,7 @@ test('minutes beside others are shared, each on its day', () => {
   const block = { seconds: 1500, beforeMidnight: 600 };
   const { payments } = settleEnd([essay()], 'Essay', block, '2026-03-04', noa);
   expect(payments.map(say)).toEqual(expect.arrayContaining(['shared 900', 'shared 600 on 2026-03-03']));
-  expect(settleStop([], null, 600, { ...tools(), beside: room }).payments.map(say)).toContain('shared 600');
+  expect(settleStop([], null, { seconds: 600 }, { ...tools(), beside: room }).payments.map(say)).toContain(
+    'shared 600',
+  );
 });

@@ -18,7 +18,7 @@ export interface Stopped {
 /** One thing that the core is told when a focus is over. */
 export type Payment =
   /** The day gets a focus that was stopped. One that ran to its end has been credited by the core. */
-  | { pay: 'day'; seconds: number; sourceId?: string; free?: true }
+  | { pay: 'day'; seconds: number; sourceId?: string; free?: true; banked?: number }
   /** Unsorted focus of today, or of the day before. */
   | { pay: 'bank'; seconds: number; day?: Day }
   /** Focus beside others, of today or of the day before. */
@@ -99,11 +99,17 @@ function complete(tasks: readonly Task[], item: Item, seconds: number): Settleme
   return { tasks: after, folded: !chunk || closesTask ? task.id : undefined, payments };
 }
 
+interface Block {
+  seconds: number;
+  /** Have become unsorted focus while it ran, from its start on: an item or the bank gets the rest. */
+  banked?: number;
+}
+
 /** A focus has run to its end: its item is done, whatever was planned for it. */
 export function settleEnd(
   tasks: readonly Task[],
   activeId: string | null,
-  { seconds, beforeMidnight }: { seconds: number; beforeMidnight: number },
+  { seconds, beforeMidnight, banked = 0 }: Block & { beforeMidnight: number },
   today: Day,
   beside = ALONE,
 ): Settlement {
@@ -114,12 +120,14 @@ export function settleEnd(
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
   if (item) {
-    const done = complete(tasks, item, seconds);
-    return { ...done, payments: [{ pay: 'time', item, seconds }, ...done.payments, ...last] };
+    const rest = Math.max(0, seconds - banked);
+    const done = complete(tasks, item, rest);
+    return { ...done, payments: [{ pay: 'time', item, seconds: rest }, ...done.payments, ...last] };
   }
   const payments: Payment[] = [];
-  if (seconds > beforeMidnight) payments.push({ pay: 'bank', seconds: seconds - beforeMidnight });
-  if (beforeMidnight > 0) payments.push({ pay: 'bank', seconds: beforeMidnight, day: yesterday });
+  const late = seconds - Math.max(beforeMidnight, banked);
+  if (late > 0) payments.push({ pay: 'bank', seconds: late });
+  if (beforeMidnight > banked) payments.push({ pay: 'bank', seconds: beforeMidnight - banked, day: yesterday });
   return { tasks, payments: [...payments, ...last] };
 }
 
@@ -137,49 +145,53 @@ interface StopTools {
 export function settleStop(
   tasks: readonly Task[],
   activeId: string | null,
-  seconds: number,
+  { seconds, banked }: Block,
   tools: StopTools,
 ): Settlement {
   if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
-  const minutes = minutesOf(seconds);
+  const rest = seconds - (banked ?? 0);
+  const minutes = minutesOf(rest);
   const beside = tools.beside ?? ALONE;
   const last: Payment[] = [
     ...sharedWith(beside, seconds),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
   if (beside.whom === 'friend' || beside.whom === 'stranger') {
-    return { tasks, payments: [{ pay: 'day', seconds, ...(!item && { free: true }) }, ...last] };
+    return { tasks, payments: [{ pay: 'day', seconds, ...(!item && { free: true, banked }) }, ...last] };
   }
-  if (!item) {
-    return {
-      tasks,
-      payments: [{ pay: 'day', seconds, free: true }, ...last],
-      saved: { banked: minutes },
-    };
+  // So little is left for the item that it has not been worked on.
+  if (!item || minutes < 1) {
+    const payments: Payment[] = [{ pay: 'day', seconds, free: true, banked }, ...last];
+    return { tasks, payments, saved: beside.whom === 'room' && !item ? undefined : { banked: minutesOf(seconds) } };
   }
   const { task, chunk } = item;
   const planned = Math.max(1, chunk?.minutes ?? task.minutes ?? minutes);
   const saved = { split: task.title, banked: Math.min(minutes, planned) };
   if (minutes >= planned) {
-    const done = complete(tasks, item, seconds);
+    const done = complete(tasks, item, rest);
     const { id } = chunk ?? task;
     return {
       ...done,
-      payments: [{ pay: 'day', seconds, sourceId: id }, ...done.payments, { pay: 'time', item, seconds }, ...last],
+      payments: [
+        { pay: 'day', seconds, sourceId: id },
+        ...done.payments,
+        { pay: 'time', item, seconds: rest },
+        ...last,
+      ],
       saved,
     };
   }
-  const [done, rest] = cut(item, seconds, planned, tools);
+  const [done, left] = cut(item, rest, planned, tools);
   return {
-    tasks: tasks.map((one) => (one.id === task.id ? withParts(one, chunk, [done, rest]) : one)),
+    tasks: tasks.map((one) => (one.id === task.id ? withParts(one, chunk, [done, left]) : one)),
     payments: [
       { pay: 'day', seconds, sourceId: done.id },
       { pay: 'completion', of: 'subtask' },
-      { pay: 'time', item, seconds },
+      { pay: 'time', item, seconds: rest },
       ...last,
     ],
-    saved: { ...saved, rest: rest.id },
+    saved: { ...saved, rest: left.id },
   };
 }
 

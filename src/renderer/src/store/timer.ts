@@ -13,7 +13,8 @@ export interface Timer {
   /**
    * Every start of a focus. With an item (a task or step) the focus is for that one from here on; otherwise for the one that
    * is active. An item's own minutes win over those given. A period that is open is stopped first, as `stopFocusSplit` does:
-   * the answer is what that saved. While another device is busy nothing starts.
+   * the answer is what that saved. In a group's room the user stays where they are. While another device is busy nothing
+   * starts.
    */
   startFreeFocus(minutes?: number, itemId?: string): Promise<Stopped | undefined>;
   /**
@@ -81,7 +82,7 @@ export const timer: Slice<Timer> = (set, get) => {
       start(async () => {
         if (await get().refusedByLock()) return undefined;
         const goesOn = itemId === get().activeId;
-        const stopped = await get().stopFocusSplit();
+        const stopped = await get().stopFocusSplit({ staysSeated: true });
         // Of an item that was in focus already, what remains is still to be done.
         if (itemId !== undefined) get().setActive((goesOn && stopped?.rest) || itemId);
         await begin('focus', lengthOf(minutes));

@@ -5,6 +5,7 @@ import { pollCofocus } from '../cofocus';
 import { useTovrin } from '../index';
 import { SOCIAL_READS } from '../pulses';
 import { openCofocus } from './cofocus';
+import { followRoomPresence } from './roomPresence';
 import { loadScenes } from './scenes';
 import { endAll, quietly } from './source';
 
@@ -70,6 +71,10 @@ const GROUP: Readonly<Record<string, (id: number, news: Json) => unknown>> = {
   room: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
   detail: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
   'group-deleted': (id, { name }) => getState().noteGroupGone(id, text(name), 'deleted'),
+  'room-deleted'(_id, { room, group }) {
+    const { groupRoom, sessionRejoin, handleSessionGone } = getState();
+    if (isNumber(room) && (groupRoom?.id === room || sessionRejoin?.roomId === room)) handleSessionGone(text(group));
+  },
 };
 
 /** Opens the channels of who is signed in; answers the function that closes them. */
@@ -108,6 +113,7 @@ export function openChannels(): () => void {
     ),
     api.system.onWake(() => quietly(channels.retryRealtime())),
     client.onRealtimeReconnect(wake),
+    followRoomPresence(client),
     channels.teardownRealtime,
   );
 }

@@ -19,6 +19,7 @@ import { followPreferences } from './preferences';
 import { followPrivacy } from './privacy';
 import { followPublishing } from './publishing';
 import { followReach } from './reach';
+import { followRooms } from './rooms';
 import { followWindow } from './saves';
 import { followScenes } from './scenes';
 import { followSessionBreak } from './sessionBreak';
@@ -32,6 +33,7 @@ import { followTimer } from './timer';
 /** The order in which the core is asked. */
 const SOURCES = [
   followAttention,
+  followRooms,
   followTimer,
   followBreakOffer,
   followSessionBreak,

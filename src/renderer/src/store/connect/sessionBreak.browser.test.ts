@@ -62,7 +62,7 @@ test('a break that begins anywhere is the one that was offered; a focus only dro
   await window.api.timer.cancel();
   setState({ groupRoom: room, sessionRejoin: null, pendingSessionBreak: card });
   await window.api.timer.startFocus(25);
-  expect(state()).toMatchObject({ groupRoom: room, pendingSessionBreak: null });
+  expect(state()).toMatchObject({ groupRoom: { id: 7 }, pendingSessionBreak: null });
 });
 
 test('the card goes along into another window, with the time that is left', () => {
@@ -87,8 +87,9 @@ test.each<[string, () => unknown]>([
   open(null);
   before();
   setState({ groupRoom: room });
-  minutes(10);
   expect(state()).toMatchObject({ groupRoom: room, pendingSessionBreak: null });
+  minutes(10);
+  expect(state().leftUnanswered).toBeNull();
   expect(stored()).toBeNull();
 });
 

@@ -1,0 +1,111 @@
+import { record } from '../../../../shared/read';
+import { type Tovrin, useTovrin } from '../index';
+import { type GroupRoom, isRoomGone } from '../rooms';
+import { takeRoomHandoff, writeRoomHandoff } from './roomHandoff';
+import { endAll, quietly, type Source } from './source';
+
+const HEARTBEAT_MS = 45_000;
+/** So many in a row, and the connection is lost. */
+const FAILURES = 2;
+const MINUTE = 60;
+
+const { getState, setState, subscribe } = useTovrin;
+
+const isStillIn = ({ id, groupId }: GroupRoom): boolean => {
+  const { groupRoom } = getState();
+  return groupRoom?.id === id && groupRoom.groupId === groupId;
+};
+
+/** The room's time is up about now, and with it the focus there: that ends it in order. */
+const isEnding = ({ kind, endsAt }: GroupRoom): boolean => kind === 'timed' && endsAt - Date.now() < 60_000;
+
+/** Ends the session where the service says that there is none any more; other failures say nothing of the room. */
+function heed(error: unknown, room: GroupRoom): boolean {
+  if (!isRoomGone(error)) return false;
+  if (isStillIn(room) && !isEnding(room)) getState().handleSessionGone(room.groupName, 'gone');
+  return true;
+}
+
+/** The seat of the last window holds at once, so that nothing is counted twice; whether it is still there shows later. */
+async function checkSeat(room: GroupRoom): Promise<void> {
+  const { groups } = window.api;
+  try {
+    const { joined } = record(await groups.roomDetail(room.groupId, room.id));
+    if (joined === false && isStillIn(room)) await groups.joinSession(room.groupId, room.id);
+  } catch (error) {
+    heed(error, room);
+  }
+}
+
+/** A page that was lost has left this seat. Its user may not come back: the others do not wait, and what was sat counts. */
+async function giveBack(left: Partial<Tovrin>, { groupId, id, groupName }: GroupRoom): Promise<void> {
+  const timer = await window.api.timer.getState();
+  if (getState().groupRoom) return;
+  if (timer.kind !== 'focus') return void (await window.api.groups.leaveSession(groupId, id));
+  setState((state) => ({ ...left, timer: state.timer ?? timer }));
+  getState().handleSessionGone(groupName, 'network');
+}
+
+/** While the user works through a plan, the minutes are there to pay for what they tick off. */
+function bankPlan({ groupRoom, sessionTasks, activeId, timer }: Tovrin): void {
+  if (!groupRoom || sessionTasks.length === 0 || activeId !== null || timer?.kind !== 'focus') return;
+  if (timer.total - timer.remaining - (timer.banked ?? 0) >= MINUTE) quietly(window.api.timer.bankFocus());
+}
+
+/** Somebody in a seat works there, or is offered a break. */
+const sitsIdle = (state: Tovrin): boolean =>
+  state.groupRoom !== null &&
+  !state.timer?.kind &&
+  !state.pendingSessionBreak &&
+  !state.timerStarting &&
+  !state.timerStopping;
+
+/** Holds the user's seat in a group's room, and takes it along to the next window. */
+export const followRooms: Source = () => {
+  const left = takeRoomHandoff();
+  const isMoved = new URLSearchParams(location.search).get('handoff') === '1';
+  if (left && isMoved) {
+    setState(left);
+    if (left.groupRoom) void checkSeat(left.groupRoom);
+  } else if (left?.groupRoom) quietly(giveBack(left, left.groupRoom));
+
+  let failures = 0;
+  async function beat(): Promise<void> {
+    const { groupRoom: room, leaveGroupRoom, creditGroupDelta } = getState();
+    if (!room) return;
+    if (sitsIdle(getState())) return leaveGroupRoom();
+    try {
+      await window.api.groups.heartbeatRoom(room.groupId, room.id);
+      failures = 0;
+      await creditGroupDelta();
+    } catch (error) {
+      if (!isStillIn(room) || heed(error, room)) return;
+      failures += 1;
+      if (failures >= FAILURES) getState().handleSessionGone(room.groupName, 'network');
+    }
+  }
+  const heart = setInterval(() => void beat(), HEARTBEAT_MS);
+
+  function follow(state: Tovrin, before: Tovrin): void {
+    const { timer, groupRoom } = state;
+    if (groupRoom?.id !== before.groupRoom?.id) failures = 0;
+    if (timer === before.timer || !groupRoom) return;
+    bankPlan(state);
+    if (timer?.kind === 'focus' && timer.startedAt !== before.timer?.startedAt && groupRoom.kind === 'timeless') {
+      setState({ groupRoom: { ...groupRoom, endsAt: Date.now() + timer.remaining * 1000 } });
+    }
+    // From the tray, or from another device: nobody stays who does not focus any more.
+    if (before.timer?.kind === 'focus' && sitsIdle(state)) quietly(state.leaveGroupRoom(before.timer));
+  }
+  const write = () => writeRoomHandoff(getState());
+  return endAll(
+    subscribe(follow),
+    subscribe((state, before) => {
+      const fields = ['groupRoom', 'sessionRejoin', 'sessionTasks', 'sessionCredited', 'sessionTotalSeconds'] as const;
+      if (fields.some((field) => state[field] !== before[field])) write();
+    }),
+    window.api.window.onFlushSaves(write),
+    () => clearInterval(heart),
+    write,
+  );
+};

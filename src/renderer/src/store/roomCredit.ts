@@ -1,0 +1,40 @@
+import type { StoreApi } from 'zustand';
+import { today } from '../../../shared/days';
+import { hourIn } from '../../../shared/sky/finish';
+import { scopeCurrent, scopeTicket } from '../sync/scope';
+import type { Tovrin } from './index';
+import type { RoomOfGroup } from './rooms';
+
+/** How much of one focus a group has got. */
+export interface RoomCredit {
+  /** Names the focus: when it began. */
+  startedAt: number | undefined;
+  seconds: number;
+}
+
+/**
+ * Gives a group the focus of the user, each second once. One request goes after the other: only its answer tells what is
+ * still owed. What fails is owed to the next one.
+ */
+export function createRoomCredit({ getState: get, setState: set }: StoreApi<Tovrin>) {
+  let last: Promise<unknown> = Promise.resolve();
+
+  async function send({ groupId, roomId }: RoomOfGroup, focus: number | undefined, seconds: number): Promise<void> {
+    const { sessionCredited: got, tz } = get();
+    // A page that has just opened may hear of the end of a focus before it knows of its start.
+    const startedAt = focus ?? got?.startedAt;
+    const owed = Math.floor(seconds - (got?.startedAt === startedAt ? (got?.seconds ?? 0) : 0));
+    if (owed < 1 || navigator.onLine === false) return;
+    await window.api.groups.creditRoom(groupId, roomId, owed, today(tz), hourIn(Date.now(), tz));
+    set({ sessionCredited: { startedAt, seconds } });
+  }
+
+  /** `seconds` is all that was sat of the focus so far. Never fails. */
+  return (room: RoomOfGroup, focus: number | undefined, seconds: number): Promise<unknown> => {
+    const ticket = scopeTicket();
+    // Another user may be in the same group.
+    const next = async () => (scopeCurrent(ticket) ? send(room, focus, seconds) : undefined);
+    last = last.then(next).catch(() => undefined);
+    return last;
+  };
+}
