@@ -64,6 +64,8 @@ const skies = measureSkies();
 print('a year of skies read', skies.readYear, 100, 'ms');
 print('a year of skies merged with those of another device', skies.merge, 100, 'ms');
 print('a year of days merged and compared with that of another device', measureSnapshots(), 200, 'ms');
+const { checkPlan } = await load('plans');
+print('a plan of 2,000 recurring tasks checked; 15 times one of 200', checkPlan(2000), 15 * checkPlan(200), 'ms');
 
 const { measureMusic } = await load('music');
 const music = await measureMusic();

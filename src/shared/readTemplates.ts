@@ -6,7 +6,7 @@ import type { Recurrence, Template, TemplatePeriod } from './templates';
 /** Reads recurring tasks as `readTasks.ts` reads tasks. */
 
 const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
-const isTime = (value: unknown): value is string => typeof value === 'string' && TIME.test(value);
+export const isTime = (value: unknown): value is string => typeof value === 'string' && TIME.test(value);
 const isWeekday = (value: unknown): value is number => [0, 1, 2, 3, 4, 5, 6].includes(value as number);
 
 /** The entries that fit, in order and each once. */

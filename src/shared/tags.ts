@@ -18,6 +18,24 @@ export interface Project {
 /** The name of a tag or project as it is kept. */
 export const nameOf = (value: unknown): string => text(value).replace(/\s+/g, ' ').trim().slice(0, 40);
 
+/** What pickers offer: indigo, sky, teal, lime, amber, rose, fuchsia, slate, red, orange, green, cyan, blue, violet. */
+export const TAG_COLORS: readonly string[] = [
+  '#7c83ff',
+  '#38bdf8',
+  '#2dd4bf',
+  '#a3e635',
+  '#fbbf24',
+  '#fb7185',
+  '#f0abfc',
+  '#94a3b8',
+  '#ef4444',
+  '#fb923c',
+  '#22c55e',
+  '#06b6d4',
+  '#3b82f6',
+  '#8b5cf6',
+];
+
 /** Of a tag that was given none. */
 export const DEFAULT_TAG_COLOR = '#7c83ff';
 

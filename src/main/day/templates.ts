@@ -85,6 +85,7 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
       update: ([id, patch]) => update(id, record(patch)),
       remove: ([id]) => change((templates) => templates.filter((template) => template.id !== id)),
       setAll: ([all = []]) => (Array.isArray(all) ? change(() => clean(all)) : file.readNow()),
+      paused: () => pause.read()?.templateIds ?? [],
       markSpawned: ([id, date]) => update(id, isDay(date) ? { lastSpawned: date } : {}),
     },
   };

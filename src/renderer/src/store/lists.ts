@@ -18,7 +18,8 @@ export interface Lists {
   /** Saves a list as it is here, unless it is still to be read. What the core refuses is sent again. */
   saveList(list: Name): void;
   /**
-   * Puts whole lists in the place of those that are there, as an imported plan does, and answers what was kept of them.
+   * Puts whole lists in the place of those that are there, all in one step, as an imported plan does, and answers what was
+   * kept of them.
    * Fails at the first that cannot be saved; that one and those after it stay as they were.
    */
   applyPlanWrite(plan: Partial<Pick<Lists, Name>>): Promise<PlanWritten>;
@@ -44,25 +45,11 @@ export const lists: Slice<Lists> = (set, get) => {
     if (all.length > stored.length) get().saveList(list);
   }
 
-  async function replace<List extends Name, Answer>(
-    list: List,
-    next: Lists[List],
-    save: (next: Lists[List]) => Promise<Answer>,
-  ): Promise<Answer> {
-    if (!get().hasRead(list)) throw new Error(`The ${list} could not be read`);
-    const before = get()[list];
-    const change = (to: Lists[List]) => get()[list] === next && set({ [list]: to });
-    set({ [list]: next });
-    try {
-      const answer = await save(next);
-      // The core may leave out what is too much.
-      change((await window.api[list].list()) as Lists[List]);
-      return answer;
-    } catch (error) {
-      change(before);
-      throw error;
-    }
-  }
+  const SAVES = {
+    projects: (list: readonly Project[]) => window.api.projects.saveLibrary(list),
+    tags: (list: readonly Tag[]) => window.api.tags.saveLibrary(list),
+    templates: (list: readonly Template[]) => window.api.templates.setAll(list),
+  };
 
   return {
     tags: [],
@@ -85,13 +72,27 @@ export const lists: Slice<Lists> = (set, get) => {
       const again = () => setTimeout(() => get().saveList(list), AGAIN_MS);
       if (get().hasRead(list)) get().saveSoon(list, () => void save().catch(again));
     },
-    async applyPlanWrite({ projects, tags, templates }) {
-      const { api } = window;
-      return {
-        ...(projects && { projects: await replace('projects', projects, api.projects.saveLibrary) }),
-        ...(tags && { tags: await replace('tags', tags, api.tags.saveLibrary) }),
-        ...(templates && { templates: (await replace('templates', templates, api.templates.setAll)).length }),
-      };
+    async applyPlanWrite(plan) {
+      const written = (['projects', 'tags', 'templates'] as const).filter((list) => plan[list]);
+      const unread = written.find((list) => !get().hasRead(list));
+      if (unread) throw new Error(`The ${unread} could not be read`);
+      const before = get();
+      set(plan);
+      /** What somebody else has changed meanwhile is newer. */
+      const change = (list: Name, to: Lists[Name]) => get()[list] === plan[list] && set({ [list]: to });
+      const answers: Record<string, unknown> = {};
+      for (const [at, list] of written.entries()) {
+        try {
+          answers[list] = await SAVES[list](plan[list] as never);
+          // The core may leave out what is too much.
+          change(list, (await window.api[list].list()) as Lists[Name]);
+        } catch (error) {
+          for (const unsaved of written.slice(at)) change(unsaved, before[unsaved]);
+          throw error;
+        }
+      }
+      const { templates, ...libraries } = answers as { templates?: readonly Template[] };
+      return { ...libraries, ...(templates && { templates: templates.length }) };
     },
   };
 };

@@ -1,9 +1,9 @@
 import type { CatalogKey } from '../../../../i18n/translate';
 import type { AiRequest, AiResult, ChunkSuggestion } from '../../../../shared/ai/request';
 import { own } from '../../../../shared/read';
-import { LIBRARY_CAP } from '../../../../shared/tags';
+import { LIBRARY_CAP, TAG_COLORS } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
-import { randomRgb, TAG_COLORS } from '../kit/labels';
+import { randomRgb } from '../kit/labels';
 import type { ToastType } from '../kit/toasts';
 
 /** A task is broken into steps by the AI. Prompts, providers and limits are the core's. */

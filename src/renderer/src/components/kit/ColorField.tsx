@@ -2,7 +2,7 @@ import { type CSSProperties, type PointerEvent, useId, useState } from 'react';
 import { hexToRgb, hsvToRgb, rgbToHex, rgbToHsv } from '../../../../lib/color/hsv';
 import type { Rgb } from '../../../../lib/color/rgb';
 import { clamp } from '../../../../shared/read';
-import { TAG_COLORS } from './labels';
+import { TAG_COLORS } from '../../../../shared/tags';
 import { NumberInput } from './NumberInput';
 import { Press } from './Press';
 

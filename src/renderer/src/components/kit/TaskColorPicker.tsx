@@ -1,7 +1,7 @@
+import { TAG_COLORS } from '../../../../shared/tags';
 import { useT } from '../../useT';
 import { Swatch } from './ColorField';
 import { Icon } from './Icon';
-import { TAG_COLORS } from './labels';
 import { Menu } from './Menu';
 import { NoColor } from './NoColor';
 

@@ -13,24 +13,6 @@ export interface Labelled {
 /** Shows what has no colour. */
 export const NO_COLOR = '#94a3b8';
 
-/** What pickers offer: indigo, sky, teal, lime, amber, rose, fuchsia, slate, red, orange, green, cyan, blue, violet. */
-export const TAG_COLORS: readonly string[] = [
-  '#7c83ff',
-  '#38bdf8',
-  '#2dd4bf',
-  '#a3e635',
-  '#fbbf24',
-  '#fb7185',
-  '#f0abfc',
-  '#94a3b8',
-  '#ef4444',
-  '#fb923c',
-  '#22c55e',
-  '#06b6d4',
-  '#3b82f6',
-  '#8b5cf6',
-];
-
 /** For new tags when every colour is taken. */
 export const randomRgb = (): string =>
   `#${Array.from({ length: 3 }, () => (60 + Math.floor(Math.random() * 160)).toString(16)).join('')}`;

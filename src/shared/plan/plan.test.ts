@@ -1,0 +1,431 @@
+import { expect, test } from 'vitest';
+import { type Random, randomFrom, seeds } from '../../../test/support/random';
+import { catalog } from '../../i18n/en/index';
+import { translator } from '../../i18n/translate';
+import type { Project, Tag } from '../tags';
+import type { Recurrence, Template } from '../templates';
+import { dropsLibraryRows, validatePlan } from './check';
+import { badgeOf, buildDraft, draftProblems, draftTouches, type PlanDraft, step } from './draft';
+import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from './emit';
+import { buildPlanReport, extractPlanJson, readPlanText } from './extract';
+import { type PlanLibrary, PREVIEW_TABS } from './format';
+import { buildPlanPrompt } from './prompts';
+import { buildPlan, planText } from './save';
+
+const t = translator('en', catalog);
+const TODAY = '2026-03-01';
+
+const project = (id: string, more: Partial<Project> = {}): Project => ({ id, name: id, ...more });
+const tag = (id: string, more: Partial<Tag> = {}): Tag => ({ id, name: id, color: '#7c83ff', ...more });
+const task = (id: string, more: Partial<Template> = {}): Template => ({
+  id,
+  title: id,
+  chunks: [],
+  recurrence: { type: 'daily' },
+  ...more,
+});
+const DEFAULT = project('default', { name: 'Default' });
+const library = (more: Partial<PlanLibrary> = {}): PlanLibrary => ({
+  projects: [DEFAULT],
+  tags: [],
+  templates: [],
+  ...more,
+});
+
+const plan = (more: object) => ({ tovrin: { plan: 1 }, ...more });
+const ids = () => {
+  let n = 0;
+  return () => `new-${++n}`;
+};
+const check = (document: unknown, live = library()) => validatePlan(document, live, TODAY, { t, newId: ids() });
+function accepted(document: unknown, live?: PlanLibrary) {
+  const result = check(document, live);
+  if (!result.ok) throw new Error(JSON.stringify(result.errors));
+  return result;
+}
+const faults = (document: unknown, live?: PlanLibrary) =>
+  check(document, live).errors.map(({ path, key }) => `${path} ${key}`);
+
+/** A library with names that clash, odd values and rows that refer to each other. */
+function anyLibrary(random: Random): PlanLibrary {
+  const { below, pick, chance } = random;
+  const NAMES = [
+    'Thesis',
+    'thesis',
+    ' Home  work ',
+    '__proto__',
+    'constructor',
+    'x'.repeat(41),
+    '',
+    'Sport',
+    'ß',
+    '🌱',
+  ];
+  const some = <T>(most: number, make: (at: number) => T): T[] =>
+    Array.from({ length: below(most + 1) }, (_, at) => make(at));
+  const maybe = <Key extends string, T>(key: Key, make: () => T) =>
+    chance(0.5) ? ({ [key]: make() } as Record<Key, T>) : {};
+  const color = () => pick(['#7C83FF', '#38bdf8', 'red']);
+  const projects = [
+    DEFAULT,
+    ...some(6, (at) =>
+      project(`p${at}`, { name: pick(NAMES), ...maybe('color', color), ...maybe('archived', () => true as const) }),
+    ),
+  ];
+  const tags = some(6, (at) => tag(`t${at}`, { name: pick(NAMES), color: color() }));
+  const tagIds = () => some(3, () => pick([...tags.map(({ id }) => id), 'gone']));
+  const rule = (): Recurrence => {
+    const times = maybe('times', () => pick([['07:00'], ['07:00', '19:30'], []]));
+    return pick<Recurrence>([
+      { type: 'daily', ...times },
+      { type: 'everyNDays', n: 2 + below(59), ...times },
+      { type: 'weekly', weekdays: pick([[0, 1], [3], [1, 2, 3, 4, 5]]), ...times },
+      { type: 'monthly', day: 1 + below(31) },
+    ]);
+  };
+  const more = () => ({
+    ...maybe('minutes', () => 1 + below(120)),
+    ...maybe('priority', () => pick(['low', 'medium', 'high'] as const)),
+  });
+  const templates = some(8, (at) =>
+    task(`r${at}`, {
+      title: pick(['Run', 'run', 'Write', ' Read ', 'constructor', 'y'.repeat(201)]),
+      recurrence: rule(),
+      chunks: some(3, () => ({
+        title: pick(['One', 'Two ']),
+        ...maybe('minutes', () => 1 + below(90)),
+        ...maybe('tags', tagIds),
+      })),
+      ...more(),
+      ...maybe('projectId', () => pick(projects).id),
+      ...maybe('tags', tagIds),
+      ...maybe('color', color),
+      ...maybe('archived', () => true),
+      ...maybe('lastSpawned', () => TODAY),
+      ...maybe('periods', () => [
+        { from: '2026-01-01', to: '2026-04-01', ...more() },
+        { from: '2026-05-01', recurrence: rule() },
+      ]),
+    }),
+  );
+  return { projects, tags, templates };
+}
+
+test('a saved plan that is read back changes nothing, and whatever is imported loses no row', () => {
+  for (const seed of seeds(200)) {
+    const random = randomFrom(seed);
+    const live = anyLibrary(random);
+    const saved = buildPlan(live, TODAY);
+    const back = readPlanText(`Here it is:\n\n\`\`\`json\n${planText(saved)}\n\`\`\`\nEnjoy!`, 'paste', {
+      live,
+      today: TODAY,
+      t,
+    });
+    if (back.kind !== 'ok') {
+      // A task whose rule cannot be written may need one; nothing else is refused.
+      throw new Error(`seed ${seed}: ${JSON.stringify(back)}`);
+    }
+    const { plan: after, preview } = back.result;
+    expect(after, `seed ${seed}`).toEqual(live);
+    expect(preview.notes, `seed ${seed}`).toEqual([t('plan.note.nothingToDo')]);
+
+    // The plan of somebody else, with rows that have the same names, and some that name what is not there.
+    const other = buildPlan(anyLibrary(random), TODAY);
+    const foreign = JSON.parse(planText(other).replace(/"ref": "[^"]*"/g, random.chance(0.5) ? '"ref": ""' : '$&'));
+    const result = check(foreign, live);
+    if (!result.ok) continue;
+    expect(dropsLibraryRows(live, result.plan), `seed ${seed}`).toBe(false);
+
+    // What the preview writes when nobody touched it does the same.
+    const draft = step(buildDraft(live, result.plan, foreign), live, t);
+    if (draftProblems(draft).length > 0) continue;
+    const again = accepted(emitDocument(draft, foreign, live, TODAY), live);
+    const total = Object.values(again.preview)
+      .flatMap((counts) => Object.values(counts))
+      .filter((n) => typeof n === 'number');
+    expect(
+      total.reduce((sum, n) => sum + n, 0),
+      `seed ${seed}`,
+    ).toBe(draftTouches(draft));
+  }
+});
+
+test('what cannot be read is told, all at once and where it is', () => {
+  const weekly = (weekdays: unknown) => ({ title: 'Run', repeat: { every: 'week', weekdays } });
+  expect(
+    faults(
+      plan({
+        timeOff: [],
+        projects: [{ name: 'A' }, { name: ' a ' }, { name: 3 }, { name: 'x'.repeat(41), color: 'red' }, 7],
+        tags: 'none',
+        recurring: [
+          { title: 'No rule' },
+          weekly(['monday']),
+          weekly([]),
+          { title: 'S', repeat: { every: 'days', n: 1 }, steps: [{ title: '', tasks: 1 }] },
+          { title: 'P', repeat: null, project: null, tags: null, minutes: null, priority: 'High' },
+          {
+            title: 'Q',
+            repeat: { every: 'day', at: ['7:00'] },
+            periods: [{ from: '2026-09-01', to: '2026-09-30' }, { from: '2026-09-30' }, { from: '2026-02-30' }],
+          },
+        ],
+      }),
+    ),
+  ).toEqual([
+    'timeOff plan.err.timeOff',
+    'recurring[3].steps[0].tasks plan.err.tasks',
+    'projects[4] plan.err.objectExpected',
+    'projects[1].name plan.err.projectNameDuplicate',
+    'projects[2].name plan.err.projectNameMissing',
+    'projects[3].name plan.err.projectNameLong',
+    'projects[3].color plan.err.color',
+    'tags plan.err.listExpected',
+    'recurring[0].repeat plan.err.repeatMissing',
+    'recurring[1].repeat.weekdays[0] plan.err.weekday',
+    'recurring[2].repeat.weekdays plan.err.weekdaysEmpty',
+    'recurring[3].repeat.n plan.err.everyNDays',
+    'recurring[3].steps[0].title plan.err.stepTitleMissing',
+    'recurring[4].priority plan.err.priority',
+    'recurring[4].repeat plan.err.objectExpected',
+    'recurring[4].project plan.err.textExpected',
+    'recurring[4].tags plan.err.listExpected',
+    'recurring[5].repeat.at[0] plan.err.time',
+    'recurring[5].periods[1] plan.err.periodOverlap',
+    'recurring[5].periods[2].from plan.err.date',
+    'recurring[5].periods[2] plan.err.periodOverlap',
+  ]);
+  expect(faults([])).toEqual([' plan.err.notObject']);
+  expect(faults({ tovrin: true })).toEqual(['tovrin.plan plan.err.versionMissing']);
+  expect(faults({ tovrin: { plan: '1' } })).toEqual(['tovrin.plan plan.err.version']);
+  const { errors, warnings } = check(plan({ recurring: [{ title: 'Run', repeat: { every: 'hour' } }] }));
+  expect(buildPlanReport(errors, warnings, t)).toBe(
+    `${t('plan.report.errors')}\n\n- recurring[0].repeat.every: ${t('plan.err.repeatEvery', { value: 'hour' })}`,
+  );
+});
+
+test('a document adds, changes, archives and brings back, and leaves alone what it does not say', () => {
+  const live = library({
+    projects: [DEFAULT, project('old', { name: 'Old' }), project('rest', { archived: true })],
+    tags: [tag('a', { name: 'Deep work', color: '#7C83FF' })],
+    templates: [
+      task('run', { title: 'Run', minutes: 30, priority: 'high', tags: ['a'], projectId: 'old' }),
+      task('twin', { title: 'run' }),
+      task('read', { projectId: 'old' }),
+    ],
+  });
+  const { plan: after, preview } = accepted(
+    plan({
+      projects: [
+        { name: 'OLD', archive: true },
+        { ref: 'rest', name: 'Rest well', archive: false },
+      ],
+      tags: [{ name: 'deep  WORK', archive: false }],
+      recurring: [
+        { title: 'RUN', minutes: 120, tags: [] },
+        { title: 'Run', color: '#ABCDEF' },
+        { title: 'New', project: 'Garden', tags: ['soil'], repeat: { every: 'week', weekdays: ['MON', 'sun'] } },
+      ],
+      history: {},
+    }),
+    live,
+  );
+  expect(after.projects).toEqual([
+    DEFAULT,
+    { id: 'old', name: 'Old', archived: true },
+    { id: 'rest', name: 'Rest well' },
+    { id: 'new-1', name: 'Garden' },
+  ]);
+  expect(after.tags).toEqual([live.tags[0], { id: 'new-2', name: 'soil', color: '#38bdf8' }]);
+  expect(after.templates).toEqual([
+    task('run', { title: 'Run', minutes: 90, priority: 'high', projectId: 'old', archived: true }),
+    task('twin', { title: 'run', color: '#abcdef' }),
+    task('read', { projectId: 'old', archived: true }),
+    {
+      ...task('new-3', { title: 'New', projectId: 'new-1', tags: ['new-2'], lastSpawned: TODAY }),
+      recurrence: { type: 'weekly', weekdays: [0, 1] },
+    },
+  ]);
+  expect(preview).toMatchObject({
+    projects: { create: 1, update: 1, archive: 1 },
+    tags: { create: 1, update: 0 },
+    recurring: { create: 1, update: 1, archive: 2 },
+  });
+  const many = library({ tags: Array.from({ length: 200 }, (_, n) => tag(`t${n}`)) });
+  expect(check(plan({ tags: [{ name: 'one more' }] }), many).errors[0]?.message).toContain('Remove 1 tag and');
+});
+
+/** A preview in which the user has changed things, and what importing it makes of the library. */
+function imported(document: object, live: PlanLibrary, ...edits: (PlanEdit | ((draft: PlanDraft) => PlanEdit))[]) {
+  const { plan: after } = accepted(document, live);
+  let draft = step(buildDraft(live, after, document), live, t);
+  for (const edit of edits) {
+    draft = step(applyEdit(draft, typeof edit === 'function' ? edit(draft) : edit), live, t);
+  }
+  const written = emitDocument(draft, document, live, TODAY);
+  for (const kind of PREVIEW_TABS) expect(emittedKeys(written)[kind]).toHaveLength((written[kind] as []).length);
+  return { draft, after: accepted(written, live).plan };
+}
+
+test('what is left out of an import stays as it is, and so do the tasks that would have followed it', () => {
+  const live = library({
+    projects: [DEFAULT, project('home', { name: 'Home' })],
+    tags: [tag('a', { name: 'calm' })],
+    templates: [task('run', { title: 'Run', projectId: 'home', tags: ['a'] }), task('read', { title: 'Read' })],
+  });
+  const document = plan({
+    projects: [{ name: 'Garden' }, { ref: 'home', name: 'House', archive: true }],
+    tags: [{ ref: 'a', name: 'quiet' }],
+    recurring: [
+      { ref: 'run', title: 'Run', project: 'Garden', tags: ['quiet'] },
+      { title: 'Read', ref: 'read', minutes: 20 },
+      { title: 'Water', project: 'Garden', tags: ['quiet'], repeat: { every: 'day' } },
+    ],
+  });
+  const garden = (draft: PlanDraft) => draft.projects[0]?.key as string;
+  const { draft, after } = imported(
+    document,
+    live,
+    (now) => ({ kind: 'projects', key: garden(now), op: 'drop' }),
+    { kind: 'projects', key: 'home', op: 'drop' },
+    { kind: 'tags', key: 'a', op: 'drop' },
+    { kind: 'recurring', key: 'read', op: 'drop' },
+    // A new task takes the name of the one that is left alone.
+    (now) => ({
+      kind: 'recurring',
+      key: now.recurring[2]?.key as string,
+      op: 'patch',
+      value: { title: 'Water the roses' },
+    }),
+  );
+  expect(after.projects).toEqual(live.projects);
+  expect(after.tags).toEqual(live.tags);
+  expect(after.templates.slice(0, 2)).toEqual(live.templates);
+  expect(after.templates[2]).toMatchObject({ title: 'Water the roses', projectId: 'default' });
+  expect(after.templates[2]?.tags).toBeUndefined();
+  expect(draft.projects[0]?.dropConsequences).toBe(1);
+  expect(draft.tags[0]?.dropConsequences).toBe(1);
+  expect(draft.recurring.map((intent) => badgeOf('recurring', intent))).toEqual(['unchanged', 'leftAlone', 'new']);
+});
+
+test('a project that is archived takes its tasks along until the user keeps it', () => {
+  const live = library({
+    projects: [DEFAULT, project('home', { name: 'Home' })],
+    templates: [task('run', { projectId: 'home' }), task('swim', { projectId: 'home' })],
+  });
+  const document = plan({
+    projects: [{ name: 'Home', archive: true }],
+    recurring: [{ title: 'swim', archive: true }],
+  });
+  const all = imported(document, live);
+  expect(all.after.templates.map(({ archived }) => archived)).toEqual([true, true]);
+  expect(all.draft.recurring.map(({ key, archivedByProject }) => [key, archivedByProject])).toEqual([
+    ['swim', undefined],
+    ['run', true],
+  ]);
+  const kept = imported(document, live, {
+    kind: 'projects',
+    key: 'home',
+    op: 'patch',
+    value: { archived: undefined },
+  });
+  expect(kept.after).toEqual({ ...live, templates: [live.templates[0], { ...live.templates[1], archived: true }] });
+});
+
+test('names are checked against the library while they are edited, and edits outlive a change of it', () => {
+  const live = library({ projects: [DEFAULT, project('home', { name: 'Home' })], templates: [task('run')] });
+  const document = plan({
+    projects: [{ name: 'Garden' }, { name: 'home', color: '#38bdf8' }],
+    recurring: [{ title: 'Sow', project: 'Garden', repeat: { every: 'day' } }],
+  });
+  const { plan: after } = accepted(document, live);
+  const edit = (draft: PlanDraft, change: PlanEdit) => step(applyEdit(draft, change), live, t);
+  const first = step(buildDraft(live, after, document), live, t);
+  const [garden] = first.projects;
+  const [sow] = first.recurring;
+  const problemOf = (change: PlanEdit) => draftProblems(edit(first, change))[0]?.key;
+  const rename = (name: string): PlanEdit => ({
+    kind: 'projects',
+    key: garden?.key ?? '',
+    op: 'patch',
+    value: { name },
+  });
+  const retitle = (title: string): PlanEdit => ({
+    kind: 'recurring',
+    key: sow?.key ?? '',
+    op: 'patch',
+    value: { title },
+  });
+  expect(problemOf(rename('HOME'))).toBe('plan.err.projectNameDuplicate');
+  expect(problemOf(rename('default'))).toBe('plan.row.nameTaken');
+  expect(problemOf(rename(' '))).toBe('plan.err.projectNameMissing');
+  expect(problemOf(retitle('RUN'))).toBe('plan.row.titleTaken');
+  expect(problemOf(retitle('Sow more'))).toBeUndefined();
+
+  const named = imported(document, live, rename('Garden plot')).after;
+  expect(named.templates[1]?.projectId).toBe(named.projects.find(({ name }) => name === 'Garden plot')?.id);
+
+  const edited = edit(edit(first, rename('Plot')), { kind: 'projects', key: 'home', op: 'drop' });
+  const grown = { ...live, tags: [tag('new')] };
+  const again = validatePlan(document, grown, TODAY, { t });
+  if (!again.ok) throw new Error('refused');
+  const { draft, dropped } = rebuildDraft(edited, { live: grown, plan: again.plan, doc: document, t });
+  expect(dropped).toBe(1);
+  expect(draft.projects.map(({ disposition }) => disposition)).toEqual(['apply', 'drop']);
+});
+
+test('the plan is found in what a chatbot writes', () => {
+  const fenced = (...blocks: string[]) => blocks.map((block) => `\`\`\`json\n${block}\n\`\`\``).join('\nor\n');
+  const one = '{"tovrin":{"plan":1}}';
+  expect(extractPlanJson(`Sure!\r\n~~~\r\n${one}\r\n\`\`\`\r\nBye`)).toEqual({ ok: true, json: one });
+  expect(extractPlanJson(fenced('{"a":1}', one))).toEqual({ ok: true, json: one });
+  expect(extractPlanJson(fenced(one, one))).toEqual({ ok: false, reason: 'manyBlocks' });
+  expect(extractPlanJson(fenced(one, '{"a":'))).toEqual({ ok: false, reason: 'manyBlocks' });
+  expect(extractPlanJson(`\`\`\`json\n${one} and so on`)).toEqual({ ok: true, json: one });
+  expect(extractPlanJson('nothing here')).toEqual({ ok: false, reason: 'noJson' });
+});
+
+test('the example in the prompts is itself a plan without a fault, and a prompt that is pasted back is known', () => {
+  for (const kind of ['import', 'review'] as const) {
+    const prompt = buildPlanPrompt(kind, t);
+    expect(prompt).not.toMatch(/\{\w+\}|plan\.prompt/);
+    expect(prompt.split('\n\n').length).toBeGreaterThan(10);
+    expect(readPlanText(prompt, 'paste', { live: library(), today: TODAY, t })).toEqual({
+      kind: 'note',
+      text: t('plan.paste.promptEcho'),
+    });
+    const example = prompt.slice(prompt.indexOf('\n  {\n'), prompt.indexOf('\n  }\n') + 4);
+    expect(accepted(JSON.parse(example)).warnings).toEqual([]);
+  }
+});
+
+test('the past is summed up by day, project, tag and task', () => {
+  const live = library({
+    projects: [DEFAULT, project('p', { name: 'Thesis' })],
+    tags: [tag('a')],
+    templates: [task('Run')],
+  });
+  const done = { title: 'RUN ', done: true, chunks: [] };
+  const { history } = buildPlan(live, TODAY, {
+    days: [
+      { date: '2026-02-28', tasks: [done, { ...done, done: false }, { ...done, title: 'Once' }], freeFocusSeconds: 0 },
+    ],
+    focusByDay: { '2026-02-27': 29, '2026-02-26': 30, '2025-12-01': 9000 },
+    projectTime: {
+      '2026-02-25': { p: { _total: { here: 600, there: 60 }, a: { here: 600 } }, gone: { _total: { here: 60 } } },
+    },
+    tagTime: { '2026-02-24': { a: { here: 120 }, _none: { here: 60 } } },
+  });
+  expect(history).toEqual({
+    from: '2026-02-24',
+    to: TODAY,
+    days: [
+      { date: '2026-02-25', focusMinutes: 12, done: 0 },
+      { date: '2026-02-26', focusMinutes: 1, done: 0 },
+      { date: '2026-02-28', focusMinutes: 0, done: 2 },
+    ],
+    projects: [{ name: 'Thesis', minutes: 11 }],
+    tags: [{ name: 'a', minutes: 2 }],
+    recurring: [{ title: 'Run', scheduled: 2, done: 1 }],
+  });
+});
