@@ -21,35 +21,33 @@ export function seat(
   meId: number | null,
   { prefer, avoid }: Wishes,
 ): VillagePlacement {
-  const ids = new Set(memberIds);
   const taken = new Map<number, number>();
-  for (const { userId, spot } of previous.onStage) {
-    const isSpot = BEST_FIRST.includes(spot);
-    if (ids.has(userId) && isSpot && !taken.has(spot) && ![...taken.values()].includes(userId)) taken.set(spot, userId);
-  }
-  const sits = new Set(taken.values());
-  const waiting = [...ids].filter((id) => !sits.has(id));
-  if (meId !== null && waiting.includes(meId)) {
-    waiting.splice(waiting.indexOf(meId), 1);
-    waiting.unshift(meId);
+  const sit = (id: number, spot: number | undefined): boolean => {
+    const can = spot !== undefined && BEST_FIRST.includes(spot) && !taken.has(spot);
+    if (can) taken.set(spot, id);
+    return can;
+  };
+
+  const waiting = new Set(memberIds);
+  for (const { userId, spot } of previous.onStage) if (waiting.has(userId) && sit(userId, spot)) waiting.delete(userId);
+
+  const since = new Map([...prefer.values()].map((spot, at) => [spot, at]));
+  const sitAtHome = (id: number) => sit(id, prefer.get(id));
+  const sitElsewhere = (id: number) => {
+    const cost = (spot: number) => (since.get(spot) ?? -1) + (spot === avoid.get(id) ? 0.5 : 0);
+    const free = BEST_FIRST.filter((spot) => !taken.has(spot));
+    return sit(id, free.sort((a, b) => cost(a) - cost(b))[0]);
+  };
+
+  if (meId !== null && waiting.delete(meId)) {
     const last = [...taken].at(-1);
     if (last && taken.size === capacity) {
       taken.delete(last[0]);
-      waiting.push(last[1]);
+      waiting.add(last[1]);
     }
+    if (!sitAtHome(meId)) sitElsewhere(meId);
   }
-
-  const since = new Map([...prefer.values()].map((spot, at) => [spot, at]));
-  const free = () => BEST_FIRST.filter((spot) => !taken.has(spot));
-  const settle = (id: number, spot: number | undefined) => spot !== undefined && taken.set(spot, id);
   // Those who have a spot of their own first, so that no newcomer sits on it.
-  const homeless = waiting.filter((id) => {
-    const home = prefer.get(id);
-    return home === undefined || !free().includes(home) || !settle(id, home);
-  });
-  const overflow = homeless.filter((id) => {
-    const cost = (spot: number) => (since.get(spot) ?? -1) + (spot === avoid.get(id) ? 0.5 : 0);
-    return !settle(id, free().sort((a, b) => cost(a) - cost(b))[0]);
-  });
+  const overflow = [...waiting].filter((id) => !sitAtHome(id)).filter((id) => !sitElsewhere(id));
   return { onStage: [...taken].map(([spot, userId]) => ({ userId, spot })), overflow };
 }
