@@ -53,6 +53,15 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./social/cofocus/CofocusInviteCard')).CofocusInviteCard),
   },
   {
+    from: (state) => state.strangerPhase === 'matched',
+    Layer: onDemand(async () => (await import('./strangers/StrangerMatchDialog')).StrangerMatchDialog),
+  },
+  {
+    in: 'panel',
+    from: (state) => state.strangerLimit !== null,
+    Layer: onDemand(async () => (await import('./strangers/LimitCard')).StrangerLimitDialog),
+  },
+  {
     in: 'panel',
     from: (state) => state.serverUnreachable,
     yieldsToStory: true,

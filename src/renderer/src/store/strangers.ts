@@ -1,4 +1,5 @@
-import type { Place } from '../strangers/place';
+import type { StrangerLimit } from '../strangers/limits';
+import type { HeldPlace } from '../strangers/page';
 import { type Company, NO_COMPANY } from './company';
 import type { Tovrin } from './index';
 import type { Slice } from './slice';
@@ -9,6 +10,10 @@ export const STRANGER_HANDOFF = 'tovrin.strangerHandoff';
 /** Whether it is a stranger that the user sits beside, or is about to. */
 export const isBesideStranger = ({ cofocus }: Pick<Tovrin, 'cofocus'>): boolean =>
   cofocus.session?.source === 'stranger';
+
+/** A bar tells of the wait, and afterwards that nobody has come. */
+export const awaitsStranger = ({ strangerPhase, strangerExpired }: Company): boolean =>
+  strangerPhase === 'waiting' || strangerPhase === 'joined' || strangerExpired !== null;
 
 /** What of the company is no matter of the account: a guest's place stays when somebody signs in. */
 export function besideStranger(state: Company): Partial<Company> {
@@ -28,18 +33,21 @@ export function besideStranger(state: Company): Partial<Company> {
 
 export interface Strangers {
   /** What holds the user's place among strangers, and all that can be done with it. It is loaded with the first one. */
-  strangers(): Promise<Place>;
+  strangers(): Promise<HeldPlace>;
   /** Gives that place up, if there is one: they sit down elsewhere. Never fails. */
   leaveStrangers(): Promise<void>;
+  /** Why the service has refused a guest, until they have read it. */
+  strangerLimit: StrangerLimit | null;
 }
 
 export const strangers: Slice<Strangers> = (set, get) => {
-  let place: Promise<Place> | undefined;
-  async function load(): Promise<Place> {
+  let place: Promise<HeldPlace> | undefined;
+  async function load(): Promise<HeldPlace> {
     const { holdPlace } = await import('../strangers/page');
     return holdPlace({ set, get, key: STRANGER_HANDOFF });
   }
   return {
+    strangerLimit: null,
     async strangers() {
       place ??= load();
       try {

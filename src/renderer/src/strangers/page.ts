@@ -1,7 +1,8 @@
 import type { StoreApi } from 'zustand';
 import type { Tovrin } from '../store/index';
 import { keep, readKept } from '../store/kept';
-import { createPlace, type Place } from './place';
+import { createAddTime } from './addTime';
+import { createPlace } from './place';
 
 interface Page {
   get: StoreApi<Tovrin>['getState'];
@@ -11,8 +12,10 @@ interface Page {
 }
 
 /** The place among strangers of the page with this store. */
-export const holdPlace = ({ get, set, key }: Page): Place =>
-  createPlace({
+export type HeldPlace = ReturnType<typeof holdPlace>;
+
+export function holdPlace({ get, set, key }: Page) {
+  const place = createPlace({
     calls: window.api.stranger,
     clock: {
       now: Date.now,
@@ -35,3 +38,10 @@ export const holdPlace = ({ get, set, key }: Page): Place =>
     },
     isGuest: () => !get().account?.signedIn,
   });
+  const addTime = createAddTime({
+    now: Date.now,
+    moveBlock: window.api.timer.extendFocus,
+    extendSeat: place.extend,
+  });
+  return { ...place, addTime };
+}

@@ -359,7 +359,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
         (said) => record(said).ok === true,
         () => false,
       );
-      if (isSent && token === of) await leave();
+      if (isSent && token === of) void leave();
       return isSent;
     },
     /** Asks for a longer seat; false when it was refused. */

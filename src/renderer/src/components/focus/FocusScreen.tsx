@@ -15,6 +15,10 @@ import { useLockNotice } from './useLockNotice';
 
 const TypedLine = onDemand(async () => (await import('../pet/play/TypedLine')).TypedLine);
 
+const StrangerSessionControls = onDemand(
+  async () => (await import('../strangers/StrangerSessionControls')).StrangerSessionControls,
+);
+
 /** How large all is drawn: smaller near the panel's least height, and so small that the longest texts have room. */
 const FIT = '[--fit:min(1,100cqh/675px)] [@media(max-height:870px)]:[--fit:min(0.82,100cqh/675px)]';
 const FITS = '[zoom:var(--fit)]';
@@ -39,6 +43,7 @@ function PetBlock({ covered }: { covered: boolean }) {
   const t = useT();
   const status = useTovrin(pickFocusStatus);
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
+  const sitting = useTovrin((state) => state.strangerPhase === 'sitting');
   const title = useAttachedTitle();
   const [line, setLine] = useState<string>();
   return (
@@ -66,6 +71,11 @@ function PetBlock({ covered }: { covered: boolean }) {
           >
             {t('today.workingOn')} {title}
           </Tip>
+        )}
+        {sitting && (
+          <Suspense>
+            <StrangerSessionControls />
+          </Suspense>
         )}
       </div>
     </div>

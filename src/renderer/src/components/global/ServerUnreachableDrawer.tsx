@@ -1,5 +1,6 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 import { useTovrin } from '../../store/index';
+import { useNavigatorOnline } from '../../useNavigatorOnline';
 import { useT } from '../../useT';
 import { announce } from '../kit/announce';
 import { Button } from '../kit/Button';
@@ -7,22 +8,13 @@ import { CloseButton } from '../kit/CloseButton';
 import { ErrorLottie } from '../kit/Lottie';
 import { Sheet } from '../kit/Sheet';
 
-function followNetwork(onChange: () => void): () => void {
-  window.addEventListener('online', onChange);
-  window.addEventListener('offline', onChange);
-  return () => {
-    window.removeEventListener('online', onChange);
-    window.removeEventListener('offline', onChange);
-  };
-}
-
 /** Nobody is kept from anything while the service cannot be reached; they are told why something does not come. */
 export function ServerUnreachableDrawer() {
   const t = useT();
   const open = useTovrin((state) => state.serverUnreachable);
   const cause = useTovrin((state) => state.serverUnreachableCause);
   const syncs = useTovrin((state) => state.syncOn && state.account?.signedIn === true);
-  const online = useSyncExternalStore(followNetwork, () => navigator.onLine);
+  const online = useNavigatorOnline();
   const { hideServerUnreachable, retryServerReach } = useTovrin.getState();
 
   const offline = cause === 'offline' || (cause === 'unknown' && !online);

@@ -1,9 +1,10 @@
-import { type CSSProperties, useRef } from 'react';
+import { type CSSProperties, Suspense, useRef } from 'react';
 import { fmt } from '../../../../lib/clock';
 import { clamp } from '../../../../shared/read';
 import type { TimerKind } from '../../../../shared/timer';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
+import { awaitsStranger } from '../../store/strangers';
 import { findItem } from '../../store/taskList';
 import { usePalette } from '../../usePalette';
 import { useT } from '../../useT';
@@ -12,10 +13,13 @@ import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Press } from '../kit/Press';
 import { useBarMusic } from '../music/useBarMusic';
+import { onDemand } from '../onDemand';
 import { AvatarBackground } from '../scenes/AvatarBackground';
 import { useSceneActive } from './Backdrop';
 import { BottomBar } from './BottomBar';
 import { TaskTicker } from './TaskTicker';
+
+const StrangerBannerChip = onDemand(async () => (await import('../strangers/StrangerBannerChip')).StrangerBannerChip);
 
 interface FocusBannerProps {
   collapsed: boolean;
@@ -31,6 +35,7 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
     const { task, chunk } = findItem(tasks, activeId) ?? {};
     return chunk ? `${task?.title} › ${chunk.title}` : task?.title;
   });
+  const waiting = useTovrin(awaitsStranger);
   const place = useRef<HTMLDivElement>(null);
   const music = useBarMusic(place);
   if (!timer?.kind) return null;
@@ -72,6 +77,11 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
           </span>
           {kind === 'focus' && working && <TaskTicker text={working} />}
         </Press>
+        {waiting && (
+          <Suspense>
+            <StrangerBannerChip />
+          </Suspense>
+        )}
         {music.button}
         <IconButton
           label={t(isRunning ? 'timer.pause' : 'timer.resume')}

@@ -2,6 +2,7 @@ import { type ComponentType, Suspense, startTransition, useDeferredValue, useEff
 import { useTovrin } from '../../store/index';
 import type { PageKey, PanelTab } from '../../store/places';
 import { minimalistAllows } from '../../store/preferences';
+import { awaitsStranger } from '../../store/strangers';
 import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
 import { TabSwitch } from '../kit/TabSwitch';
@@ -23,6 +24,7 @@ const TABS = ['focus', 'today', 'tomorrow'] as const;
 
 const NO_TABS: SocialTabs = {};
 const MusicBar = onDemand(async () => (await import('../music/MusicBar')).MusicBar);
+const StrangerQueueBar = onDemand(async () => (await import('../strangers/StrangerQueueBar')).StrangerQueueBar);
 const Tour = onDemand(async () => (await import('./PanelTour')).PanelTour);
 
 /** Whoever goes elsewhere answers the cheer later: without title bar and tabs there would be no way on. */
@@ -82,6 +84,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const whereabouts = [tab, overlayOpen && place.page, kind].join();
   const tucking = useBottomBarCollapse(whereabouts, 500);
   const banner = kind !== null && (tab !== 'focus' || overlayOpen);
+  const waiting = useTovrin(awaitsStranger) && !banner;
   const hasMusic = useTovrin((state) => state.music.track !== null);
   const Tab = screens.tabs[tab];
   const scene = useSceneActive();
@@ -118,11 +121,16 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
             })}
           </Suspense>
         </main>
+        {waiting && (
+          <Suspense>
+            <StrangerQueueBar {...tucking} />
+          </Suspense>
+        )}
         {banner && <FocusBanner {...tucking} onGoToFocus={() => showTab('focus')} />}
-        {/* It keeps how it is set while the banner, which has the music too, takes its place. */}
+        {/* It keeps how it is set while a bar that has the music too takes its place. */}
         {hasMusic && (
           <Suspense>
-            <MusicBar {...tucking} suppressed={banner} onOpen={wayTo('music')} />
+            <MusicBar {...tucking} suppressed={banner || waiting} onOpen={wayTo('music')} />
           </Suspense>
         )}
         {touring && !overlayOpen && (

@@ -1,3 +1,4 @@
+import { Suspense } from 'react';
 import { useTovrin } from '../../store/index';
 import { isLegalGateOpen } from '../../store/legalGate';
 import type { PageKey } from '../../store/places';
@@ -5,10 +6,15 @@ import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
+import { onDemand } from '../onDemand';
 import { OnAirPill } from './OnAirPill';
 import { PanelMenu } from './PanelMenu';
 import { useMaximized } from './useMaximized';
 import { WindowControls } from './WindowControls';
+
+const StrangerStartButton = onDemand(
+  async () => (await import('../strangers/StrangerStartButton')).StrangerStartButton,
+);
 
 interface TitleBarProps {
   /** How the full page below it moves: its ground goes on behind the title bar. */
@@ -25,6 +31,7 @@ export function TitleBar({ anim, page }: TitleBarProps) {
   const maximized = useMaximized();
   const minimalist = useTovrin((state) => state.minimalist);
   const resting = useTovrin(isRestingToday);
+  const hydrated = useTovrin((state) => state.hydrated);
   // First the terms: nothing leads past them.
   const held = useTovrin(isLegalGateOpen);
   return (
@@ -38,6 +45,12 @@ export function TitleBar({ anim, page }: TitleBarProps) {
         <OnAirPill />
         {!anim && (
           <>
+            {/* The first in its row: it comes after the first frame, and moves nothing. */}
+            {hydrated && (
+              <Suspense>
+                <StrangerStartButton className="no-drag" glyph={glyph} />
+              </Suspense>
+            )}
             {!resting && (
               <IconButton
                 label={t('panel.minimalist')}

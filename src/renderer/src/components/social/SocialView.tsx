@@ -11,6 +11,7 @@ import { TabSwitch } from '../kit/TabSwitch';
 import { useModalGuard } from '../kit/useModalGuard';
 import { SOCIAL_NEWS } from '../panel/menuEntries';
 import { type PageProps, useWays } from '../panel/ways';
+import { StrangerStartButton } from '../strangers/StrangerStartButton';
 import { SocialLanding } from './SocialLanding';
 
 type Target = TargetOf<'social'>;
@@ -50,6 +51,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
         <h1>{t('social.title')}</h1>
         <IconButton icon="add_friend" label={t('friends.addTitle')} onClick={add('friends')} />
         {socialTabs.groups && <IconButton icon="groups" label={t('groups.createOrJoin')} onClick={add('groups')} />}
+        <StrangerStartButton className="round" />
       </header>
       {offline && (
         <p className="social-offline" role="status">

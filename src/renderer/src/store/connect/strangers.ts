@@ -1,4 +1,4 @@
-import type { Place } from '../../strangers/place';
+import type { HeldPlace } from '../../strangers/page';
 import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { readKept } from '../kept';
@@ -15,7 +15,7 @@ const sitsElsewhere = (state: Tovrin): boolean =>
 /** Keeps the user's place among strangers, from one page to the next and until their own time is up. */
 export const followStrangers: Source = () => {
   const { getState, subscribe } = useTovrin;
-  const hold = (act: (place: Place) => unknown) => quietly(getState().strangers().then(act));
+  const hold = (act: (place: HeldPlace) => unknown) => quietly(getState().strangers().then(act));
   let left = readKept(STRANGER_HANDOFF) !== null;
   return endAll(
     subscribe((state, before) => {

@@ -12,6 +12,9 @@ interface InviteShellProps {
   /** What the card says, for whoever cannot see it: without names on air. */
   label: string;
   mood?: PetMood;
+  /** Stands above the words in place of the user's own pet, and in the companion `face` beside them. */
+  picture?: ReactNode;
+  face?: ReactNode;
   /** A title as `h2`, paragraphs, and a `footer` with the answers. */
   children: ReactNode;
 }
@@ -20,7 +23,7 @@ interface InviteShellProps {
  * The frame of what other people ask of the user. It comes by itself and wants an answer: only its buttons close it, and the
  * first focus is on its panel, so that no key meant for something else gives one.
  */
-export function InviteShell({ label, mood, children }: InviteShellProps) {
+export function InviteShell({ label, mood, picture, face, children }: InviteShellProps) {
   const words = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: it asks something else now.
   useEffect(() => {
@@ -33,7 +36,14 @@ export function InviteShell({ label, mood, children }: InviteShellProps) {
       {children}
     </div>
   );
-  if (pageMode() === 'companion') return <Pinned label={label}>{says}</Pinned>;
+  if (pageMode() === 'companion') {
+    return (
+      <Pinned label={label}>
+        {face}
+        {says}
+      </Pinned>
+    );
+  }
   return (
     <OriginDialog
       onClose={() => {}}
@@ -44,7 +54,7 @@ export function InviteShell({ label, mood, children }: InviteShellProps) {
       ariaLabel={label}
       className="invite-card"
     >
-      <Meeting mood={mood} />
+      {picture ?? <Meeting mood={mood} />}
       {says}
     </OriginDialog>
   );

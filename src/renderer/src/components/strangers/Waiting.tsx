@@ -1,0 +1,71 @@
+import { useRef, useState } from 'react';
+import { useTovrin } from '../../store/index';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { IconButton } from '../kit/IconButton';
+import { PrivateLine } from '../kit/Private';
+import { dismissExpired, focusAlone, keepWaiting, leaveStranger } from './actions';
+
+/** What the bars of the wait have in common. */
+
+/** For whom the user waits: anybody, or the one who was found. */
+export function WaitTitle({ joined }: { joined: boolean }) {
+  const t = useT();
+  const partner = useTovrin((state) => state.strangerPartner);
+  if (!joined) return t('stranger.wait.title');
+  return <PrivateLine render={(p) => t('stranger.match.waitingFor', { name: p(partner?.name) })} />;
+}
+
+interface Shape {
+  /** For a bar that has other things to show. */
+  compact?: boolean;
+}
+
+/** One press at a time. */
+function useBusy(): [busy: boolean, run: (action: () => Promise<unknown>) => void] {
+  const [busy, setBusy] = useState(false);
+  const running = useRef(false);
+  const run = (action: () => Promise<unknown>) => {
+    if (running.current) return;
+    running.current = true;
+    setBusy(true);
+    void action().finally(() => {
+      running.current = false;
+      setBusy(false);
+    });
+  };
+  return [busy, run];
+}
+
+export function StopWaiting({ joined, compact }: Shape & { joined: boolean }) {
+  const t = useT();
+  const [busy, run] = useBusy();
+  const label = t(joined ? 'stranger.sitting.leave' : 'stranger.wait.cancel');
+  const stop = () => run(leaveStranger);
+  if (compact) return <IconButton label={label} icon="close" className="round small" busy={busy} onClick={stop} />;
+  return (
+    <Button look="bare" size="sm" disabled={busy} onClick={stop}>
+      {label}
+    </Button>
+  );
+}
+
+/** What the user can do once nobody has come. */
+export function ExpiredActions({ compact }: Shape) {
+  const t = useT();
+  const focusing = useTovrin((state) => state.timer?.kind === 'focus');
+  const [busy, run] = useBusy();
+  return (
+    <>
+      <IconButton label={t('common.dismiss')} icon="close" className="round" onClick={dismissExpired} />
+      {!(compact && focusing) && (
+        <Button look="bare" size="sm" onClick={() => void focusAlone()}>
+          {t('stranger.expired.solo')}
+        </Button>
+      )}
+      <Button size="sm" disabled={busy} onClick={() => run(keepWaiting)}>
+        {t('stranger.expired.again')}
+      </Button>
+    </>
+  );
+}
