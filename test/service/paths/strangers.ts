@@ -110,7 +110,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
   /** Where the visitor sits. */
   function visit(): { sitting: Sitting; seat: Seat } | undefined {
     for (const sitting of sittings) {
-      const seat = sitting.seats.find(({ who, left }) => who === visitor && left === 'no');
+      const seat = sitting.seats.find(({ who, left }) => who === visitor && left !== 'for good');
       if (seat) return { sitting, seat };
     }
     return undefined;
@@ -143,7 +143,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
     }
     queue = queue.filter((place) => !paired.has(place));
     const there = visit();
-    if (there) there.seat.heard = Date.now();
+    if (there?.seat.left === 'no') there.seat.heard = Date.now();
   }
 
   function faceOf({ key, person }: Stranger, viewer: Stranger) {

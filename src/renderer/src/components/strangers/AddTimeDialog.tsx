@@ -32,7 +32,13 @@ export function StrangerAddTimeDialog({ limits, onAdd, onClose }: StrangerAddTim
           {left !== null && <p>{t('stranger.extend.picker.room', { minutes: left, n: left })}</p>}
           <div className="stranger-presets">
             {presets.map((preset) => (
-              <Button key={preset} size="sm" aria-pressed={preset === minutes} onClick={() => choose(preset)}>
+              <Button
+                key={preset}
+                look="bare"
+                size="sm"
+                aria-pressed={preset === minutes}
+                onClick={() => choose(preset)}
+              >
                 {t('stranger.lobby.minutes', { minutes: preset })}
               </Button>
             ))}
