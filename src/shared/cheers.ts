@@ -89,5 +89,20 @@ function readCheer(value: unknown): Cheer | undefined {
   };
 }
 
+/** One as the user finds it among the notices, answered or not. */
+export interface ReceivedCheer extends Cheer {
+  readonly status: 'queued' | 'responded' | 'ignored';
+  readonly reply_id?: string;
+}
+
+export const readReceivedCheers = (answer: unknown): ReceivedCheer[] =>
+  list(record(answer).notifications, (value) => {
+    const cheer = readCheer(value);
+    const { status, reply_id } = record(value);
+    if (!cheer) return undefined;
+    const known = status === 'responded' || status === 'ignored' ? status : 'queued';
+    return { ...cheer, status: known, reply_id: word(reply_id) };
+  });
+
 /** Those that the user has not answered, the oldest first. */
 export const readPendingCheers = (answer: unknown): Cheer[] => list(record(answer).pending, readCheer);

@@ -115,6 +115,22 @@ export const fmtUntilDate = (day: Day, locale: string): string =>
 /** "Mar 14". */
 export const fmtDay = (day: Day, locale: string): string => writeDay(day, locale, { month: 'short', day: 'numeric' });
 
+/** "Mar 4, Mar 5, and Mar 6". */
+export function fmtDays(days: readonly Day[], locale: string): string {
+  const written = days.map((day) => fmtDay(day, locale));
+  try {
+    return new Intl.ListFormat(locale).format(written);
+  } catch {
+    return written.join(', ');
+  }
+}
+
+/** "Mar 4 – Mar 6"; "Mar 4" when that is all. */
+export function fmtStretch(from: Day, to: Day, locale: string): string {
+  const [first, last] = [fmtDay(from, locale), fmtDay(to, locale)];
+  return first === last ? first : `${first} – ${last}`;
+}
+
 /** "Mar 14, 2026". */
 export const formatShort = (day: Day, locale: string): string =>
   writeDay(day, locale, { day: 'numeric', month: 'short', year: 'numeric' });

@@ -68,3 +68,17 @@ export function planReturnOffer({ isRestDay, isDeclared, ...range }: Absence): R
     alreadyDeclared: dates.filter(isDeclared),
   };
 }
+
+/** What the user has told of their time off. */
+interface Declared {
+  readonly timeOffDays: readonly Day[];
+  readonly leaves: readonly { readonly from: Day; readonly to: Day | null }[];
+}
+
+/** The same with the days that the user rests on, and the leaves that are filed already. */
+export const planLeaves = (stretch: Stretch, { timeOffDays, leaves }: Declared): ReturnOffer | null =>
+  planReturnOffer({
+    ...stretch,
+    isRestDay: (date) => timeOffDays.includes(date),
+    isDeclared: (date) => leaves.some(({ from, to }) => from <= date && (to === null || date <= to)),
+  });

@@ -8,6 +8,9 @@ export interface Pulses {
   socialPulse: number;
   /** Groups and their rooms. */
   roomsPulse: number;
+  /** How often the user has looked at all of it: a count that was asked for before that is old. */
+  looks: number;
+  sawNews(): void;
   /** For news from the service: a burst of them counts once, when it is over, so that what came last is read too. */
   bumpPulse(key: Pulse): void;
   /** After an action of the user's own: the core forgets these reads, and screens read them anew at once. Never fails. */
@@ -24,6 +27,8 @@ export const pulses: Slice<Pulses> = (set, get) => {
   return {
     socialPulse: 0,
     roomsPulse: 0,
+    looks: 0,
+    sawNews: () => set(({ looks }) => ({ unseenNews: 0, looks: looks + 1 })),
     bumpPulse(key) {
       if (gathering.has(key)) return;
       gathering.add(key);

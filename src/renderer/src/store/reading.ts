@@ -119,7 +119,10 @@ interface RefreshOptions {
   ms?: number;
 }
 
-/** Reads anew from time to time while the page is seen, and at once when it is seen again. The first read is the caller's. */
+/**
+ * Reads anew from time to time while the page is seen, and at once when it is seen again; with 0 `ms` only then. The first
+ * read is the caller's.
+ */
 export function createRefresh({ reread, visibility = pageVisibility, ms = REFRESH_MS }: RefreshOptions) {
   let timer: ReturnType<typeof setInterval> | undefined;
   let seen = false;
@@ -129,7 +132,7 @@ export function createRefresh({ reread, visibility = pageVisibility, ms = REFRES
     if (seen === before) return;
     clearInterval(timer);
     if (!seen) return;
-    timer = setInterval(() => void reread(), ms);
+    if (ms > 0) timer = setInterval(() => void reread(), ms);
     if (!first) reread();
   };
   const end = visibility.subscribe(() => look());

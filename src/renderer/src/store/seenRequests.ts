@@ -1,7 +1,9 @@
-import { readKept } from './kept';
+import { keep, readKept } from './kept';
 
 /** Holds the friendships whose requests the user has seen on this device. */
 const SEEN_REQUESTS = 'tovrin.notif.seenRequests';
+
+const MOST = 200;
 
 function readSeen(): unknown[] {
   try {
@@ -16,4 +18,11 @@ function readSeen(): unknown[] {
 export function unseenRequestCount(ids: readonly unknown[]): number {
   const seen = readSeen();
   return ids.filter((id) => !seen.includes(id)).length;
+}
+
+/** The oldest are forgotten: they have long been answered. */
+export function markRequestsSeen(ids: readonly unknown[]): void {
+  const seen = readSeen();
+  const fresh = ids.filter((id) => !seen.includes(id));
+  if (fresh.length > 0) keep(SEEN_REQUESTS, JSON.stringify([...seen, ...fresh].slice(-MOST)));
 }

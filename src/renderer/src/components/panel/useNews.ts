@@ -35,8 +35,13 @@ function useUnseen(on: boolean, user: number, socialShown: boolean): void {
   useEffect(() => {
     if (!on) return useTovrin.setState({ unseenNews: 0 });
     const { friends, notifications } = window.api;
-    const read = () => Promise.all([friends.list(), notifications.list().catch(() => undefined)]);
-    return ask(read, ([friends, notices]) => {
+    const looks = () => useTovrin.getState().looks;
+    const read = async () => {
+      const before = looks();
+      return [before, await Promise.all([friends.list(), notifications.list().catch(() => undefined)])] as const;
+    };
+    return ask(read, ([before, [friends, notices]]) => {
+      if (before !== looks()) return;
       const { incoming, unseen_cheers: cheers } = record(friends);
       const requests = unseenRequestCount(list(incoming, (request) => record(request).friendship_id));
       useTovrin.setState({ unseenNews: finite(cheers, 0) + requests + finite(record(notices).unread, 0) });

@@ -1,22 +1,11 @@
 import { useState } from 'react';
-import type { Day } from '../../../../shared/days';
-import { fmtDay } from '../../../../shared/months';
+import { fmtDays, fmtStretch } from '../../../../shared/months';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { Remark } from '../kit/Remark';
 import { SurveyDrawer } from './SurveyDrawer';
-
-/** "Mar 7 and Mar 8". */
-function fmtDays(days: readonly Day[], lang: string): string {
-  const written = days.map((day) => fmtDay(day, lang));
-  try {
-    return new Intl.ListFormat(lang).format(written);
-  } catch {
-    return written.join(', ');
-  }
-}
 
 /** The user was away without a word, and can still say that it was time off. */
 export function TimeOffReturnPrompt() {
@@ -31,7 +20,6 @@ export function TimeOffReturnPrompt() {
   if (waiting && waiting !== offer && step === 'asking') setOffer(waiting);
   if (!offer) return null;
   const { from, to, awayDays, restDaysInside } = offer;
-  const [first, last] = [fmtDay(from, lang), fmtDay(to, lang)];
 
   const close = () => {
     dismissTimeOffReturn();
@@ -62,7 +50,7 @@ export function TimeOffReturnPrompt() {
           )}
           <p className="days-away">
             <Icon name="coffee" size={14} />
-            {first === last ? first : `${first} – ${last}`}
+            {fmtStretch(from, to, lang)}
           </p>
           {step === 'failed' && <Remark tone="wrong">{t('error.generic')}</Remark>}
           <footer>

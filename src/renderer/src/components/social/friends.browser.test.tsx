@@ -38,7 +38,7 @@ async function openFriends(people: object[] = [NOA, EMRE], answers: Answers['fri
   });
   const shown = () => (
     <>
-      <WaysContext value={{ ...NO_WAYS, socialTabs: { friends: FriendsView } }}>
+      <WaysContext value={{ ...NO_WAYS, socialTabs: { friends: FriendsView, notifications: () => 'The notices' } }}>
         <SocialView onClose={() => {}} />
       </WaysContext>
       <ToastHost />
@@ -85,12 +85,8 @@ test('a friend is added by code: never by the own one, and what was refused stay
   await expect.element(page.getByText('Noa')).toBeVisible();
 });
 
-test('requests are answered, and taken back', async () => {
+test('the requests of others wait among the notices; the own ones are taken back', async () => {
   const { core, service } = await openFriends([], {
-    accept(id) {
-      service.incoming = [];
-      service.friends = [{ ...NOA, friendship_id: id }];
-    },
     remove() {
       service.outgoing = [];
     },
@@ -98,11 +94,12 @@ test('requests are answered, and taken back', async () => {
   service.incoming = [{ friendship_id: 5, user_id: 2, name: 'Noa' }];
   service.outgoing = [{ friendship_id: 6, user_id: 3, name: 'Emre' }];
   useTovrin.getState().bumpPulse('socialPulse');
-  await named('Accept: Noa').click();
-  await expect.element(named('Cheer them on: Noa')).toBeVisible();
   await named('Cancel: Emre').click();
   await expect.element(page.getByText('Emre')).not.toBeInTheDocument();
   expect(core.sent('friends.remove')).toEqual([[6]]);
+  await expect.element(page.getByText('Noa')).not.toBeInTheDocument();
+  await named('View').click();
+  await expect.element(page.getByText('The notices')).toBeVisible();
 });
 
 test('whoever cannot be removed comes back; whoever is blocked goes', async () => {

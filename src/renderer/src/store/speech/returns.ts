@@ -1,5 +1,5 @@
 import { addDays, dayOf, daysBetween } from '../../../../shared/days';
-import { absenceDue, planReturnOffer } from '../../../../shared/progression/absence';
+import { absenceDue, planLeaves } from '../../../../shared/progression/absence';
 import { texts } from '../../../../shared/read';
 import { scopeTicket } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
@@ -69,14 +69,10 @@ export function offerToFile(): void {
   if (!account?.signedIn || !timeOff?.lastFocusAt || !absenceDue(timeOff.lastFocusAt, now)) return;
   if (!canReadKept() || readMark(ASKED_ABOUT) === timeOff.lastFocusAt) return;
   if (isMomentBusy(state) || recentlySurveyed(now)) return;
-  const { today, leaves, timeOffDays, lastFocusAt } = timeOff;
+  const { today, lastFocusAt } = timeOff;
   const daysAway = daysBetween(dayOf(lastFocusAt, tz), today) - 1;
-  const offer = planReturnOffer({
-    from: addDays(today, -Math.min(daysAway, LOOK_BACK_DAYS)),
-    to: addDays(today, -1),
-    isRestDay: (date) => timeOffDays.includes(date),
-    isDeclared: (date) => leaves.some(({ from, to }) => from <= date && (to === null || date <= to)),
-  });
+  const away = { from: addDays(today, -Math.min(daysAway, LOOK_BACK_DAYS)), to: addDays(today, -1) };
+  const offer = planLeaves(away, timeOff);
   const [start, end] = [offer?.stretches[0], offer?.stretches.at(-1)];
   if (!offer || !start || !end) return;
   setMark(ASKED_ABOUT, lastFocusAt);

@@ -38,13 +38,7 @@ export function CheerShortDialog({ cheer, onRespond, onIgnore, onClose }: CheerS
         };
         return (
           <>
-            <header>
-              <CheerSender cheer={cheer} size={32} />
-              <p>
-                <PrivateLine render={(p) => t('cheer.sentYou', { name: p(cheer.from) })} />
-              </p>
-              <time dateTime={cheer.at}>{fmtAgo(t, cheer.at, Date.now())}</time>
-            </header>
+            <CheerHead cheer={cheer} />
             <CheerWords cheer={cheer} onRespond={(reply) => end(() => onRespond(reply))()} onIgnore={end(onIgnore)} />
           </>
         );
@@ -53,7 +47,26 @@ export function CheerShortDialog({ cheer, onRespond, onIgnore, onClose }: CheerS
   );
 }
 
-type CheerWordsProps = Omit<CheerShortDialogProps, 'onClose'>;
+/** Who sent it, and when. */
+export function CheerHead({ cheer }: { cheer: Cheer }) {
+  const t = useT();
+  return (
+    <header>
+      <CheerSender cheer={cheer} size={32} />
+      <p>
+        <PrivateLine render={(p) => t('cheer.sentYou', { name: p(cheer.from) })} />
+      </p>
+      <time dateTime={cheer.at}>{fmtAgo(t, cheer.at, Date.now())}</time>
+    </header>
+  );
+}
+
+interface CheerWordsProps {
+  cheer: Cheer;
+  onRespond: (reply: CheerReply) => void;
+  /** Where it can also be ignored. */
+  onIgnore?: () => void;
+}
 
 /** What it says, and what can be said to it. One that only a newer version knows can still be ignored. */
 export function CheerWords({ cheer, onRespond, onIgnore }: CheerWordsProps) {
@@ -62,9 +75,11 @@ export function CheerWords({ cheer, onRespond, onIgnore }: CheerWordsProps) {
     <>
       <p className="cheer-words">{t(`cheer.msg.${cheer.message_id}` as CatalogKey & 'common.close')}</p>
       <footer>
-        <Button look="bare" size="sm" onClick={onIgnore}>
-          {t('cheer.ignore')}
-        </Button>
+        {onIgnore && (
+          <Button look="bare" size="sm" onClick={onIgnore}>
+            {t('cheer.ignore')}
+          </Button>
+        )}
         {cheerMessage(cheer.message_id)?.replies.map((reply) => (
           <Button key={reply} size="sm" onClick={() => onRespond(reply)}>
             {t(`cheer.reply.${reply}`)}

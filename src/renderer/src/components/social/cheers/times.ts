@@ -19,10 +19,16 @@ export function fmtAgo(t: Ago, iso: string, now: number): string {
   return n < 1440 ? t('time.hrAgo', { n: Math.floor(n / 60) }) : t('time.dayAgo', { n: Math.floor(n / 1440) });
 }
 
-/** The same with date and time: "3h ago (2025-04-02 14:07)". */
-export function fmtCheerTime(t: Ago, iso: string, now: number): string {
+/** "2025-04-02 14:07". */
+export function fmtInstant(iso: string): string {
   const at = new Date(iso);
   if (Number.isNaN(at.getTime())) return '';
   const day = [String(at.getFullYear()).padStart(4, '0'), two(at.getMonth() + 1), two(at.getDate())].join('-');
-  return `${fmtAgo(t, iso, now)} (${day} ${two(at.getHours())}:${two(at.getMinutes())})`;
+  return `${day} ${two(at.getHours())}:${two(at.getMinutes())}`;
+}
+
+/** The same with date and time: "3h ago (2025-04-02 14:07)". */
+export function fmtCheerTime(t: Ago, iso: string, now: number): string {
+  const instant = fmtInstant(iso);
+  return instant && `${fmtAgo(t, iso, now)} (${instant})`;
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useFresh, useOffline } from '../../../store/reading';
@@ -7,7 +7,6 @@ import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { apiErrorText } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
 import { CloseButton } from '../../kit/CloseButton';
-import { IconButton } from '../../kit/IconButton';
 import { useMask } from '../../kit/mask';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { Remark } from '../../kit/Remark';
@@ -18,6 +17,7 @@ import { useNote } from '../../kit/useNote';
 import { useReflow } from '../../kit/useReflow';
 import { type SocialTabProps, useWays } from '../../panel/ways';
 import { ProfileDialog } from '../profile/ProfileDialog';
+import { Refresh } from '../Refresh';
 import type { FriendAction } from './actions';
 import { FriendDialog } from './FriendDialog';
 import { FriendRow } from './FriendRow';
@@ -30,10 +30,8 @@ import { Requests } from './Requests';
 const EVERY_MS = 120_000;
 const REFRESH_REST_MS = 4000;
 
-/**
- * The user's friends. Seam: requests of others are answered here until there are notices; then one line leads there.
- */
-export function FriendsView({ adding, onAdded }: SocialTabProps) {
+/** The user's friends. Requests of others are answered among the notices. */
+export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
   const t = useT();
   const mask = useMask();
   const offline = useOffline();
@@ -75,7 +73,7 @@ export function FriendsView({ adding, onAdded }: SocialTabProps) {
     onClick: () => answer(operation),
     children: text,
   });
-  const { accept, remove } = window.api.friends;
+  const { remove } = window.api.friends;
   // Nobody with friends sees the code come and go.
   const long = useLong();
   const hasFriends = known !== undefined && known.friends.length > 0;
@@ -84,26 +82,24 @@ export function FriendsView({ adding, onAdded }: SocialTabProps) {
       {!hasFriends && (known || failed || long) && <Invite />}
       {adding && <InviteDialog onClose={onAdded} />}
       {note && <Remark tone={note.tone}>{note.text}</Remark>}
-      {known && (
-        <Requests title={t('friends.incoming')} requests={known.incoming}>
-          {(request) => (
-            <>
-              <Button look="bare" {...button(request, t('friends.decline'), () => remove(request.friendship_id))} />
-              <Button look="main" {...button(request, t('friends.accept'), () => accept(request.friendship_id))} />
-            </>
-          )}
-        </Requests>
-      )}
       <section>
         <header className="friends-head">
           <h2>{t('friends.yourFriends')}</h2>
-          <Refresh offline={offline} />
+          <Refresh refresh={askAnew} disabled={offline} restMs={REFRESH_REST_MS} />
           {toSettings && (
             <Button look="bare" size="sm" onClick={() => toSettings({ tab: 'social' })}>
               {t('friends.manageAccess')}
             </Button>
           )}
         </header>
+        {known && known.incoming.length > 0 && (
+          <div className="wishes-elsewhere">
+            <p>{t('friends.requestWaiting')}</p>
+            <Button size="sm" onClick={() => showTab('notifications')}>
+              {t('notif.view')}
+            </Button>
+          </div>
+        )}
         {!known && (failed ? <ApiErrorNotice error={error} onRetry={friends.refresh} /> : <Waiting />)}
         {known && !hasFriends && (
           <Meeting>
@@ -148,33 +144,13 @@ export function FriendsView({ adding, onAdded }: SocialTabProps) {
   );
 }
 
-const Waiting = () => useLong() && <SkeletonRows count={3} height={56} gap={12} />;
-
-/** Asks the service itself, past everything that is kept. */
-function Refresh({ offline }: { offline: boolean }) {
-  const t = useT();
-  const [busy, setBusy] = useState(false);
-  const began = useRef(0);
-  const refresh = async () => {
-    if (Date.now() - began.current < REFRESH_REST_MS) return;
-    began.current = Date.now();
-    setBusy(true);
-    await useTovrin.getState().pushSocialProfile();
-    await window.api.social.invalidate(['friends']).catch(() => undefined);
-    await friends.refresh();
-    setBusy(false);
-  };
-  return (
-    <IconButton
-      icon="refresh"
-      label={t('friends.refresh')}
-      className={busy ? 'is-turning' : ''}
-      busy={busy}
-      disabled={offline}
-      onClick={refresh}
-    />
-  );
+async function askAnew(): Promise<void> {
+  await useTovrin.getState().pushSocialProfile();
+  await window.api.social.invalidate(['friends']).catch(() => undefined);
+  await friends.refresh();
 }
+
+const Waiting = () => useLong() && <SkeletonRows count={3} height={56} gap={12} />;
 
 function InviteDialog({ onClose }: { onClose: () => void }) {
   const t = useT();

@@ -1,0 +1,296 @@
+import { type ReactNode, useState } from 'react';
+import { othersPetLook } from '../../../../../shared/pet/look';
+import { finite, isRecord, text } from '../../../../../shared/read';
+import type { Id } from '../../../store/company';
+import { useTovrin } from '../../../store/index';
+import type { GroupInvite } from '../../../store/invitations';
+import { useOffline } from '../../../store/reading';
+import { scopeCurrent, scopeTicket } from '../../../sync/scope';
+import { useT } from '../../../useT';
+import { apiErrorText } from '../../kit/apiError';
+import { Button } from '../../kit/Button';
+import { Icon } from '../../kit/Icon';
+import { useMask } from '../../kit/mask';
+import { Private } from '../../kit/Private';
+import { useToast } from '../../kit/toasts';
+import { useWays } from '../../panel/ways';
+import { PetAvatar } from '../../pet/PetAvatar';
+import { type FriendRequest, friends } from '../friends/friends';
+import { ProfileDialog } from '../profile/ProfileDialog';
+import type { Filter } from './feed';
+import { type GroupCard, GroupCardDialog } from './GroupCardDialog';
+
+interface AsksProps {
+  filter: Filter;
+  /** Reads anew what the tab shows. */
+  refresh: () => Promise<void>;
+}
+
+/** What waits for the user's answer, as far as the filter shows it. */
+export function useAsks(filter: Filter) {
+  const requests = friends.use(({ value }) => value?.incoming) ?? [];
+  const invites = useTovrin((state) => state.groupInvites);
+  const link = useTovrin((state) => state.linkInvite);
+  const ofFriends = filter === 'all' || filter === 'friends';
+  const ofGroups = filter === 'all' || filter === 'groups';
+  return {
+    requests: ofFriends ? requests : [],
+    invites: ofGroups ? invites : [],
+    link: ofGroups ? link : null,
+  };
+}
+
+/** People and groups that want the user. */
+export function Asks({ filter, refresh }: AsksProps) {
+  const t = useT();
+  const toast = useToast();
+  const offline = useOffline();
+  const { requests, invites, link } = useAsks(filter);
+  // One answer at a time.
+  const [busy, setBusy] = useState(false);
+  const [card, showCard] = useState<GroupCard>();
+  const [person, showPerson] = useState<FriendRequest>();
+  const off = busy || offline;
+
+  /** What was refused is said; what is read after it shows how things stand. */
+  const answer = async (operation: () => Promise<unknown>, after: () => Promise<unknown>) => {
+    if (off) return;
+    const ticket = scopeTicket();
+    setBusy(true);
+    await operation().catch((error) => scopeCurrent(ticket) && toast(apiErrorText(t, error), 'warning'));
+    if (scopeCurrent(ticket)) await after();
+    setBusy(false);
+  };
+  const answerFriend = (operation: () => Promise<unknown>) =>
+    answer(operation, async () => {
+      await useTovrin.getState().refreshSocialNow();
+      await refresh();
+    });
+  const answerGroup = (operation: () => Promise<unknown>) =>
+    answer(operation, async () => {
+      const { pollGroupInvites, followGroups, bumpPulse } = useTovrin.getState();
+      await pollGroupInvites();
+      followGroups();
+      bumpPulse('roomsPulse');
+    });
+  const look = async ({ group_id }: GroupInvite) => {
+    const ticket = scopeTicket();
+    try {
+      const answer = readCard(await window.api.groups.publicPreview(group_id));
+      if (scopeCurrent(ticket)) showCard(answer);
+    } catch {
+      if (scopeCurrent(ticket)) toast(t('groups.invite.notPublicAnymore'), 'warning');
+    }
+  };
+  return (
+    <>
+      {requests.length > 0 && (
+        <Section title={t('notif.requests')}>
+          {requests.map((request) => (
+            <FriendAsk
+              key={request.friendship_id}
+              request={request}
+              disabled={off}
+              onLook={() => showPerson(request)}
+              onAnswer={(yes) =>
+                answerFriend(() => window.api.friends[yes ? 'accept' : 'remove'](request.friendship_id))
+              }
+            />
+          ))}
+        </Section>
+      )}
+      {invites.length > 0 && (
+        <Section title={t('groups.invites.title')}>
+          {invites.map((invite) => (
+            <GroupAsk
+              key={invite.invite_id}
+              invite={invite}
+              disabled={off}
+              onLook={() => look(invite)}
+              onAnswer={(yes) =>
+                answerGroup(() => window.api.groups[yes ? 'acceptInvite' : 'declineInvite'](invite.invite_id))
+              }
+            />
+          ))}
+        </Section>
+      )}
+      {link && <LinkAsk offline={offline} />}
+      {person?.user_id !== undefined && (
+        <ProfileDialog
+          userId={person.user_id}
+          seed={person}
+          onClose={() => showPerson(undefined)}
+          onChanged={refresh}
+        />
+      )}
+      {card && <GroupCardDialog card={card} onClose={() => showCard(undefined)} />}
+    </>
+  );
+}
+
+function readCard(answer: unknown): GroupCard {
+  if (!isRecord(answer)) throw new Error('Nothing is known of this group');
+  const { name, members, cap, online, goalDaily } = answer;
+  const count = (value: unknown) => Math.max(0, finite(value, 0));
+  return {
+    name: text(name),
+    members: count(members),
+    cap: count(cap),
+    online: count(online),
+    goalDaily: count(goalDaily),
+  };
+}
+
+const Section = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section className="wishes" aria-label={title}>
+    <h3>{title}</h3>
+    <ul>{children}</ul>
+  </section>
+);
+
+interface AskProps {
+  disabled: boolean;
+  /** Shows more of who asks. */
+  onLook: () => void;
+  onAnswer: (yes: boolean) => void;
+}
+
+function FriendAsk({ request, disabled, onLook, onAnswer }: AskProps & { request: FriendRequest }) {
+  const t = useT();
+  const mask = useMask();
+  const { name, pet } = request;
+  const button = (text: string) => ({
+    size: 'sm' as const,
+    disabled,
+    'aria-label': `${text}: ${mask(name)}`,
+    children: text,
+  });
+  return (
+    <li className="wish">
+      <span aria-hidden>
+        <PetAvatar pet={othersPetLook(pet)} name={name} size={40} />
+      </span>
+      <div>
+        <Private value={name} className="wish-name cut" />
+        <small>{t('notif.wantsFriend')}</small>
+      </div>
+      <footer>
+        {request.user_id !== undefined && <Button look="bare" {...button(t('friends.viewProfile'))} onClick={onLook} />}
+        <Button {...button(t('notif.reject'))} onClick={() => onAnswer(false)} />
+        <Button look="main" {...button(t('notif.accept'))} onClick={() => onAnswer(true)} />
+      </footer>
+    </li>
+  );
+}
+
+/** "(Public)". */
+function Seen({ isPublic }: { isPublic: boolean }) {
+  const t = useT();
+  return (
+    <span className={isPublic ? 'text-success' : 'text-warning'}>
+      ({t(isPublic ? 'groups.visibility.public' : 'groups.visibility.private')})
+    </span>
+  );
+}
+
+function GroupAsk({ invite, disabled, onAnswer, onLook }: AskProps & { invite: GroupInvite }) {
+  const t = useT();
+  const { inviter_name, group_name, was_public } = invite;
+  const button = (text: string) => ({
+    size: 'sm' as const,
+    disabled,
+    'aria-label': `${text}: ${group_name}`,
+    children: text,
+  });
+  return (
+    <li className="wish">
+      <Sign />
+      <p>
+        <Private value={inviter_name} className="wish-name" /> {t('groups.invite.invitedYouTo')} <b>{group_name}</b>{' '}
+        <Seen isPublic={was_public} /> {t('groups.invite.studyGroupWord')}
+      </p>
+      <footer>
+        {was_public && <Button look="bare" {...button(t('groups.invite.view'))} onClick={onLook} />}
+        <Button {...button(t('groups.invites.decline'))} onClick={() => onAnswer(false)} />
+        <Button look="main" {...button(t('groups.invites.accept'))} onClick={() => onAnswer(true)} />
+      </footer>
+    </li>
+  );
+}
+
+/** The group behind the link that the user has opened. */
+function LinkAsk({ offline }: { offline: boolean }) {
+  const t = useT();
+  const toast = useToast();
+  const link = useTovrin((state) => state.linkInvite);
+  const canOpen = useWays().socialTabs.groups !== undefined;
+  const [busy, setBusy] = useState(false);
+  if (!link) return null;
+  const { code, state, group } = link;
+  const { dismissLinkInvite, resolveLinkInvite, followGroups, bumpPulse, goToPage } = useTovrin.getState();
+  const join = async () => {
+    const ticket = scopeTicket();
+    setBusy(true);
+    try {
+      await window.api.groups.join(code);
+      if (!scopeCurrent(ticket)) return;
+      dismissLinkInvite();
+      followGroups();
+      bumpPulse('roomsPulse');
+    } catch (error) {
+      if (!scopeCurrent(ticket)) return;
+      toast(apiErrorText(t, error), 'warning');
+      void resolveLinkInvite(true);
+    } finally {
+      setBusy(false);
+    }
+  };
+  const open = (id: Id) => {
+    goToPage('social', { group: id, at: 'members' });
+    dismissLinkInvite();
+  };
+  const waits = state === 'pending';
+  return (
+    <Section title={t('groups.inviteLink')}>
+      <li className="wish">
+        <Sign />
+        <p>
+          {group && waits ? (
+            <>
+              {t('groups.linkInvite.invitedTo')} <b>{group.name}</b> <Seen isPublic={group.isPublic} />
+            </>
+          ) : group && state === 'member' ? (
+            <>
+              {t('groups.linkInvite.alreadyMember')} <b>{group.name}</b>
+            </>
+          ) : state === 'full' ? (
+            t('groups.linkInvite.full', { group: group?.name ?? '' })
+          ) : (
+            t(state === 'limit' ? 'groups.linkInvite.limit' : 'groups.linkInvite.invalid')
+          )}
+        </p>
+        <footer>
+          <Button size="sm" disabled={busy} onClick={dismissLinkInvite}>
+            {t(waits ? 'groups.invites.decline' : 'common.dismiss')}
+          </Button>
+          {waits && (
+            <Button size="sm" look="main" busy={busy} disabled={offline} onClick={join}>
+              {t('groups.invites.accept')}
+            </Button>
+          )}
+          {state === 'member' && group && canOpen && (
+            <Button size="sm" look="main" disabled={busy} onClick={() => open(group.id)}>
+              {t('groups.linkInvite.open')}
+            </Button>
+          )}
+        </footer>
+      </li>
+    </Section>
+  );
+}
+
+const Sign = () => (
+  <span className="notice-sign">
+    <Icon name="groups" size={18} />
+  </span>
+);

@@ -1,0 +1,210 @@
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import type { ReceivedCheer } from '../../../../../shared/cheers';
+import { useTovrin } from '../../../store/index';
+import { useOffline } from '../../../store/reading';
+import { useT } from '../../../useT';
+import { Dropdown } from '../../kit/Dropdown';
+import { NotRead } from '../../kit/NotRead';
+import { SkeletonRows } from '../../kit/Skeleton';
+import { useLong } from '../../kit/useLong';
+import { type SocialTabProps, useWays } from '../../panel/ways';
+import { Refresh } from '../Refresh';
+import { Asks, useAsks } from './Asks';
+import { CheerCourier, CheerReplay } from './CheerReplay';
+import { CheerRow } from './CheerRow';
+import { CofocusChain } from './CofocusChain';
+import { forgetAnswers } from './DuoAnswer';
+import { type FeedRow, type Filter, feedRows, orderFeed } from './feed';
+import { CATEGORIES, type Way } from './kinds';
+import { MailCopyDialog } from './mail/MailCopyDialog';
+import { NoticeCard, type WayKind } from './NoticeCard';
+import { ReportDialog } from './ReportDialog';
+import { RestDialog } from './RestDialog';
+import { newestNotices, readOlder, receivedCheers, useNotices } from './told';
+import { useFeed } from './useFeed';
+import { runFeedTime, useFeedTime } from './When';
+
+const FILTERS = ['all', ...CATEGORIES] as const;
+/** What the core keeps of it. */
+const READS = ['cheers', 'notifications', 'friends'];
+
+const ALONE: readonly WayKind[] = ['skies', 'mail', 'report', 'rest'];
+/** Seam: `week` joins them when a group's week can be shown. */
+const WITH_GROUPS: readonly WayKind[] = [...ALONE, 'group'];
+
+const NO_CHEERS: readonly ReceivedCheer[] = [];
+
+type Opened = Way | { to: 'short' | 'full'; cheer: ReceivedCheer };
+
+/** What others want of the user, and what there is to tell. */
+export function NotificationsView(_: SocialTabProps) {
+  const t = useT();
+  const offline = useOffline();
+  const { refresh } = useFeed();
+  const [filter, setFilter] = useState<Filter>('all');
+  const [opened, open] = useState<Opened>();
+  const ways = useWays().socialTabs.groups ? WITH_GROUPS : ALONE;
+  useEffect(() => {
+    const end = runFeedTime();
+    return () => {
+      end();
+      forgetAnswers();
+    };
+  }, []);
+
+  const go = useCallback((way: Way) => {
+    const { goToPage } = useTovrin.getState();
+    if (way.to === 'group') goToPage('social', way.target);
+    else if (way.to === 'skies') goToPage('constellation', way.at && { at: way.at });
+    else open(way);
+  }, []);
+  const openCheer = useCallback((cheer: ReceivedCheer, to: 'short' | 'full') => open({ to, cheer }), []);
+  const askAnew = async () => {
+    void useTovrin.getState().pollGroupInvites();
+    await window.api.social.invalidate(READS);
+    await refresh();
+  };
+  return (
+    <div className="notices">
+      <header>
+        <Dropdown
+          size="sm"
+          value={filter}
+          options={FILTERS.map((value) => ({ value, label: t(`notif.filter.${value}`) }))}
+          onChange={(value) => setFilter(value as Filter)}
+          ariaLabel={t('notif.filter.all')}
+        />
+        <Refresh refresh={askAnew} disabled={offline} />
+      </header>
+      <Asks filter={filter} refresh={refresh} />
+      <Feed filter={filter} refresh={refresh}>
+        {({ key, cheer, notice, chain }) =>
+          cheer ? (
+            <CheerRow key={key} cheer={cheer} onOpen={openCheer} />
+          ) : chain ? (
+            <CofocusChain key={key} chain={chain} />
+          ) : (
+            notice && <NoticeCard key={key} {...{ notice, ways, go }} />
+          )
+        }
+      </Feed>
+      {opened && (
+        <Dialog opened={opened} go={go} canOpenGroup={ways.includes('group')} onClose={() => open(undefined)} />
+      )}
+    </div>
+  );
+}
+
+interface FeedProps {
+  filter: Filter;
+  refresh: () => Promise<void>;
+  children: (row: FeedRow) => ReactNode;
+}
+
+function Feed({ filter, refresh, children }: FeedProps) {
+  const t = useT();
+  const long = useLong();
+  const { value: cheers, failed: noCheers } = receivedCheers.use();
+  const noNotices = newestNotices.use(({ failed }) => failed);
+  const isRead = newestNotices.use(({ value }) => value !== undefined);
+  const { notices, hasMore, older } = useNotices();
+  const now = useFeedTime((state) => state.now);
+  /** What was new when it was first seen here. */
+  const frozen = useRef(new Map<string, boolean>());
+  const rows = useMemo(
+    () => orderFeed(feedRows({ cheers: cheers ?? NO_CHEERS, notices, filter, now }), frozen.current),
+    [cheers, notices, filter, now],
+  );
+  const { requests, invites, link } = useAsks(filter);
+
+  const known = (cheers || noCheers) && (isRead || noNotices || notices.length > 0);
+  if (!known) return long ? <SkeletonRows count={3} height={64} gap={12} /> : null;
+  const failed = noCheers || noNotices;
+  const asked = requests.length + invites.length > 0 || link !== null;
+  return (
+    <>
+      {rows.length > 0 && <ul className="feed">{rows.map(children)}</ul>}
+      {rows.length === 0 && failed && <NotRead onRetry={refresh} />}
+      {rows.length === 0 && !failed && !hasMore && !asked && <p className="nothing-yet">{t('notif.empty')}</p>}
+      {hasMore && <Older key={filter} news={notices} />}
+      {older === 'coming' && (
+        <p className="feed-more" role="status">
+          {t('notif.loadingMore')}
+        </p>
+      )}
+    </>
+  );
+}
+
+/** Before the place itself is seen. */
+const MARGIN = '160px';
+
+/**
+ * The place where older notices follow. They are read, a page at a time, for as long as it is in view: the filter may let
+ * nothing of a page through.
+ */
+function Older({ news }: { news: unknown }) {
+  const place = useRef<HTMLDivElement>(null);
+  const [seen, setSeen] = useState(false);
+  const failed = useNotices(({ older }) => older === 'failed');
+  useEffect(() => {
+    if (!place.current) return;
+    const scroller = place.current.closest('.page-scroller');
+    const observer = new IntersectionObserver(([entry]) => setSeen(entry?.isIntersecting === true), {
+      root: scroller,
+      rootMargin: MARGIN,
+    });
+    observer.observe(place.current);
+    return () => observer.disconnect();
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the place may still be in view after a page has come.
+  useEffect(() => {
+    if (seen) void readOlder();
+  }, [seen, news]);
+  return <div ref={place}>{failed && <NotRead className="py-6" onRetry={readOlder} />}</div>;
+}
+
+interface DialogProps {
+  opened: Opened;
+  go: (way: Way) => void;
+  canOpenGroup: boolean;
+  onClose: () => void;
+}
+
+/** What a row has opened. */
+function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
+  // It may have been answered meanwhile.
+  const newest = receivedCheers.use(({ value }) =>
+    'cheer' in opened ? value?.find(({ id }) => id === opened.cheer.id) : undefined,
+  );
+  switch (opened.to) {
+    case 'short':
+      return <CheerReplay cheer={newest ?? opened.cheer} onClose={onClose} />;
+    case 'full':
+      return <CheerCourier cheer={newest ?? opened.cheer} onClose={onClose} />;
+    case 'mail':
+      return <MailCopyDialog id={opened.id} onClose={onClose} />;
+    case 'report': {
+      const openGroup = (group: string | number) => {
+        onClose();
+        go({ to: 'group', target: { group, at: 'members' } });
+      };
+      return (
+        <ReportDialog groups={opened.groups} onOpenGroup={canOpenGroup ? openGroup : undefined} onClose={onClose} />
+      );
+    }
+    case 'rest':
+      return (
+        <RestDialog
+          stretch={opened.stretch}
+          onGo={(leave) => {
+            onClose();
+            useTovrin.getState().goToPage('timeoff', { tab: 'irregular', leave });
+          }}
+          onClose={onClose}
+        />
+      );
+    default:
+      return null;
+  }
+}

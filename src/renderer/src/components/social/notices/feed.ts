@@ -1,0 +1,97 @@
+import type { ReceivedCheer } from '../../../../../shared/cheers';
+import { readId } from '../../../store/company';
+import { type Category, kindOf } from './kinds';
+import type { Notice, NoticePage } from './notice';
+
+/** What is shown: everything, or one category. */
+export type Filter = 'all' | Category;
+
+const DAY_MS = 86_400_000;
+
+const later = (iso: unknown): number => (typeof iso === 'string' ? Date.parse(iso) : Number.NaN);
+
+/** Some notices say what can only be done for a while. */
+export function isRelevant({ type, at, data }: Notice, now: number): boolean {
+  if (!kindOf(type).perishes) return true;
+  const ends = later(data.expiresAt);
+  return (Number.isNaN(ends) ? Date.parse(at) + DAY_MS : ends) > now;
+}
+
+/** Both without doubles, the newest first. What `first` has is taken from there. */
+export function mergeNotices(first: readonly Notice[], second: readonly Notice[]): readonly Notice[] {
+  const ids = new Set(first.map(({ id }) => id));
+  return [...first, ...second.filter(({ id }) => !ids.has(id))].sort((a, b) => b.id - a.id);
+}
+
+/** The newest page comes to what was read before. Where notices would be missing between the two, it takes its place. */
+export function takeNewest(held: NoticePage, fresh: NoticePage): NoticePage {
+  const [newest, oldest] = [held.notices[0], fresh.notices.at(-1)];
+  if (newest && oldest && oldest.id > newest.id) return fresh;
+  const hasMore = held.notices.length > fresh.notices.length ? held.hasMore : fresh.hasMore;
+  return { notices: mergeNotices(fresh.notices, held.notices), hasMore };
+}
+
+export interface FeedRow {
+  readonly key: string;
+  readonly at: string;
+  readonly unseen: boolean;
+  readonly cheer?: ReceivedCheer;
+  readonly notice?: Notice;
+  /** All that is told of one invitation to focus together, the newest first. */
+  readonly chain?: readonly Notice[];
+}
+
+interface Told {
+  cheers: readonly ReceivedCheer[];
+  notices: readonly Notice[];
+  filter: Filter;
+  now: number;
+}
+
+export function feedRows({ cheers, notices, filter, now }: Told): FeedRow[] {
+  const shown = (category: Category) => filter === 'all' || filter === category;
+  const passing = notices.filter((notice) => shown(kindOf(notice.type).category) && isRelevant(notice, now));
+  const single: FeedRow[] = [];
+  const chains = new Map<number, Notice[]>();
+  for (const notice of passing) {
+    const { type, id, at, read, data } = notice;
+    const invite = data.invite_id;
+    if (kindOf(type).category !== 'cofocus' || typeof invite !== 'number') {
+      single.push({ key: `n${id}`, at, unseen: !read, notice });
+      continue;
+    }
+    const chain = chains.get(invite);
+    if (chain) chain.push(notice);
+    else chains.set(invite, [notice]);
+  }
+  return [
+    ...(shown('cheers') ? cheers : []).map((cheer) => ({
+      ...{ key: `c${cheer.id}`, at: cheer.at, cheer },
+      unseen: cheer.status === 'queued',
+    })),
+    ...single,
+    ...[...chains].map(([invite, chain]) => ({
+      key: `x${invite}`,
+      at: chain.reduce((latest, { at }) => (Date.parse(at) > Date.parse(latest) ? at : latest), chain[0]?.at ?? ''),
+      unseen: chain.some(({ read }) => !read),
+      chain,
+    })),
+  ];
+}
+
+/**
+ * What is new comes first, then the newest. `frozen` holds what was new when the user first saw it: a row that they have
+ * seen since keeps its place while they read.
+ */
+export function orderFeed(rows: readonly FeedRow[], frozen: Map<string, boolean>): FeedRow[] {
+  const placed = rows.map((row) => {
+    const identity = `${row.key}@${row.at}`;
+    const unseen = frozen.get(identity) ?? row.unseen;
+    frozen.set(identity, unseen);
+    return { row, unseen, at: Date.parse(row.at) || 0 };
+  });
+  return placed.sort((a, b) => Number(b.unseen) - Number(a.unseen) || b.at - a.at).map(({ row }) => row);
+}
+
+/** The invitation that a chain is about. */
+export const inviteOf = (chain: readonly Notice[]) => readId(chain[0]?.data.invite_id);

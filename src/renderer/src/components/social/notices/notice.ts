@@ -1,0 +1,37 @@
+import { isNumber, isRecord, type Json, list, record, text, word } from '../../../../../shared/read';
+
+/** What the service tells the user of others. Only ids and plain values travel: `kinds.ts` has the words. */
+export interface Notice {
+  /** A newer one has a larger number. */
+  readonly id: number;
+  /** One of `KINDS`, or what a newer service calls its own. */
+  readonly type: string;
+  readonly at: string;
+  readonly read: boolean;
+  /** Another person, or a group. */
+  readonly actorName: string | null;
+  /** What goes with the type. */
+  readonly data: Json;
+}
+
+export interface NoticePage {
+  /** The newest first. */
+  readonly notices: readonly Notice[];
+  readonly hasMore: boolean;
+}
+
+function readNotice(value: unknown): Notice | undefined {
+  if (!isRecord(value) || !isNumber(value.id) || Number.isNaN(Date.parse(text(value.at)))) return undefined;
+  const { id, type, at, read, actorName, data } = value;
+  return {
+    ...{ id, type: text(type), at: text(at), read: read === true },
+    actorName: word(actorName) ?? null,
+    data: record(data),
+  };
+}
+
+export function readNoticePage(answer: unknown): NoticePage {
+  const { notifications, has_more } = record(answer);
+  const notices = list(notifications, readNotice).sort((a, b) => b.id - a.id);
+  return { notices, hasMore: has_more === true };
+}
