@@ -19,9 +19,16 @@ export function createFaces({ live, people, look, focusing }: Known) {
   const isFresh = (at: string) => Date.now() - Date.parse(at) < ONLINE_MS;
   const name = ({ firstName, lastName }: Person) => `${firstName} ${lastName}`.trim();
   const petName = (person: Person) => look(person)?.petName ?? null;
+  /** What others see of it goes by shorter names. */
+  const pet = (person: Person): Json | null => {
+    const saved = look(person);
+    if (!saved) return null;
+    const { blobColor: color, blobSkin: skin, petName: _, ...worn } = saved;
+    return { ...worn, color, skin };
+  };
   return {
     name,
-    pet: look,
+    pet,
     petName,
     /** They listen to their channel, or have asked for something just now. */
     online: (person: Person) =>
@@ -34,7 +41,7 @@ export function createFaces({ live, people, look, focusing }: Known) {
       name: name(person),
       avatar: null,
       petName: petName(person),
-      pet: look(person),
+      pet: pet(person),
     }),
   };
 }

@@ -1,6 +1,7 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { PetSays, usePetSpeaks } from '../bubbles/PetSays';
+import { Pets } from '../focus/Pets';
 import { reducedMotion } from '../kit/motion';
 import { onDemand } from '../onDemand';
 import { LivePet } from '../pet/LivePet';
@@ -25,12 +26,14 @@ export function CompanionPet() {
   const [line, setLine] = useState<string>();
   return (
     <div className={`companion-pet ${plus ? 'is-plus' : ''}`}>
-      <div className={`companion-aside ${speaks ? 'is-aside' : ''}`}>
-        <div ref={pet} className="h-full origin-bottom">
-          <LivePet size="fill" onLine={setLine} />
+      <Pets>
+        <div className={`companion-aside ${speaks ? 'is-aside' : ''}`}>
+          <div ref={pet} className="h-full origin-bottom">
+            <LivePet size="fill" onLine={setLine} />
+          </div>
+          {hasLanded && <PetSays />}
         </div>
-        {hasLanded && <PetSays />}
-      </div>
+      </Pets>
       {line !== undefined && (
         <Suspense>
           <IdleLineBubble line={line} />

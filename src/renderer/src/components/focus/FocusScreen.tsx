@@ -2,12 +2,15 @@ import { Suspense, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { useT } from '../../useT';
+import { useWithWhom } from '../../useWithWhom';
 import { PetSays, usePetSpeaks } from '../bubbles/PetSays';
+import { PrivateLine } from '../kit/Private';
 import { Tip } from '../kit/Tip';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { onDemand } from '../onDemand';
 import { BreakSuggestionCard } from './BreakSuggestionCard';
 import { Pet } from './Pet';
+import { Pets } from './Pets';
 import { pickFocusStatus } from './pickFocusStatus';
 import { Timer } from './Timer';
 import { useAttachedTitle } from './useAttachedTitle';
@@ -46,13 +49,24 @@ function PetBlock({ covered }: { covered: boolean }) {
   const sitting = useTovrin((state) => state.strangerPhase === 'sitting');
   const title = useAttachedTitle();
   const [line, setLine] = useState<string>();
+  const beside = useWithWhom();
+  const person = beside.whom === 'friend' || beside.whom === 'stranger' ? beside : undefined;
   return (
     <div className={`flex flex-col items-center ${FIT}`}>
-      <Pet covered={covered} onLine={setLine} />
+      <Pets>
+        <Pet covered={covered} onLine={setLine} />
+      </Pets>
       <div className={`focus-said island -mt-0.5 flex flex-col items-center text-center ${FITS}`}>
         <div className="grid justify-items-center font-medium text-lg/7 tracking-[-0.01em] *:[grid-area:1/1]">
           <p className={line ? 'opacity-0' : ''} role="status">
-            {t(status)}
+            {person ? (
+              <PrivateLine
+                streamName={person.streamName}
+                render={(p) => t(status as 'focus.statusWith', { who: p(person.name) })}
+              />
+            ) : (
+              t(status as 'focus.statusFocusing')
+            )}
           </p>
           {line && (
             // One that is long grows upwards, where there is room, and moves nothing.

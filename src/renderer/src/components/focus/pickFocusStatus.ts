@@ -1,13 +1,23 @@
 import type { Tovrin } from '../../store/index';
 import { isRestingToday } from '../../store/timeOff';
+import { type Companions, withWhom } from '../../store/withWhom';
 
-type Known = Pick<Tovrin, 'pendingBreak' | 'timer' | 'progression' | 'timeOff' | 'workOverrideDay'>;
+type Known = Pick<Tovrin, 'pendingBreak' | 'timer' | 'progression' | 'timeOff' | 'workOverrideDay'> &
+  Parameters<typeof withWhom>[0];
 
-/** What the pet says under itself: the key of the text. */
+/** Beside one other person it names them, or says why they are not there any more. A stranger's place is filled anew. */
+function focusStatus(beside: Companions) {
+  if (beside.whom !== 'friend' && beside.whom !== 'stranger') return 'focus.statusFocusing';
+  if (beside.isThere) return 'focus.statusWith';
+  if (beside.whom === 'stranger') return 'focus.statusFocusing';
+  return beside.hasLeft ? 'focus.partnerLeft' : 'focus.partnerLost';
+}
+
+/** What the pet says under itself: the key of the text, in which `who` is whoever sits beside the user. */
 export function pickFocusStatus(state: Known) {
   const { pendingBreak, timer, progression } = state;
   if (pendingBreak) return pendingBreak.type === 'long' ? 'break.suggestLong' : 'break.suggest';
-  if (timer?.kind) return timer.kind === 'focus' ? 'focus.statusFocusing' : 'focus.statusBreaking';
+  if (timer?.kind) return timer.kind === 'focus' ? focusStatus(withWhom(state)) : 'focus.statusBreaking';
   if (isRestingToday(state)) return 'timeoff.focus.status';
   const energy = progression?.energy ?? 100;
   if (energy < 35) return 'enc.tired';

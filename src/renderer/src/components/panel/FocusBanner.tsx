@@ -16,6 +16,7 @@ import { useBarMusic } from '../music/useBarMusic';
 import { onDemand } from '../onDemand';
 import { AvatarBackground } from '../scenes/AvatarBackground';
 import { useSceneActive } from './Backdrop';
+import { BannerCompany } from './BannerCompany';
 import { BottomBar } from './BottomBar';
 import { TaskTicker } from './TaskTicker';
 
@@ -70,10 +71,13 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
           aria-description={t('focus.banner.tooltip')}
           onClick={onGoToFocus}
         >
-          <span className="now">
-            <span className={`dot ${isRunning ? 'is-running' : ''}`} />
-            <b>{isRunning ? label : `${label} · ${t('focus.banner.paused')}`}</b>
-            <span className="num">{fmt(remaining)}</span>
+          <span className="banner-said">
+            <span className="now">
+              <span className={`dot ${isRunning ? 'is-running' : ''}`} />
+              <b>{isRunning ? label : `${label} · ${t('focus.banner.paused')}`}</b>
+              <span className="num">{fmt(remaining)}</span>
+            </span>
+            {kind === 'focus' && <BannerCompany />}
           </span>
           {kind === 'focus' && working && <TaskTicker text={working} />}
         </Press>
