@@ -48,6 +48,9 @@ print('every badge earned and nobody near; 1.5 times the focus tab', alone.hall 
 const { gallery, skyAtRest } = await load('gallery');
 const nights = [await gallery(20), await gallery(364)];
 print('the gallery opens with a year of nights; twice 20 of them', nights[1], 2 * nights[0], 'ms');
+const { charts } = await load('charts');
+const [months, decade] = [await charts(30), await charts(3652)];
+print('the charts open with ten years of days; twice a month of them', decade, 2 * months, 'ms');
 const sky = await skyAtRest();
 print("today's sky and nobody near; 1.5 times the focus tab", sky.sky * 100, sky.focus * 150, '%');
 const { pausedStory } = await load('stories');

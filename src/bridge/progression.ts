@@ -2,7 +2,13 @@ import type { Day } from '../shared/days';
 import type { AchievementStatus } from '../shared/progression/achievements';
 import type { SyncedProgression } from '../shared/progression/document';
 import type { NudgeKind, NudgeResponse } from '../shared/progression/nudges';
-import type { ProgressionView, StreakMoment, StreakNow, YesterdaySummary } from '../shared/progression/view';
+import type {
+  ChartedProgression,
+  ProgressionView,
+  StreakMoment,
+  StreakNow,
+  YesterdaySummary,
+} from '../shared/progression/view';
 import { event, notice, request } from './operation';
 
 /** Nearly every request answers the view after the change. Seconds and minutes count as whole numbers. */
@@ -20,6 +26,8 @@ export const progression = {
     (seconds: number, options?: { sourceId?: string; free?: boolean; banked?: number }) => ProgressionView
   >('progression:credit-stopped-focus'),
   recordSocial: request<(xp: number) => ProgressionView>('progression:record-social'),
+
+  getCharted: request<() => ChartedProgression>('progression:get-charted'),
 
   /** What the devices of an account exchange. */
   getRaw: request<() => SyncedProgression>('progression:get-raw'),

@@ -79,6 +79,7 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
 
   return {
     get: getView,
+    getCharted: progression.getCharted,
     getRaw: progression.getRaw,
     mergeRemote([remote]) {
       if (isRecord(remote)) grow((growth) => mergeRemote(growth, remote));

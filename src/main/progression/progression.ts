@@ -1,7 +1,13 @@
 import { listeners } from '../../lib/listeners';
 import type { Day } from '../../shared/days';
 import type { SyncedProgression } from '../../shared/progression/document';
-import type { ProgressionView, StreakMoment, StreakNow, YesterdaySummary } from '../../shared/progression/view';
+import type {
+  ChartedProgression,
+  ProgressionView,
+  StreakMoment,
+  StreakNow,
+  YesterdaySummary,
+} from '../../shared/progression/view';
 import { own } from '../../shared/read';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
@@ -17,7 +23,13 @@ import type { GrowthLevels } from './levels';
 import { createPresence } from './presence';
 import { createProgressionStore, type ProgressionStore } from './store';
 import { isStreakDay } from './streak';
-import { type DailySummaryStats, dailySummaryStats, progressionView, yesterdaySummary } from './view';
+import {
+  chartedProgression,
+  type DailySummaryStats,
+  dailySummaryStats,
+  progressionView,
+  yesterdaySummary,
+} from './view';
 import { streakNow } from './watch';
 
 interface StoppedFocus {
@@ -45,6 +57,7 @@ export interface FocusCredit {
 /** What the rest of the core asks and tells of the user's progression. Pages have their own way in, `handlers.ts`. */
 export interface Progression extends ProgressionStore, FocusCredit {
   getView(): ProgressionView;
+  getCharted(): ChartedProgression;
   getRaw(): SyncedProgression;
   yesterdaySummary(): YesterdaySummary | null;
   dailySummaryStats(): DailySummaryStats;
@@ -111,6 +124,7 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
   return {
     ...store,
     getView: () => look((document, instant) => progressionView(document, instant, cap)),
+    getCharted: () => look(chartedProgression),
     getRaw: () => look(syncedForm),
     yesterdaySummary: () => look(yesterdaySummary),
     dailySummaryStats: () => look(dailySummaryStats),

@@ -3,7 +3,7 @@ import { documentWith, instantAt, TODAY } from '../../../test/support/progressio
 import { addDays } from '../../shared/days';
 import type { FocusCap } from './focusCap';
 import { distillTaste } from './taste';
-import { dailySummaryStats, progressionView, yesterdaySummary } from './view';
+import { chartedProgression, dailySummaryStats, progressionView, yesterdaySummary } from './view';
 
 const cap: FocusCap = {
   maxBlockMinutes: () => 180,
@@ -65,6 +65,17 @@ test('minutes are rounded each in its way', () => {
     streak: 0,
   });
   expect(yesterdaySummary(documentWith({ days: { [ago(1)]: { breakSeconds: 60 } } }), instantAt())).toBeNull();
+});
+
+test('charts get of each day what they draw, and the answers to nudges of thirty days', () => {
+  const seen = { water: { done: { here: 1 } } };
+  const document = documentWith({
+    days: { [ago(4000)]: { focusSeconds: 60, breakSeconds: 30, sessions: 1 } },
+    nudgeDays: { [ago(29)]: seen, [ago(30)]: seen },
+  });
+  const { days, nudgeDays } = chartedProgression(document, instantAt());
+  expect(days).toEqual({ [ago(4000)]: { focusSeconds: 60, breakSeconds: 30 } });
+  expect(Object.keys(nudgeDays)).toEqual([ago(29)]);
 });
 
 test('a note on taste needs twelve answers, and quotes the last of what failed and pleased', () => {

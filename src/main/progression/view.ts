@@ -1,12 +1,14 @@
 import { addDays } from '../../shared/days';
 import { ASPECTS, type Aspect } from '../../shared/progression/document';
 import { titleOf } from '../../shared/progression/journey';
-import type {
-  EnergyNow,
-  GrowthTrack,
-  ProgressionView,
-  StreakToday,
-  YesterdaySummary,
+import {
+  CHARTED_NUDGE_DAYS,
+  type ChartedProgression,
+  type EnergyNow,
+  type GrowthTrack,
+  type ProgressionView,
+  type StreakToday,
+  type YesterdaySummary,
 } from '../../shared/progression/view';
 import { own } from '../../shared/read';
 import { frozenNow } from './bridge';
@@ -94,6 +96,20 @@ export function yesterdaySummary(document: ProgressionDocument, instant: Instant
     sessions: day.sessions,
     breaks: Math.round(day.breakSeconds / 60),
     streak: streakNow(document, instant),
+  };
+}
+
+export function chartedProgression(document: ProgressionDocument, { today }: Instant): ChartedProgression {
+  const { days, nudgeDays, hourly, totalFocusSeconds, activityMinutes, socialMinutes, restDays, leaves } = document;
+  const since = addDays(today, 1 - CHARTED_NUDGE_DAYS);
+  const charted = Object.entries(days).map(([day, { focusSeconds, breakSeconds }]) => [
+    day,
+    { focusSeconds, breakSeconds },
+  ]);
+  return {
+    ...{ hourly, totalFocusSeconds, activityMinutes, socialMinutes, restDays, leaves },
+    days: Object.fromEntries(charted),
+    nudgeDays: Object.fromEntries(Object.entries(nudgeDays).filter(([day]) => day >= since)),
   };
 }
 

@@ -1,5 +1,5 @@
 import type { Day } from '../days';
-import type { Aspect } from './document';
+import type { Aspect, ProgressionDay, SyncedProgression } from './document';
 
 export interface GrowthTrack {
   key: Aspect;
@@ -93,4 +93,23 @@ export interface YesterdaySummary {
   /** Minutes. */
   breaks: number;
   streak: number;
+}
+
+/** So far back go the charts of what the user makes of nudges, with today. */
+export const CHARTED_NUDGE_DAYS = 30;
+
+/** What the user's charts are drawn from. Of ten years of days, all that devices exchange would take long to hand over. */
+export interface ChartedProgression
+  extends Pick<
+    SyncedProgression,
+    | 'hourly'
+    | 'totalFocusSeconds'
+    | 'activityMinutes'
+    | 'socialMinutes'
+    | 'restDays'
+    | 'leaves'
+    /** Of the last days alone. */
+    | 'nudgeDays'
+  > {
+  days: Readonly<Record<Day, Readonly<Pick<ProgressionDay, 'focusSeconds' | 'breakSeconds'>>>>;
 }

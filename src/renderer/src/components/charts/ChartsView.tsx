@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import type { Day } from '../../../../shared/days';
-import type { SyncedProgression } from '../../../../shared/progression/document';
+import type { ChartedProgression } from '../../../../shared/progression/view';
 import { useTovrin } from '../../store/index';
 import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
@@ -35,7 +35,7 @@ export function ChartsView({ onClose }: PageProps) {
 }
 
 /** Nothing to draw. Time off that the user has declared is something; a weekly schedule alone is not. */
-export const chartsHaveNoData = (raw: SyncedProgression): boolean =>
+export const chartsHaveNoData = (raw: ChartedProgression): boolean =>
   Object.keys(raw.restDays).length === 0 &&
   raw.leaves.length === 0 &&
   raw.totalFocusSeconds === 0 &&
@@ -47,7 +47,7 @@ function Charts() {
   const t = useT();
   const progression = useTovrin((state) => state.progression);
   const tasks = useTovrin((state) => state.tasks);
-  const { value: raw, failed, read } = useAnswer(() => window.api.progression.getRaw(), [progression, tasks]);
+  const { value: raw, failed, read } = useAnswer(() => window.api.progression.getCharted(), [progression, tasks]);
   const { value: off } = useAnswer(() => window.api.timeOff.get(), [progression]);
   const timeOff: ReadonlySet<Day> = useMemo(() => new Set(off?.timeOffDays), [off]);
   if (!raw) return failed ? <NotRead onRetry={read} /> : <Waiting />;

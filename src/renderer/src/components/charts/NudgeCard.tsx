@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import type { Day } from '../../../../shared/days';
 import type { NudgeDays } from '../../../../shared/progression/document';
 import type { NudgeResponse } from '../../../../shared/progression/nudges';
+import { CHARTED_NUDGE_DAYS } from '../../../../shared/progression/view';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { useToday } from '../../useToday';
@@ -16,7 +17,6 @@ const ANSWERS = [
   { answer: 'ignored', color: '#71717a', label: 'charts.nudgesIgnored' },
 ] as const satisfies { answer: NudgeResponse; color: string; label: string }[];
 
-const DAYS = 30;
 const LABEL_EVERY = 5;
 
 /** Of all kinds, on all devices. */
@@ -33,7 +33,7 @@ export function NudgeCard({ nudgeDays }: { nudgeDays: NudgeDays }) {
   const segments = ANSWERS.map(({ color, label }) => ({ color, label: t(label) }));
   const bars = useMemo(
     () =>
-      lastDays(today, DAYS).map((date) => {
+      lastDays(today, CHARTED_NUDGE_DAYS).map((date) => {
         const values = ANSWERS.map(({ answer }) => countOf(nudgeDays, date, answer));
         const tooltips = ANSWERS.map(({ label }, at) => `${date} · ${t(label)}: ${values[at]}`);
         return { label: fmtTrend(t, lang, 'day', date), values, tooltips };

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { addDays, today as todayIn } from '../../../../shared/days';
-import type { SyncedProgression } from '../../../../shared/progression/document';
+import type { ChartedProgression } from '../../../../shared/progression/view';
 import { forgetSummary, readCachedSummary, writeCachedSummary } from '../../store/dailyRead';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
@@ -11,19 +11,18 @@ import { aTimeOff, aView } from '../../testing/fixtures';
 import { ChartsView } from './ChartsView';
 
 const today = todayIn('UTC');
-const NOTHING = {
+const NOTHING: ChartedProgression = {
   ...{ restDays: {}, leaves: [], days: {}, hourly: {}, nudgeDays: {} },
   ...{ totalFocusSeconds: 0, activityMinutes: 0, socialMinutes: 0 },
-} as unknown as SyncedProgression;
-const aDay = (minutes: number) =>
-  ({ focusSeconds: minutes * 60, breakSeconds: 0 }) as SyncedProgression['days'][string];
+};
+const aDay = (minutes: number) => ({ focusSeconds: minutes * 60, breakSeconds: 0 });
 
 /** The page of a user in UTC, whose progression is as `raw` says at that moment. */
-async function open(raw: () => SyncedProgression, answers: Answers = {}) {
+async function open(raw: () => ChartedProgression, answers: Answers = {}) {
   const { tasks, tags, projects } = useTovrin.getInitialState();
   useTovrin.setState({ tz: 'UTC', currentDay: today, syncOn: false, progression: aView(), tasks, tags, projects });
   fakeCore({
-    progression: { getRaw: raw },
+    progression: { getCharted: raw },
     timeOff: { get: () => aTimeOff({ timeOffDays: [addDays(today, -1)] }) },
     tags: { report: () => [] },
     projects: { report: () => [] },
