@@ -40,7 +40,8 @@ export type SocialTab = (typeof SOCIAL_TABS)[number];
 
 /** A group on the groups tab, open at one of its own tabs. */
 export interface GroupTarget {
-  group: Id;
+  /** Without one it is the first of the user's groups, or of those that they own where others are to be invited. */
+  group?: Id;
   at: GroupTab;
   /** Among the achievements: the badge to lead to, which opens itself with `open`. */
   badge?: { id: string; open: boolean };

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { GroupTab } from '../../../../shared/stories/destinations';
+import { type GroupTab, pickStoryGroup } from '../../../../shared/stories/destinations';
 import type { Id } from '../../store/company';
 import { useTovrin } from '../../store/index';
 import type { GroupTarget } from '../../store/places';
@@ -23,6 +23,12 @@ import { KeptContext } from './useKept';
 import { useRun } from './useRun';
 
 const LEAVE_MS = 160;
+
+/** Where a story leads that cannot know the user's groups. */
+async function firstGroup(target?: GroupTarget): Promise<Id | undefined> {
+  const all = groups.isFresh() ? groups.use.getState().value : await groups.read();
+  return pickStoryGroup(all ?? [], target?.invite ? 'invite' : target?.at);
+}
 
 interface Opened {
   id: Id;
@@ -63,13 +69,14 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
     from.current = id;
     setOpened({ id, target });
   };
-  const show = (id: Id, target?: GroupTarget) => {
-    if (page.offline && !detailOf(id).use.getState().value) return page.refuse(new Error('I18N::error.network'));
+  const show = (id: Id | undefined, target?: GroupTarget) => {
     setOpening(id);
     const ask = async () => {
-      const reading = detailOf(id);
+      const found = id ?? (await firstGroup(target));
+      if (found === undefined) return undefined;
+      const reading = detailOf(found);
       if (!reading.isFresh()) await reading.read();
-      return id;
+      return found;
     };
     open(ask, target)
       .catch((error) => {
@@ -84,7 +91,6 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
       const detail = takeFresh(await join());
       if (!detail) return undefined;
       findGroup(detail.group.id);
-      useTovrin.getState().followGroups();
       void rereadGroups();
       return detail.group.id;
     });
@@ -135,9 +141,12 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
     back();
   }, [resets]);
 
-  const known = groups.use(({ value }) => value);
+  const { value: known, failed: listFailed } = groups.use();
+  const followed = useRef(known);
   useEffect(() => {
-    if (known) useTovrin.getState().followGroups(known.flatMap(({ id }) => (typeof id === 'number' ? id : [])));
+    if (!known || known === followed.current) return;
+    followed.current = known;
+    useTovrin.getState().followGroups(known.flatMap(({ id }) => (typeof id === 'number' ? id : [])));
   }, [known]);
 
   const founding = useFounding({ enter, onDone: onAdded });
@@ -161,7 +170,7 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
         <GroupLists from={from.current} {...{ page, show, opening, enter, founding }} />
       )}
       {adding && <FoundDialog founding={founding} onClose={onAdded} />}
-      {!opened && <GroupsCoach />}
+      {!opened && !adding && (known || listFailed) && <GroupsCoach hasNone={!known?.length} />}
     </KeptContext>
   );
 }

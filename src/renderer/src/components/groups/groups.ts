@@ -1,5 +1,6 @@
 import { list, record } from '../../../../shared/read';
 import type { Id } from '../../store/company';
+import { useTovrin } from '../../store/index';
 import { createReading } from '../../store/reading';
 import { onScopeChange } from '../../sync/scope';
 import { type Group, readGroup } from './group';
@@ -24,6 +25,9 @@ export async function rereadGroups(): Promise<void> {
   await window.api.social.invalidate(['groups']).catch(() => undefined);
   await groups.refresh();
 }
+
+/** Whether a list that opens now can do without asking: the user has joined nothing elsewhere since it was read. */
+export const groupsAreFresh = (): boolean => groups.isFresh() && useTovrin.getState().memberOf.ids !== undefined;
 
 /** The user is not in it any more, or there is none any more: no list shows it again. */
 export function loseGroup(id: Id): void {

@@ -50,7 +50,14 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
       <header className="page-head">
         <h1>{t('social.title')}</h1>
         <IconButton icon="add_friend" label={t('friends.addTitle')} onClick={add('friends')} />
-        {socialTabs.groups && <IconButton icon="groups" label={t('groups.createOrJoin')} onClick={add('groups')} />}
+        {socialTabs.groups && (
+          <IconButton
+            icon="groups"
+            label={t('groups.createOrJoin')}
+            onClick={add('groups')}
+            data-tour="social-add-group"
+          />
+        )}
         <StrangerStartButton className="round" />
       </header>
       {offline && (

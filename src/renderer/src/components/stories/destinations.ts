@@ -1,4 +1,4 @@
-import { resolveStoryDestination } from '../../../../shared/stories/destinations';
+import { groupTabFor, resolveStoryDestination } from '../../../../shared/stories/destinations';
 import type { StoryDestination } from '../../../../shared/stories/document';
 import type { SettingsTab, TargetOf } from '../../store/places';
 import { SKY_TABS, SOCIAL_TABS } from '../../store/places';
@@ -25,9 +25,11 @@ const PLACES: Places = {
     const at = SKY_TABS.find((one) => one === tab);
     return at && { at };
   },
-  // Seam: `pickStoryGroup` and `groupTabFor` say which group, once a group can be opened at its tabs.
-  social({ tab }, { socialTabs }) {
+  social({ tab, section }, { socialTabs }) {
     if (tab === undefined) return undefined;
+    if (tab === 'groups' && socialTabs.groups && section !== undefined && section !== 'list') {
+      return { at: groupTabFor(section) ?? 'members', ...(section === 'invite' && { invite: true }), fromStory: true };
+    }
     return SOCIAL_TABS.find((one) => one === tab && socialTabs[one]) ?? null;
   },
   templates: () => undefined,

@@ -10,7 +10,7 @@ import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
 import { useReflow } from '../../kit/useReflow';
 import type { Group } from '../group';
-import { groups, rereadGroups } from '../groups';
+import { groups, groupsAreFresh, rereadGroups } from '../groups';
 import { leaveGroup } from '../leaving';
 import { useKept } from '../useKept';
 import { DirectionButton } from './DirectionButton';
@@ -19,7 +19,7 @@ import type { ListProps } from './GroupLists';
 import { Hillock } from './Hillock';
 import { filterSortMine, MINE_ORDER, MINE_SORTS, type MineOrder, type MineSort } from './order';
 
-const FRESH = { refresh: rereadGroups, isFresh: groups.isFresh };
+const FRESH = { refresh: rereadGroups, isFresh: groupsAreFresh };
 /** Who presses sees that something is done. */
 const TURN_MS = 600;
 

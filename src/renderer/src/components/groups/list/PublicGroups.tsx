@@ -78,7 +78,7 @@ export function PublicGroups({ page, show, opening, enter, onLeave }: ListProps)
       {!found && (error === undefined ? <Waiting /> : <ApiErrorNotice error={error} onRetry={load} />)}
       {found?.groups.length === 0 && <p className="groups-empty">{t('groups.discover.none')}</p>}
       {found && found.groups.length > 0 && (
-        <ul className="group-cards" aria-busy={of !== query}>
+        <ul className="group-cards is-boxed" aria-busy={of !== query}>
           {found.groups.map((group) => (
             <GroupCard key={group.id} data={group} actions={actions(group)} onOpen={openOf(group)} />
           ))}

@@ -5,6 +5,8 @@ import { EditableText } from '../EditableText';
 import { Icon } from '../Icon';
 import { IconButton } from '../IconButton';
 import { InfoButton } from '../InfoButton';
+import { Meter } from '../Meter';
+import { MinutesCell } from '../MinutesCell';
 import { OtpInput } from '../OtpInput';
 import { Remark } from '../Remark';
 import { Segment } from '../Segment';
@@ -162,6 +164,16 @@ export function Controls() {
             options={TABS.map((option) => ({ ...option, icon: 'clock_time' }))}
             onChange={setTab}
           />
+        </span>
+        <small />
+        <span className="wide">
+          <Segment quiet value={tab} options={TABS} onChange={setTab} />
+        </span>
+        <small>minutes</small>
+        <span className="line wide">
+          <MinutesCell label={say('Essay')} minutes={minutes} onChange={(typed) => setMinutes(typed ?? 1)} />
+          <MinutesCell label={say('Essay')} minutes={undefined} onChange={() => {}} />
+          <Meter label={say('Essay')} fill={minutes / 90} className="w-40" />
         </span>
         <small>stepper</small>
         <span className="line wide">
