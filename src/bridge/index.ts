@@ -28,6 +28,7 @@ import { config, prefs, startup } from './settings';
 import { social } from './social';
 import { storiesKept } from './stories';
 import { stranger } from './stranger';
+import { streamChat, streamOverlay, twitch } from './stream';
 import { sync } from './sync';
 import { system } from './system';
 import { projects, tags } from './tags';
@@ -92,6 +93,9 @@ export const areas = {
   music,
   backgrounds,
   storiesKept,
+  streamOverlay,
+  streamChat,
+  twitch,
 };
 
 /** Everything that the core must serve: `api` and the four small areas that pages reach otherwise. */

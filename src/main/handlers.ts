@@ -63,11 +63,13 @@ export function handlers({ app, build, system, notifications, dialogs }: Shell, 
         core.sky.noteFinished();
         // A shape that came before could not be saved.
         core.sky.noteDayRollover();
+        core.stream.followUser();
       },
     },
     account,
     bugReports: bugReportHandlers(core.service),
     ...core.people,
+    ...core.stream.handlers,
     ...core.media.handlers,
     net: core.service.net,
     social: core.service.social,

@@ -15,3 +15,6 @@ export const PROFILES = {
   x: import.meta.env.VITE_X as string | undefined,
   threads: import.meta.env.VITE_THREADS as string | undefined,
 };
+
+/** The id of the makers' Discord application, a setting of the build too. Without one nothing is shown there. */
+export const DISCORD_APP_ID: string = import.meta.env.VITE_DISCORD_APP || '';

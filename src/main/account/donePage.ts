@@ -1,13 +1,15 @@
 import type { Language } from '../language';
 import { escapeHtml } from '../recovery/page';
 
+type Key = Parameters<Language['mt']>[0] & `${string}.done.${string}`;
+
 /**
- * What the browser shows when it has brought the user back from somebody else's sign-in. It loads nothing. Why a sign-in
- * did not succeed is told in the program.
+ * What the browser shows when it has brought the user back from somebody else's page. It loads nothing. Why something did
+ * not succeed is told in the program.
  */
 export const doneHtml = (
   { getLang, mt }: Pick<Language, 'getLang' | 'mt'>,
-  succeeded: boolean,
+  { title, body }: { title: Key | false; body: Key },
 ): string => `<!doctype html>
 <html lang="${getLang()}">
 <head>
@@ -20,8 +22,8 @@ export const doneHtml = (
 <body>
 <main>
 ${PET}
-${succeeded ? `<h1>${escapeHtml(mt('oauth.done.title'))}</h1>` : ''}
-<p>${escapeHtml(mt('oauth.done.body'))}</p>
+${title ? `<h1>${escapeHtml(mt(title))}</h1>` : ''}
+<p>${escapeHtml(mt(body))}</p>
 </main>
 </body>
 </html>`;

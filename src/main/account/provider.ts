@@ -1,4 +1,4 @@
-import type { Providers, SignInResult } from '../../shared/account';
+import type { Providers, SignInFailure, SignInResult } from '../../shared/account';
 import { record, text } from '../../shared/read';
 import type { System } from '../../shell/contract';
 import type { Language } from '../language';
@@ -8,7 +8,7 @@ import { openInBrowser } from '../windows/webAddress';
 import type { Account } from './account';
 import { type Attempts, INCOMPLETE } from './attempt';
 import { doneHtml } from './donePage';
-import { CANCELLED, startTrip } from './loopback';
+import { startTrip } from './loopback';
 import { ACCOUNT_TIMEOUT_MS } from './record';
 
 /** Signing in at Google or Apple, which happens in the user's browser. */
@@ -30,6 +30,13 @@ interface Parts {
   language: Pick<Language, 'getLang' | 'mt'>;
 }
 
+/** What the browser came back with. */
+type Return = { code: string } | { failure: SignInFailure; message: string };
+
+const CANCELLED = 'OAUTH_CANCELLED';
+const WHY: Readonly<Record<string, string>> = { timeout: 'Sign-in timed out.', cancelled: CANCELLED };
+const REASON_MAX = 300;
+
 export function createProviderSignIn(parts: Parts): ProviderSignIn {
   const { attempts, account, callService, apiBase, system, language } = parts;
   const { post, device, failed, unanswered, finish } = attempts;
@@ -43,12 +50,14 @@ export function createProviderSignIn(parts: Parts): ProviderSignIn {
     },
     async signInWith(provider) {
       if (!last.isOver) last.cancel();
-      const trip = startTrip({
+      const trip = startTrip<Return>({
         open(callback, state) {
           const query = new URLSearchParams({ callback, state, accepted: '1' });
           openInBrowser(system, `${apiBase()}/desktop/auth/${provider}/start?${query}`);
         },
-        page: (succeeded) => doneHtml(language, succeeded),
+        read: readReturn,
+        ended: (why, message) => ({ failure: 'unknown', message: WHY[why] ?? message }),
+        page: (back) => doneHtml(language, { title: 'code' in back && 'oauth.done.title', body: 'oauth.done.body' }),
       });
       let token = '';
       let isCancelled = false;
@@ -80,3 +89,21 @@ export function createProviderSignIn(parts: Parts): ProviderSignIn {
     cancel: () => last.cancel(),
   };
 }
+
+/** Anything on this machine can call the listener: only who knows the state of this trip has come from it. */
+function readReturn(query: URLSearchParams, state: string): Return {
+  const code = query.get('code');
+  const given = query.get('state');
+  const reason = query.get('error') === 'oauth_failed' && plain(query.get('error_description') ?? '');
+  // A trip that failed early may have lost its state; a reason signs nobody in.
+  if (reason && (given === null || given === state)) return { failure: 'collision', message: reason };
+  if (code && given === state) return { code };
+  return { failure: 'unknown', message: 'Sign-in was cancelled or could not be verified.' };
+}
+
+/** Anybody may have written it: one line of text, and not a long one. */
+const plain = (words: string): string =>
+  words
+    .replace(/[\p{C}\s]+/gu, ' ')
+    .trim()
+    .slice(0, REASON_MAX);

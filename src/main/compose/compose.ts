@@ -11,6 +11,7 @@ import { composeDesktop } from './desktop';
 import { composeGround } from './ground';
 import { composeOnline } from './online';
 import { composePeople } from './people';
+import { composeStream } from './stream';
 
 /** The modules of the core, joined. */
 export type Core = ReturnType<typeof compose>;
@@ -60,6 +61,7 @@ export function compose(shell: Shell, launch: Launch) {
     if ('crashReports' in patch) online.allowHangReport();
     if ('petName' in patch) void online.petLook.rename();
   });
+  const stream = composeStream(shell, launch, { ...ground, ...online, preferences });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 
   return {
@@ -73,6 +75,7 @@ export function compose(shell: Shell, launch: Launch) {
     timer,
     preferences,
     desktop,
+    stream,
     village: createVillage(),
   };
 }

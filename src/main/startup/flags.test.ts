@@ -16,7 +16,16 @@ test('test settings count in unpacked builds only, and only when they are sound'
     TOVRIN_QA_API_BASE: 'http://127.0.0.1:8080',
     TOVRIN_QA_PROVIDERS: 'http://127.0.0.1:8081',
   };
-  const none = { on: false, profile: null, watchdogMs: null, platform: null, apiBase: null, providers: null };
+  const others = { twitchWs: null, twitchHelix: null, discord: null };
+  const none = {
+    on: false,
+    profile: null,
+    watchdogMs: null,
+    platform: null,
+    apiBase: null,
+    providers: null,
+    ...others,
+  };
   expect(qaSettings(false, env)).toEqual({
     on: true,
     profile: 'a.b_c-1',
@@ -24,6 +33,7 @@ test('test settings count in unpacked builds only, and only when they are sound'
     platform: 'darwin',
     apiBase: 'http://127.0.0.1:8080',
     providers: 'http://127.0.0.1:8081',
+    ...others,
   });
   expect(qaSettings(true, env)).toEqual(none);
   expect(qaSettings(false, { TOVRIN_QA_PROFILE: '', TOVRIN_QA_WATCHDOG_MS: '99', TOVRIN_QA_PLATFORM: 'os2' })).toEqual(

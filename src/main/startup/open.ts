@@ -39,6 +39,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   step('day rollover', core.progression.noteDayRollover);
   log.stage('data', recovered > 0 ? `recovered focus ${recovered} min` : '');
   step('timer', timer.wireEngine);
+  step('stream', core.stream.open);
   step('telemetry', core.telemetry.startTelemetry);
 
   step('music', core.media.refreshMusic);

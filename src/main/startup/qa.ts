@@ -13,6 +13,10 @@ export interface QaSettings {
   apiBase: string | null;
   /** The same for the providers to whom users bring a key of their own. */
   providers: string | null;
+  /** Twitch's two addresses, and the socket of the Discord application. */
+  twitchWs: string | null;
+  twitchHelix: string | null;
+  discord: string | null;
 }
 
 export function qaSettings(packaged: boolean, env: NodeJS.ProcessEnv): QaSettings {
@@ -29,5 +33,8 @@ export function qaSettings(packaged: boolean, env: NodeJS.ProcessEnv): QaSetting
     platform: read('PLATFORM', /^(darwin|win32|linux)$/) as QaSettings['platform'],
     apiBase: read('API_BASE', /./),
     providers: read('PROVIDERS', /./),
+    twitchWs: read('TWITCH_WS', /./),
+    twitchHelix: read('TWITCH_HELIX', /./),
+    discord: read('DISCORD', /./),
   };
 }

@@ -1,0 +1,148 @@
+import type { streamChat as area } from '../../bridge/stream';
+import { record } from '../../shared/read';
+import { planBlock, type StreamProfile } from '../../shared/stream';
+import type { TimerKind } from '../../shared/timer';
+import type { HandlersOf } from '../bridge/serve';
+import { to } from '../service/address';
+import type { Forward } from '../service/forward';
+import type { MarkSession, Since } from '../service/since';
+import type { Plan } from './plan';
+import { hasMoved, type TimerWatch } from './watch';
+
+/**
+ * Tells the service what the timer does, so that the user's chat bot can answer; only while the user shares it, and only
+ * what is new. Between two of these the service counts down by itself.
+ */
+export interface StatusSharing {
+  /** Asks whether the user shares, and goes by that; for whoever is signed in now. */
+  sync(): Promise<void>;
+  handlers: HandlersOf<typeof area>;
+}
+
+interface Parts {
+  forward: Forward;
+  markSession: MarkSession;
+  watch: TimerWatch;
+  plan: Plan;
+}
+
+interface StreamStatus {
+  kind: TimerKind | null;
+  /** In milliseconds. */
+  endsAt: number | null;
+  paused: boolean;
+  /** In seconds. */
+  remaining: number;
+  /** The block, of how many, and the minutes of each. */
+  plan: { n: number; total: number; focus: number; brk: number } | null;
+}
+
+/** All but the time, which the service counts down itself. */
+const says = ({ kind, paused, plan }: StreamStatus): string => JSON.stringify([kind, paused, plan]);
+
+const GAP_MS = 5_000;
+/** For one that did not arrive. */
+const AGAIN_MS = 60_000;
+
+export function createStatusSharing({ forward: { run }, markSession, watch, plan }: Parts): StatusSharing {
+  /** Who shares; null while nobody does. */
+  let sharer: Since | null = null;
+  let ends: (() => void)[] = [];
+  let timer: NodeJS.Timeout | undefined;
+  let lastSent = 0;
+  let isSending = false;
+  /** What the service does not know: news, or what it was told in vain. */
+  let owed: 'news' | 'again' | null = null;
+  let reads = 0;
+
+  /** What the service was told last; null when it has to hear it anew. */
+  let told: StreamStatus | null = null;
+
+  function statusNow(): StreamStatus {
+    const { kind, isRunning, endsAt, remaining } = watch.now();
+    const current = plan.current();
+    const at = planBlock(current, kind);
+    return {
+      kind,
+      endsAt,
+      paused: kind !== null && !isRunning,
+      remaining: kind ? remaining : 0,
+      plan: current && at && { n: at.block, total: at.of, focus: current.focus, brk: current.brk },
+    };
+  }
+
+  function stop(): void {
+    sharer = null;
+    owed = null;
+    told = null;
+    clearTimeout(timer);
+    for (const end of ends) end();
+    ends = [];
+  }
+  function schedule(): void {
+    clearTimeout(timer);
+    if (!owed || isSending) return;
+    const wait = lastSent + (owed === 'news' ? GAP_MS : AGAIN_MS) - Date.now();
+    if (wait <= 0) void send();
+    else timer = setTimeout(send, wait);
+  }
+  async function send(): Promise<void> {
+    const whose = sharer;
+    if (!whose?.sameToken()) return stop();
+    owed = null;
+    isSending = true;
+    lastSent = Date.now();
+    told = statusNow();
+    const arrived = await run({ ...to`PUT /api/stream/status`, body: { ...told } }).then(
+      () => true,
+      () => false,
+    );
+    isSending = false;
+    if (!arrived && sharer === whose) owed ??= 'again';
+    schedule();
+  }
+  function note(): void {
+    if (told && says(told) === says(statusNow()) && !hasMoved(told.endsAt, statusNow().endsAt)) return;
+    owed = 'news';
+    schedule();
+  }
+
+  function apply(profile: unknown, whose: Since): void {
+    if (record(profile).enabled !== true) {
+      stop();
+      return;
+    }
+    sharer = whose;
+    if (ends.length === 0) ends = [watch.onChange(note), plan.onChange(note)];
+    told = null;
+    note();
+  }
+  /** The newest read counts, and none that began before the profile was changed. */
+  async function read(): Promise<unknown> {
+    const whose = markSession();
+    reads += 1;
+    const nth = reads;
+    const profile = await run(to`GET /api/stream/profile`);
+    if (nth === reads && whose.sameToken()) apply(profile, whose);
+    return profile;
+  }
+
+  return {
+    async sync() {
+      if (sharer && !sharer.sameToken()) stop();
+      if (markSession().token !== null) await read().catch(() => undefined);
+    },
+    handlers: {
+      get: async () => (await read()) as StreamProfile,
+      async save([update]) {
+        const whose = markSession();
+        const profile = await run({ ...to`PUT /api/stream/profile`, body: record(update) });
+        if (whose.sameToken()) {
+          reads += 1;
+          apply(profile, whose);
+        }
+        return profile as StreamProfile;
+      },
+    },
+  };
+}

@@ -1,0 +1,245 @@
+import WebSocket from 'ws';
+import { finite, type Json, numeric, record, text } from '../../../shared/read';
+
+/**
+ * Hears what happens on the streamer's channel. One connection counts. When Twitch asks to move, the new one is opened
+ * beside it and takes its place once it is welcomed.
+ *
+ *     stopped ──start──▶ connecting ──welcome──▶ subscribing ──at least one──▶ up
+ *                            ▲                        │                        │
+ *                            └──── 1 s … 60 s ◀── lost, silent or nothing subscribed
+ */
+export interface EventSub {
+  start(): void;
+  stop(): void;
+  readonly connected: boolean;
+}
+
+/** The streamer's, as the service issues them; never on the disk. */
+export interface TwitchCreds {
+  accessToken: string;
+  clientId: string;
+  userId: string;
+}
+/** With `force` a fresh one, for a token that Twitch has refused. */
+export type AskCreds = (force?: boolean) => Promise<TwitchCreds>;
+
+interface Parts {
+  wsUrl: string;
+  subscriptionsUrl: string;
+  creds: AskCreds;
+  onEvent(type: string, event: Json): void;
+  onRevocation(type: string, status: string): void;
+  onConnection(up: boolean): void;
+  fetch: typeof fetch;
+}
+
+const WELCOME_TIMEOUT_MS = 15_000;
+const KEEPALIVE_GRACE_MS = 2_000;
+const KEEPALIVE_MS = 10_000;
+const ANSWER_MS = 12_000;
+const REMEMBERED = 200;
+const backoffMs = (attempt: number): number => Math.min(60_000, 1_000 * 2 ** attempt);
+
+const byBroadcaster = (id: string) => ({ broadcaster_user_id: id });
+
+const SUBSCRIPTIONS: readonly [type: string, version: string, condition: (userId: string) => Json][] = [
+  ['stream.online', '1', byBroadcaster],
+  ['stream.offline', '1', byBroadcaster],
+  // The streamer counts as a moderator of their own channel.
+  ['channel.follow', '2', (id) => ({ broadcaster_user_id: id, moderator_user_id: id })],
+  ['channel.subscribe', '1', byBroadcaster],
+  ['channel.subscription.gift', '1', byBroadcaster],
+  ['channel.cheer', '1', byBroadcaster],
+  ['channel.raid', '1', (id) => ({ to_broadcaster_user_id: id })],
+  ['channel.channel_points_custom_reward_redemption.add', '1', byBroadcaster],
+];
+
+interface Link {
+  socket: WebSocket;
+  isHandoff: boolean;
+  /** Ends it when it is not welcomed, or silent for too long. */
+  limit?: NodeJS.Timeout;
+}
+
+export function createEventSub(parts: Parts): EventSub {
+  const { wsUrl, subscriptionsUrl, creds, onEvent, onRevocation, onConnection } = parts;
+  let current: Link | null = null;
+  let next: Link | null = null;
+  let retry: NodeJS.Timeout | undefined;
+  let running = false;
+  let up = false;
+  let attempt = 0;
+  let keepaliveMs = KEEPALIVE_MS;
+  const seen = new Set<string>();
+  const revoked = new Set<string>();
+
+  function setUp(now: boolean): void {
+    if (up === now) return;
+    up = now;
+    onConnection(up);
+  }
+  function close(link: Link | null, code: number): void {
+    if (!link) return;
+    clearTimeout(link.limit);
+    link.socket.removeAllListeners();
+    // One that is closed while it opens still says that it has failed.
+    link.socket.on('error', () => {});
+    link.socket.close(code);
+  }
+
+  /** Opens a connection: a fresh one, or the one that Twitch asked to move to. */
+  function open(address: string, isHandoff = false): void {
+    let socket: WebSocket;
+    try {
+      socket = new WebSocket(address);
+    } catch {
+      if (!isHandoff) again();
+      return;
+    }
+    const link: Link = { socket, isHandoff };
+    if (isHandoff) next = link;
+    else current = link;
+    link.limit = setTimeout(() => lose(link), WELCOME_TIMEOUT_MS);
+    socket.on('message', (data) => hear(link, String(data)));
+    socket.on('close', () => lose(link));
+    // The close that follows does the work.
+    socket.on('error', () => {});
+  }
+  function again(): void {
+    if (!running) return;
+    clearTimeout(retry);
+    retry = setTimeout(() => open(wsUrl), backoffMs(attempt));
+    attempt += 1;
+  }
+  function lose(link: Link): void {
+    if (link === next) {
+      next = null;
+      close(link, 4000);
+      return;
+    }
+    if (!running || link !== current) return;
+    current = null;
+    close(link, 4000);
+    setUp(false);
+    again();
+  }
+  function stillThere(link: Link): void {
+    clearTimeout(link.limit);
+    link.limit = setTimeout(() => lose(link), keepaliveMs + KEEPALIVE_GRACE_MS);
+  }
+
+  function isRepeated(id: unknown): boolean {
+    if (typeof id !== 'string') return false;
+    if (seen.has(id)) return true;
+    seen.add(id);
+    const [oldest] = seen;
+    if (seen.size > REMEMBERED && oldest !== undefined) seen.delete(oldest);
+    return false;
+  }
+
+  function hear(link: Link, frame: string): void {
+    let message: Json;
+    try {
+      message = record(JSON.parse(frame));
+    } catch {
+      return;
+    }
+    const { message_type, message_id, subscription_type } = record(message.metadata);
+    const { session, subscription, event } = record(message.payload);
+    if (isRepeated(message_id) || (link !== current && link !== next)) return;
+    if (message_type === 'session_welcome') return void welcome(link, record(session));
+    stillThere(link);
+    const type = text(subscription_type) || text(record(subscription).type);
+    if (message_type === 'session_reconnect') {
+      const address = text(record(session).reconnect_url);
+      if (address && !next) open(address, true);
+    } else if (message_type === 'notification') {
+      if (type && event) onEvent(type, record(event));
+    } else if (message_type === 'revocation') {
+      revoked.add(type);
+      onRevocation(type, text(record(subscription).status));
+    }
+  }
+
+  async function welcome(link: Link, { id, keepalive_timeout_seconds }: Json): Promise<void> {
+    const seconds = finite(numeric(keepalive_timeout_seconds), 0);
+    keepaliveMs = seconds > 0 ? seconds * 1000 : KEEPALIVE_MS;
+    stillThere(link);
+    if (link.isHandoff) {
+      // The only one from here on: the old one has moved over, and no other has to be opened any more.
+      clearTimeout(retry);
+      close(current, 1000);
+      current = link;
+      next = null;
+      link.isHandoff = false;
+      setUp(true);
+      return;
+    }
+    const isHeard = typeof id === 'string' && (await subscribe(id));
+    if (!running || link !== current) return;
+    if (!isHeard) return lose(link);
+    attempt = 0;
+    setUp(true);
+  }
+
+  /** Whether there is at least one subscription for the session. */
+  async function subscribe(session: string): Promise<boolean> {
+    let made = false;
+    let own = await creds().catch(() => null);
+    for (const [type, version, condition] of SUBSCRIPTIONS) {
+      if (!own || !running) return made;
+      if (revoked.has(type)) continue;
+      const ask = (by: TwitchCreds): Promise<number> =>
+        parts
+          .fetch(subscriptionsUrl, {
+            method: 'POST',
+            headers: {
+              authorization: `Bearer ${by.accessToken}`,
+              'client-id': by.clientId,
+              'content-type': 'application/json',
+            },
+            body: JSON.stringify({
+              type,
+              version,
+              condition: condition(by.userId),
+              transport: { method: 'websocket', session_id: session },
+            }),
+            signal: AbortSignal.timeout(ANSWER_MS),
+          })
+          .then(
+            ({ status }) => status,
+            () => 0,
+          );
+      let status = await ask(own);
+      if (status === 401) {
+        own = await creds(true).catch(() => null);
+        status = own ? await ask(own) : 0;
+      }
+      // One that exists already is as good.
+      if ((status >= 200 && status < 300) || status === 409) made = true;
+    }
+    return made;
+  }
+
+  return {
+    start() {
+      if (running) return;
+      running = true;
+      attempt = 0;
+      open(wsUrl);
+    },
+    stop() {
+      running = false;
+      clearTimeout(retry);
+      const links = [current, next];
+      current = null;
+      next = null;
+      for (const link of links) close(link, 1000);
+      setUp(false);
+    },
+    get connected() {
+      return up;
+    },
+  };
+}

@@ -1,0 +1,177 @@
+import { twitch as area } from '../../../bridge/stream';
+import { type Json, map, record, text } from '../../../shared/read';
+import { REWARD_KEYS, type RewardKey, type TwitchStatus, type TwitchSwitch } from '../../../shared/stream';
+import type { Language } from '../../language';
+import type { Windows } from '../../windows/register';
+import type { StreamPreferences } from '../preferences';
+import { type Helix, HelixError, type RewardWish } from './helix';
+
+/** What viewers can spend points on. They are spent when the wish came true, and only then. */
+export interface Rewards {
+  errors: TwitchStatus['pointsError'];
+  /** Makes and removes rewards, so that the channel has what is switched on. Never fails. */
+  sync(): Promise<void>;
+  /** Runs when no sync does, and holds up the next. */
+  alone<T>(run: () => Promise<T>): Promise<T>;
+  /** Takes all off the channel, as far as Twitch can be reached; only within `alone`. */
+  removeAll(): Promise<void>;
+  redeem(event: Json): void;
+  /** The main window has tried. */
+  resolve(id: string, ok: boolean): void;
+  /** Nobody waits for an answer any more. */
+  drop(): void;
+}
+
+interface Parts {
+  preferences: StreamPreferences;
+  helix: Helix;
+  mt: Language['mt'];
+  windows: Pick<Windows, 'tellMain'>;
+  isOn(key: TwitchSwitch): boolean;
+  turnOff(key: TwitchSwitch): void;
+  cheer(): void;
+  /** Answers whether it is still the same user, after a wait. */
+  mark(): () => boolean;
+}
+
+const REWARDS = {
+  cheer: { switch: 'rewardCheer', title: 'twitch.points.cheer', cost: 100, prompt: null },
+  soundscape: {
+    switch: 'rewardSoundscape',
+    title: 'twitch.points.soundscape',
+    cost: 500,
+    prompt: 'twitch.points.soundscapePrompt',
+  },
+  hat: { switch: 'rewardHat', title: 'twitch.points.hat', cost: 300, prompt: null },
+} as const satisfies Record<RewardKey, { switch: TwitchSwitch; title: string; cost: number; prompt: string | null }>;
+
+export const rewardOf = (key: TwitchSwitch): RewardKey | undefined =>
+  REWARD_KEYS.find((reward) => REWARDS[reward].switch === key);
+
+const ANSWER_MS = 20_000;
+const INPUT_MAX = 200;
+/** Twitch tells so many wishes at a time. */
+const PAGE = 50;
+
+export function createRewards(parts: Parts): Rewards {
+  const { preferences, helix, mt, windows, isOn, turnOff, cheer, mark } = parts;
+  const errors: TwitchStatus['pointsError'] = {};
+  const waiting = new Map<string, { reward: string; timer: NodeJS.Timeout }>();
+  let turn: Promise<unknown> = Promise.resolve();
+
+  const ids = (): Record<string, string> => map(preferences.read().twitchRewardIds, (id) => text(id) || undefined);
+  function note(key: RewardKey, id: string | undefined): void {
+    const { [key]: _, ...others } = ids();
+    preferences.save({ twitchRewardIds: id === undefined ? others : { ...others, [key]: id } });
+  }
+  const answer = (reward: string, id: string, ok: boolean): Promise<void> =>
+    helix.setRedemption(reward, id, ok ? 'FULFILLED' : 'CANCELED').catch(() => undefined);
+
+  function alone<T>(run: () => Promise<T>): Promise<T> {
+    const result = turn.then(run);
+    turn = result.catch(() => undefined);
+    return result;
+  }
+
+  async function create(key: RewardKey, known: readonly { id: string; title: string }[]): Promise<void> {
+    const isSame = mark();
+    const { cost, prompt, title: titleKey } = REWARDS[key];
+    const title = mt(titleKey);
+    const wish: RewardWish = { title, cost, needsInput: prompt !== null, prompt: prompt ? mt(prompt) : undefined };
+    try {
+      const id = await helix.createReward(wish);
+      if (isSame()) note(key, id);
+    } catch (error) {
+      if (!isSame()) return;
+      const status = error instanceof HelixError ? error.status : 0;
+      // Twitch refuses a second one of the same title.
+      const own = status === 400 ? known.find((reward) => reward.title === title.slice(0, 45)) : undefined;
+      if (own) return note(key, own.id);
+      errors[key] = status === 403 ? 'needs-affiliate' : 'failed';
+      if (status === 403) turnOff(REWARDS[key].switch);
+    }
+  }
+
+  /** With the reward Twitch fulfils whatever is open, so viewers get their points back first. */
+  async function giveBack(reward: string): Promise<void> {
+    for (const [id, wish] of [...waiting]) {
+      if (wish.reward !== reward) continue;
+      clearTimeout(wish.timer);
+      waiting.delete(id);
+    }
+    let open: string[];
+    do {
+      open = await helix.openRedemptions(reward);
+      for (const id of open) await helix.setRedemption(reward, id, 'CANCELED');
+    } while (open.length >= PAGE);
+  }
+  async function remove(key: RewardKey): Promise<void> {
+    const id = ids()[key];
+    if (id === undefined) return;
+    const isSame = mark();
+    try {
+      await giveBack(id);
+    } catch (error) {
+      // Gone already, with all that was open.
+      if (!(error instanceof HelixError && error.status === 404)) throw error;
+    }
+    await helix.deleteReward(id);
+    if (!isSame()) return;
+    note(key, undefined);
+    delete errors[key];
+  }
+
+  async function syncNow(): Promise<void> {
+    const wanted = REWARD_KEYS.filter((key) => isOn(REWARDS[key].switch));
+    if (wanted.length === 0 && Object.keys(ids()).length === 0) return;
+    const isSame = mark();
+    const known = wanted.length > 0 ? await helix.manageable().catch(() => null) : null;
+    for (const key of REWARD_KEYS) {
+      if (!isSame()) return;
+      const id = ids()[key];
+      const isGone = known !== null && id !== undefined && !known.some((reward) => reward.id === id);
+      if (!wanted.includes(key)) await remove(key).catch(() => undefined);
+      else if ((id === undefined || isGone) && !errors[key]) {
+        if (isGone) note(key, undefined);
+        await create(key, known ?? []);
+      }
+    }
+  }
+
+  return {
+    errors,
+    alone,
+    sync: () => alone(syncNow).catch(() => undefined),
+    async removeAll() {
+      for (const key of REWARD_KEYS) await remove(key).catch(() => undefined);
+    },
+    redeem(event) {
+      const id = text(event.id);
+      const reward = text(record(event.reward).id);
+      const key = REWARD_KEYS.find((one) => ids()[one] === reward);
+      if (!id || !key || waiting.has(id) || text(event.status, 'unfulfilled') !== 'unfulfilled') return;
+      if (!isOn(REWARDS[key].switch)) return void answer(reward, id, false);
+      if (key === 'cheer') {
+        cheer();
+        return void answer(reward, id, true);
+      }
+      const timer = setTimeout(() => {
+        waiting.delete(id);
+        void answer(reward, id, false);
+      }, ANSWER_MS);
+      waiting.set(id, { reward, timer });
+      windows.tellMain(area.onRedeem, { id, reward: key, input: text(event.user_input).slice(0, INPUT_MAX) });
+    },
+    resolve(id, ok) {
+      const wish = waiting.get(id);
+      if (!wish) return;
+      clearTimeout(wish.timer);
+      waiting.delete(id);
+      void answer(wish.reward, id, ok);
+    },
+    drop() {
+      for (const { timer } of waiting.values()) clearTimeout(timer);
+      waiting.clear();
+    },
+  };
+}
