@@ -12,6 +12,7 @@ import { Private, PrivateLine } from '../../kit/Private';
 import { Row } from '../../kit/Row';
 import { Tip } from '../../kit/Tip';
 import { useToast } from '../../kit/toasts';
+import { drawStars } from '../../panel/stars';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { AboutRow, type FriendAction, TOGETHER } from '../friends/actions';
 import { muteLevel } from '../friends/mutes';
@@ -31,6 +32,7 @@ interface ProfileHeaderProps {
   close: () => void;
 }
 
+const { stars, lines } = drawStars();
 const PET_PX = 84;
 /** What hangs down from a pet stays in the picture. */
 const BELOW_PET = 20;
@@ -47,6 +49,10 @@ export function ProfileHeader(props: ProfileHeaderProps) {
   const sky = focusing ? 'is-focusing' : online === false ? 'is-away' : '';
   return (
     <header className={`profile-head ${sky}`}>
+      <svg viewBox="0 180 1000 310" preserveAspectRatio="xMidYMid slice" aria-hidden="true">
+        <path className="profile-lines" d={lines.join('')} />
+        <path d={stars} />
+      </svg>
       <span className="profile-ground" />
       <span className="profile-pet" aria-hidden="true">
         {pet ? (
