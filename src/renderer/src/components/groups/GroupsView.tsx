@@ -32,6 +32,8 @@ async function firstGroup(target?: GroupTarget): Promise<Id | undefined> {
 
 interface Opened {
   id: Id;
+  /** Another one each time that it is opened: whoever is led to it again gets there again. */
+  nth: number;
   target?: GroupTarget;
   /** It plays its way out. */
   leaving?: true;
@@ -67,7 +69,7 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
     if (id === undefined || nth !== last.current) return;
     if (target) setTab(target.at);
     from.current = id;
-    setOpened({ id, target });
+    setOpened({ id, nth, target });
   };
   const show = (id: Id | undefined, target?: GroupTarget) => {
     setOpening(id);
@@ -155,8 +157,9 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
       {page.said() && <Remark tone="wrong">{page.said()}</Remark>}
       {opened ? (
         <GroupPage
-          key={opened.id}
-          {...opened}
+          key={opened.nth}
+          id={opened.id}
+          target={opened.target}
           {...{ tab, refreshing, takeFresh, back }}
           leaving={leaving === true}
           onTab={setTab}

@@ -23,13 +23,19 @@ export const Mark = ({ tint, caps, children }: MarkProps) => (
   </span>
 );
 
-export const GroupModeBadge = ({ mode }: { mode: GroupMode }) => {
+interface GroupModeBadgeProps {
+  mode: GroupMode;
+  /** Larger on the page of the group. */
+  size?: 'sm' | 'md';
+}
+
+export const GroupModeBadge = ({ mode, size = 'sm' }: GroupModeBadgeProps) => {
   const t = useT();
   const chill = mode === 'chill';
   return (
     <Tip text={t(`groups.mode.${mode}.hint`)}>
       <Mark caps tint={chill ? '#4ade80' : '#fbbf24'}>
-        <Icon name={chill ? 'chill' : 'hardcore'} size={12} />
+        <Icon name={chill ? 'chill' : 'hardcore'} size={size === 'md' ? 14 : 12} />
         <span>{t(`groups.mode.${mode}`)}</span>
       </Mark>
     </Tip>
@@ -71,3 +77,25 @@ export const GroupTile = ({ icon, iconColor, size = 22, lit }: GroupTileProps) =
     {lit && <Lamp />}
   </span>
 );
+
+const MEDALS = [
+  ['#ffe08a', '#e0a02c'],
+  ['#eceef6', '#a3a9c0'],
+  ['#f3bd94', '#b8743f'],
+] as const;
+
+/** The place of whoever is among the first; the others have a number. Drawn, since each system has other medals. */
+export function Place({ place }: { place: number }) {
+  const [light, deep] = MEDALS[place - 1] ?? [];
+  if (!light) return <span className="group-place">{place}</span>;
+  return (
+    <svg className="group-place" width="20" height="22" viewBox="0 0 20 22" role="img" aria-label={String(place)}>
+      <path d="M5 1h4l3 7H8zM15 1h-4L8 8h4z" fill="var(--color-indigo-400)" />
+      <circle cx="10" cy="14" r="7.2" fill={deep} />
+      <circle cx="9.6" cy="13.5" r="6.2" fill={light} />
+      <text x="9.7" y="16.9" textAnchor="middle" fontSize="9" fontWeight="700" fill="#4a3320">
+        {place}
+      </text>
+    </svg>
+  );
+}

@@ -28,7 +28,7 @@ export function Head({ refreshing }: { refreshing: Refreshing }) {
         <h2 className="cut">{group.name}</h2>
         <p className="group-marks" data-grouptour="visibility">
           <VisibilityMark {...group} />
-          <GroupModeBadge {...group} />
+          <GroupModeBadge {...group} size="md" />
         </p>
         <p className="group-count">
           {t('groups.membersCap', { n: members.length, cap: group.memberCap })} ·{' '}
