@@ -14,7 +14,7 @@ const { measureSkies } = await load('skies');
 const { measureSnapshots } = await load('snapshots');
 const program = await load('program');
 const { mediansInTurn } = await load('medians');
-const { measureCrowd, measurePlay } = await load('pets');
+const { measureCrowd, measurePlay, measureVillage } = await load('pets');
 
 let failed = false;
 function print(what, value, limit, unit) {
@@ -32,6 +32,8 @@ const [countries, zones] = await mediansInTurn(5, program.openCountries, program
 print('the list of time zones opens; three times that of countries', zones, 3 * countries, 'ms');
 const [focus, crowd] = await measureCrowd();
 print('a page with 200 pets of other people; 1.5 times the focus tab', 100 * crowd, 150 * focus, '%');
+const [quiet, village] = await measureVillage();
+print('a village with twelve pets; 1.5 times the focus tab', 100 * village, 150 * quiet, '%');
 const [breathes, plays] = await measurePlay();
 print('the pet holds a thing; three times one that breathes', 100 * plays, 300 * breathes, '%');
 

@@ -1,9 +1,9 @@
-import { createRoot } from 'react-dom/client';
 import { PetAvatar } from '../../src/renderer/src/components/pet/PetAvatar';
 import { ACCESSORIES, EYES, MOUTHS, type PetLook } from '../../src/shared/pet/look';
 import { PET_COLORS } from '../../src/shared/pet/swatches';
+import { coverWith } from './cover';
 
-/** Lays a page with 200 pets of other people over the panel, all of them in sight, and takes it away again. */
+/** A page with 200 pets of other people, all of them in sight. */
 
 const nth = <T,>(list: readonly T[], n: number) => list[n % list.length] as T;
 
@@ -22,15 +22,4 @@ const people = Array.from({ length: 200 }, (_, n) => {
   return { name: `Friend ${n}`, pet };
 });
 
-const page = document.createElement('div');
-page.className = 'fixed inset-0 z-50 flex flex-wrap content-start gap-1 bg-canvas p-2';
-const root = createRoot(page);
-
-Object.assign(window, {
-  crowd(shown: boolean) {
-    document.getElementById('root')?.toggleAttribute('inert', shown);
-    root.render(shown && people.map((person) => <PetAvatar key={person.name} {...person} />));
-    if (shown) document.body.append(page);
-    else page.remove();
-  },
-});
+coverWith(people.map((person) => <PetAvatar key={person.name} {...person} />));

@@ -1,10 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
 import { build } from 'vite';
 import { mediansInTurn } from './medians';
 import { ALONE_MS, windowsShare, withPanel } from './program';
 
-/** A script of this folder, as one that a page can run. */
-async function scriptFor(entry: string): Promise<string> {
+/** Has a page run a script of this folder, with its styles. */
+async function runOn(panel: Page, entry: string): Promise<void> {
   const built = await build({
     configFile: false,
     logLevel: 'error',
@@ -13,17 +14,18 @@ async function scriptFor(entry: string): Promise<string> {
       rolldownOptions: { input: `scripts/bench/${entry}`, output: { format: 'iife', codeSplitting: false } },
     },
   });
-  const [script] = 'output' in built ? built.output : [];
-  if (script?.type !== 'chunk') throw new Error(`${entry} gave no script`);
-  return script.code;
+  for (const part of 'output' in built ? built.output : []) {
+    if (part.type === 'chunk') await panel.evaluate(part.code);
+    else await panel.addStyleTag({ content: String(part.source) });
+  }
 }
 
-/** What the focus tab takes, and what a page with 200 pets of other people does. */
-export const measureCrowd = (): Promise<number[]> =>
+/** What the focus tab takes, and what the page does that such a script lays over it. */
+const measureCover = (entry: string): Promise<number[]> =>
   withPanel(async (panel) => {
-    await panel.evaluate(await scriptFor('crowd.tsx'));
-    const share = async (crowd: boolean) => {
-      await panel.evaluate(`crowd(${crowd})`);
+    await runOn(panel, entry);
+    const share = async (covered: boolean) => {
+      await panel.evaluate(`cover(${covered})`);
       await wait(2000);
       return windowsShare(panel);
     };
@@ -34,6 +36,11 @@ export const measureCrowd = (): Promise<number[]> =>
       () => share(true),
     );
   });
+
+/** 200 pets of other people. */
+export const measureCrowd = () => measureCover('crowd.tsx');
+/** A room in which twelve people sit. */
+export const measureVillage = () => measureCover('village.tsx');
 
 /** A draw at which the pet brings out its teapot: both move, and it steams and drips. */
 const TEAPOT = 0.881;

@@ -8,10 +8,12 @@ const soft = (twelfths: number) => (twelfths / 12).toFixed(2);
 function drawThing({ asset, x, y, w, rot = 0, opacity = 1, flip, tint, shadow, contact }: Thing, at: number): string {
   const h = artHeight(asset, w);
   const picture = `<use href="${artUrl(asset)}" x="${-w / 2}" y="${-h}" width="${w}" height="${h}"/>`;
+  // The picture may reach beyond its box.
+  const all = `x="${-w}" y="${-h - w}" width="${2 * w}" height="${h + 2 * w}"`;
   const tinted =
     tint && tint.amount > 0
-      ? `<g style="isolation:isolate">${picture}<mask id="village-mask${at}" style="mask-type:alpha">${picture}</mask>` +
-        `<g style="mix-blend-mode:${tint.mode}" opacity="${tint.amount}"><rect x="${-w / 2}" y="${-h}" width="${w}" height="${h}" fill="${tint.color}" mask="url(#village-mask${at})"/></g></g>`
+      ? `<g style="isolation:isolate">${picture}<mask id="village-mask${at}" style="mask-type:alpha" maskUnits="userSpaceOnUse" ${all}>${picture}</mask>` +
+        `<rect ${all} fill="${tint.color}" opacity="${tint.amount}" style="mix-blend-mode:${tint.mode}" mask="url(#village-mask${at})"/></g>`
       : picture;
   const cast =
     shadow && shadow.opacity > 0
