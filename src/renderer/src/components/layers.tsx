@@ -44,6 +44,14 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./global/LeftRoomToast')).LeftRoomToast),
   },
   {
+    from: (state) => state.leavingRoom !== null,
+    Layer: onDemand(async () => (await import('./rooms/LeaveRoomQuestion')).LeaveRoomQuestion),
+  },
+  {
+    from: (state) => state.sessionGoneAt > 0,
+    Layer: onDemand(async () => (await import('./rooms/SessionGoneToast')).SessionGoneToast),
+  },
+  {
     from: (state) => state.musicNotice !== null,
     Layer: onDemand(async () => (await import('./music/MusicOfflineToast')).MusicOfflineToast),
   },

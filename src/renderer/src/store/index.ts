@@ -28,6 +28,7 @@ import { type Removal, removal } from './removal';
 import { type Rollover, rollover } from './rollover';
 import { type Rooms, rooms } from './rooms';
 import { type Saving, saving } from './saving';
+import { type SessionPlan, sessionPlan } from './sessionPlan';
 import { type Settle, settle } from './settle';
 import { type Stories, stories } from './stories';
 import { type Strangers, strangers } from './strangers';
@@ -71,6 +72,7 @@ export interface Tovrin
     Rollover,
     Rooms,
     Saving,
+    SessionPlan,
     Settle,
     Stories,
     Strangers,
@@ -114,6 +116,7 @@ const all: StateCreator<Tovrin> = (...store) => ({
   ...rollover(...store),
   ...rooms(...store),
   ...saving(...store),
+  ...sessionPlan(...store),
   ...settle(...store),
   ...stories(...store),
   ...strangers(...store),

@@ -62,6 +62,8 @@ export interface Rooms {
   sessionRejoin: RoomOfGroup | null;
   /** The group whose room the user was taken out of, since they did not answer; until they are told. It may have no name. */
   leftUnanswered: string | null;
+  /** The user is asked whether they want to leave the others: by pausing, or by stopping. */
+  leavingRoom: 'pause' | 'stop' | null;
 
   /** The tasks and steps that the user wants to get done there, in order. */
   sessionTasks: readonly string[];
@@ -114,6 +116,7 @@ export const NO_ROOM = {
   pendingSessionBreak: null,
   sessionRejoin: null,
   leftUnanswered: null,
+  leavingRoom: null,
   ...NO_SESSION,
 } as const;
 

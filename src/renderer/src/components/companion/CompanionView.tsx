@@ -12,6 +12,7 @@ import { usePopup } from '../kit/usePopup';
 import { useWindowSize } from '../kit/useWindowSize';
 import { useMusicMenu } from '../music/useMusicMenu';
 import { onDemand } from '../onDemand';
+import { popoutView } from '../rooms/inRoom';
 import { CompanionOutdatedLine } from './CompanionOutdatedLine';
 import { CompanionPet } from './CompanionPet';
 import { ControlBar } from './ControlBar';
@@ -25,6 +26,8 @@ const STRIP = 40;
 /** Longer periods are started in the panel. */
 const MOST = { focus: MAX_FOCUS_MINUTES, break: MAX_BREAK_MINUTES };
 
+const CompanionRoom = onDemand(async () => (await import('../rooms/CompanionRoom')).CompanionRoom);
+const CompanionRoomRow = onDemand(async () => (await import('../rooms/CompanionRoom')).CompanionRoomRow);
 const MusicPopup = onDemand(async () => (await import('../music/MusicPopup')).MusicPopup);
 
 /** The small window that lies on the desktop: the pet, or only the time, and above it what steers the timer. */
@@ -43,7 +46,9 @@ export function CompanionView() {
   // In a small window the bar is drawn smaller, so that it leaves room for what stands below it.
   const scale = 0.82 + 0.18 * clamp((stage - 210) / 130, 0, 1);
   const { menu, trigger, page } = useMusicStrip();
-  useEffect(() => window.api.window.setPopoutView('pet'), []);
+  const view = useTovrin(popoutView);
+  const showsAll = useTovrin((state) => state.popoutPin === 'full') || near;
+  useEffect(() => window.api.window.setPopoutView(view), [view]);
   useLockNotice();
   return (
     <main ref={page} className="h-full overflow-hidden">
@@ -58,7 +63,15 @@ export function CompanionView() {
       </div>
       <div className="relative" style={{ height: stage }} {...kept}>
         <div className={`companion-grip ${speaks && !minimalist ? 'is-aside' : ''}`} {...drag} {...part} />
-        {!minimalist && <CompanionPet />}
+        {!minimalist && view !== 'room' && <CompanionPet />}
+        {view !== 'pet' && (
+          <Suspense>
+            {view === 'room' && <CompanionRoom />}
+            <div {...part} {...keys}>
+              <CompanionRoomRow shown={showsAll} />
+            </div>
+          </Suspense>
+        )}
         {minimalist &&
           (speaks && !focusing ? (
             <div className="companion-middle">

@@ -2,20 +2,22 @@ import { Suspense, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
 import { useT } from '../../useT';
-import { useWithWhom } from '../../useWithWhom';
 import { PetSays, usePetSpeaks } from '../bubbles/PetSays';
-import { PrivateLine } from '../kit/Private';
 import { Tip } from '../kit/Tip';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { onDemand } from '../onDemand';
+import { hasSessionCard, isInRoom, showsVillage } from '../rooms/inRoom';
 import { BreakSuggestionCard } from './BreakSuggestionCard';
+import { FocusStatus } from './FocusStatus';
 import { Pet } from './Pet';
 import { Pets } from './Pets';
-import { pickFocusStatus } from './pickFocusStatus';
 import { Timer } from './Timer';
 import { useAttachedTitle } from './useAttachedTitle';
 import { useLockNotice } from './useLockNotice';
 
+const RoomStage = onDemand(async () => (await import('../rooms/RoomStage')).RoomStage);
+const RoomLines = onDemand(async () => (await import('../rooms/RoomLines')).RoomLines);
+const SessionCard = onDemand(async () => (await import('../rooms/SessionCard')).SessionCard);
 const TypedLine = onDemand(async () => (await import('../pet/play/TypedLine')).TypedLine);
 
 const StrangerSessionControls = onDemand(
@@ -27,9 +29,21 @@ const FIT = '[--fit:min(1,100cqh/675px)] [@media(max-height:870px)]:[--fit:min(0
 const FITS = '[zoom:var(--fit)]';
 
 export function FocusScreen({ covered }: { covered: boolean }) {
+  const village = useTovrin(showsVillage);
+  useLockNotice();
+  if (!village) return <PetScreen covered={covered} />;
+  return (
+    <div className="focus-screen h-full">
+      <Suspense>
+        <RoomStage />
+      </Suspense>
+    </div>
+  );
+}
+
+function PetScreen({ covered }: { covered: boolean }) {
   const minimalist = useTovrin((state) => state.minimalist);
   const speaks = usePetSpeaks();
-  useLockNotice();
   return (
     <div
       className={`focus-screen @container-[size] flex h-full flex-col items-center justify-center ${minimalist ? '' : 'pb-9'}`}
@@ -44,29 +58,22 @@ export function FocusScreen({ covered }: { covered: boolean }) {
 
 function PetBlock({ covered }: { covered: boolean }) {
   const t = useT();
-  const status = useTovrin(pickFocusStatus);
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const sitting = useTovrin((state) => state.strangerPhase === 'sitting');
   const title = useAttachedTitle();
   const [line, setLine] = useState<string>();
-  const beside = useWithWhom();
-  const person = beside.whom === 'friend' || beside.whom === 'stranger' ? beside : undefined;
+  const inRoom = useTovrin(isInRoom);
   return (
     <div className={`flex flex-col items-center ${FIT}`}>
       <Pets>
         <Pet covered={covered} onLine={setLine} />
       </Pets>
       <div className={`focus-said island -mt-0.5 flex flex-col items-center text-center ${FITS}`}>
-        <div className="grid justify-items-center font-medium text-lg/7 tracking-[-0.01em] *:[grid-area:1/1]">
+        <div
+          className={`grid justify-items-center font-medium text-lg/7 tracking-[-0.01em] *:[grid-area:1/1] ${inRoom && !line ? 'sr-only' : ''}`}
+        >
           <p className={line ? 'opacity-0' : ''} role="status">
-            {person ? (
-              <PrivateLine
-                streamName={person.streamName}
-                render={(p) => t(status as 'focus.statusWith', { who: p(person.name) })}
-              />
-            ) : (
-              t(status as 'focus.statusFocusing')
-            )}
+            <FocusStatus />
           </p>
           {line && (
             // One that is long grows upwards, where there is room, and moves nothing.
@@ -91,6 +98,11 @@ function PetBlock({ covered }: { covered: boolean }) {
             <StrangerSessionControls />
           </Suspense>
         )}
+        {inRoom && (
+          <Suspense>
+            <RoomLines />
+          </Suspense>
+        )}
       </div>
     </div>
   );
@@ -98,6 +110,7 @@ function PetBlock({ covered }: { covered: boolean }) {
 
 function Controls() {
   const offer = useTovrin((state) => state.pendingBreak);
+  const session = useTovrin(hasSessionCard);
   const kind = useTovrin((state) => state.timer?.kind ?? null);
   const minimalist = useTovrin((state) => state.minimalist);
   const canLog = useTovrin(minimalistAllows('logBreak'));
@@ -110,9 +123,17 @@ function Controls() {
       className={`flex flex-col items-center ${minimalist ? '-top-3 relative' : `${FIT} ${FITS} mt-4.5 min-h-78.5`}`}
       style={{ zoom }}
       data-tour="focusControls"
-      {...useKeptFocus(offer ?? kind)}
+      {...useKeptFocus(`${kind} ${session} ${offer !== null}`)}
     >
-      {offer ? <BreakSuggestionCard suggestion={offer} minimal={minimalist} /> : <Timer minimal={minimalist} />}
+      {session ? (
+        <Suspense>
+          <SessionCard minimal={minimalist} />
+        </Suspense>
+      ) : offer ? (
+        <BreakSuggestionCard suggestion={offer} minimal={minimalist} />
+      ) : (
+        <Timer minimal={minimalist} />
+      )}
     </div>
   );
 }

@@ -58,7 +58,8 @@ function Start({ draft }: { draft: Draft }) {
   );
 }
 
-function Steer() {
+/** Ends the open period, or halts it. */
+export function Steer() {
   const t = useT();
   const running = useTovrin((state) => state.timer?.isRunning);
   return (

@@ -1,5 +1,6 @@
 import type { TimerKind } from '../../../../shared/timer';
 import { useTovrin } from '../../store/index';
+import { isInLiveRoom } from '../../store/rooms';
 import type { Stopped } from '../../store/settlement';
 import { useToasts } from '../kit/toasts';
 
@@ -15,16 +16,34 @@ export async function startTimer(kind: TimerKind, minutes: number, itemId?: stri
   tellSaved(stopped);
 }
 
-export const pauseTimer = () => attempt('timer.pause', () => window.api.timer.pause());
+type Stop = 'pause' | 'stop';
+
+/** The user would leave others with it: whoever offers it asks first. */
+export const leavesOthers = (): boolean => isInLiveRoom(useTovrin.getState());
+
+const askFirst = (how: Stop) => useTovrin.setState({ leavingRoom: how });
+
+export const pauseTimer = async () => (leavesOthers() ? askFirst('pause') : pause());
+export const stopTimer = async () => (leavesOthers() ? askFirst('stop') : stop());
+
+const pause = () => attempt('timer.pause', () => window.api.timer.pause());
+
+/** At once: what the group gets, and the goodbye, follow by themselves. */
+export function leaveAnd(how: Stop): Promise<unknown> {
+  if (how === 'stop') return stop();
+  void useTovrin.getState().leaveGroupRoom();
+  return pause();
+}
+
 export const resumeTimer = () => attempt('timer.resume', () => window.api.timer.resume());
 
-export async function stopTimer(): Promise<void> {
+async function stop(): Promise<void> {
   tellSaved(await attempt('timer.stop', () => useTovrin.getState().stopFocusSplit()));
 }
 
 type Name = 'timer.startFocus' | 'break.start' | 'timer.pause' | 'timer.resume' | 'timer.stop';
 
-async function attempt<Answer>(name: Name, action: () => Promise<Answer>): Promise<Answer | undefined> {
+export async function attempt<Answer>(name: Name, action: () => Promise<Answer>): Promise<Answer | undefined> {
   try {
     return await action();
   } catch (error) {

@@ -20,12 +20,15 @@ interface RingProps {
   bare?: boolean;
   /** Drawn larger or smaller, together with the room that it takes. */
   zoom?: number;
-  /** A line under the time. */
+  /** It tells how much of the period has passed, not what is left of it. */
+  countsUp?: boolean;
+  /** A word over the time, and a line under it. */
+  over?: string;
   children?: ReactNode;
 }
 
 /** The time of a period, and around it how much of it has passed. */
-export function Ring({ timer, minutes = 0, bare, zoom, children }: RingProps) {
+export function Ring({ timer, minutes = 0, bare, zoom, countsUp = false, over, children }: RingProps) {
   const { kind = null, remaining = 0, total = 0 } = timer ?? {};
   const left = total > 0 ? clamp(remaining / total, 0, 1) : 1;
   return (
@@ -44,8 +47,9 @@ export function Ring({ timer, minutes = 0, bare, zoom, children }: RingProps) {
         )}
       </svg>
       <div className="clock">
+        {over && <small>{over}</small>}
         <b className="num" role="timer">
-          {kind ? fmt(Math.max(0, remaining)) : `${minutes}:00`}
+          {kind ? fmt(Math.max(0, countsUp ? total - remaining : remaining)) : `${minutes}:00`}
         </b>
         {children && <span>{children}</span>}
       </div>

@@ -9,6 +9,10 @@ export function BannerCompany() {
   const mask = useNameMask();
   const beside = useWithWhom();
   const minutes = useTovrin(({ cofocus }) => cofocus.session?.minutes ?? 0);
+  if (beside.whom === 'room') {
+    const kind = t(beside.kind === 'timeless' ? 'focus.banner.timeless' : 'focus.banner.timed');
+    return <small className="cut">{t('focus.banner.group', { name: beside.name, kind })}</small>;
+  }
   if (beside.whom !== 'friend' && beside.whom !== 'stranger') return null;
   const who = mask(beside.name, beside.streamName);
   const isGone = beside.whom === 'friend' && !beside.isThere;

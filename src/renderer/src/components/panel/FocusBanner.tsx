@@ -1,4 +1,4 @@
-import { type CSSProperties, Suspense, useRef } from 'react';
+import { type CSSProperties, Suspense, useRef, useState } from 'react';
 import { fmt } from '../../../../lib/clock';
 import { clamp } from '../../../../shared/read';
 import type { TimerKind } from '../../../../shared/timer';
@@ -8,7 +8,8 @@ import { awaitsStranger } from '../../store/strangers';
 import { findItem } from '../../store/taskList';
 import { usePalette } from '../../usePalette';
 import { useT } from '../../useT';
-import { pauseTimer, resumeTimer, stopTimer } from '../focus/timerActions';
+import { leaveAnd, leavesOthers, pauseTimer, resumeTimer, stopTimer } from '../focus/timerActions';
+import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Press } from '../kit/Press';
@@ -19,6 +20,7 @@ import { useSceneActive } from './Backdrop';
 import { BannerCompany } from './BannerCompany';
 import { BottomBar } from './BottomBar';
 import { TaskTicker } from './TaskTicker';
+import { useWays } from './ways';
 
 const StrangerBannerChip = onDemand(async () => (await import('../strangers/StrangerBannerChip')).StrangerBannerChip);
 
@@ -39,10 +41,13 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
   const waiting = useTovrin(awaitsStranger);
   const place = useRef<HTMLDivElement>(null);
   const music = useBarMusic(place);
+  const [leaving, setLeaving] = useState<'pause' | 'stop'>();
+  const timeless = useTovrin(({ groupRoom }) => groupRoom?.kind === 'timeless');
   if (!timer?.kind) return null;
 
   const { kind, total, isRunning } = timer;
   const remaining = Math.max(0, timer.remaining);
+  const shown = kind === 'focus' && timeless ? Math.max(0, total - remaining) : remaining;
   const label = t(kind === 'focus' ? 'focus.banner.focusing' : 'focus.banner.onBreak');
   return (
     <BottomBar
@@ -64,7 +69,17 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
           <i className="flowing" />
         )}
       </div>
-      <div className="bar-row">
+      {leaving && (
+        <LeaveRoom
+          how={leaving}
+          onYes={() => {
+            setLeaving(undefined);
+            void leaveAnd(leaving);
+          }}
+          onNo={() => setLeaving(undefined)}
+        />
+      )}
+      <div className="bar-row" hidden={leaving !== undefined}>
         <Press
           className="banner-main"
           tip={t('focus.banner.tooltip')}
@@ -75,12 +90,13 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
             <span className="now">
               <span className={`dot ${isRunning ? 'is-running' : ''}`} />
               <b>{isRunning ? label : `${label} · ${t('focus.banner.paused')}`}</b>
-              <span className="num">{fmt(remaining)}</span>
+              <span className="num">{fmt(shown)}</span>
             </span>
             {kind === 'focus' && <BannerCompany />}
           </span>
           {kind === 'focus' && working && <TaskTicker text={working} />}
         </Press>
+        {kind === 'focus' && <ToRoom />}
         {waiting && (
           <Suspense>
             <StrangerBannerChip />
@@ -90,13 +106,51 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
         <IconButton
           label={t(isRunning ? 'timer.pause' : 'timer.resume')}
           className="round"
-          onClick={isRunning ? pauseTimer : resumeTimer}
+          onClick={isRunning ? () => (leavesOthers() ? setLeaving('pause') : pauseTimer()) : resumeTimer}
         >
           <Icon name={isRunning ? 'pause' : 'focus_now'} size={16} strokeWidth={2.2} />
         </IconButton>
-        <IconButton label={t('timer.stop')} icon="stop" className="round" onClick={stopTimer} />
+        <IconButton
+          label={t('timer.stop')}
+          icon="stop"
+          className="round"
+          onClick={() => (leavesOthers() ? setLeaving('stop') : stopTimer())}
+        />
       </div>
     </BottomBar>
+  );
+}
+
+/** To the group in whose room the user sits. */
+function ToRoom() {
+  const t = useT();
+  const group = useTovrin(({ groupRoom }) => groupRoom?.groupId);
+  const toSocial = useWays().wayTo('social');
+  if (group === undefined || !toSocial) return null;
+  return (
+    <IconButton
+      label={t('focus.inGroupTip')}
+      icon="groups"
+      className="round"
+      onClick={() => toSocial({ group, at: 'sessions' })}
+    />
+  );
+}
+
+/** In the bar's own place, as high as its words need it. */
+function LeaveRoom({ how, onYes, onNo }: { how: 'pause' | 'stop'; onYes: () => void; onNo: () => void }) {
+  const t = useT();
+  const pauses = how === 'pause';
+  return (
+    <div className="bar-row bar-question" role="alertdialog" aria-label={t('room.leaveTitle')}>
+      <p>{t(pauses ? 'room.leaveBodyPause' : 'room.leaveBodyStop')}</p>
+      <Button size="sm" look="bare" autoFocus onClick={onNo}>
+        {t('room.stay')}
+      </Button>
+      <Button size="sm" look="danger" onClick={onYes}>
+        {t(pauses ? 'room.leavePause' : 'room.leaveStop')}
+      </Button>
+    </div>
   );
 }
 

@@ -1,0 +1,20 @@
+import './rooms.css';
+import { useTovrin } from '../../store/index';
+import { Timer } from '../focus/Timer';
+import { SessionBreakCard } from './SessionBreakCard';
+import { SessionRejoinCard } from './SessionRejoinCard';
+
+/** What a timeless room asks between two periods of focus. */
+export function SessionCard({ minimal }: { minimal: boolean }) {
+  const prompt = useTovrin((state) => state.pendingSessionBreak);
+  const rejoin = useTovrin((state) => state.sessionRejoin);
+  const onBreak = useTovrin((state) => state.timer?.kind === 'break');
+  if (prompt) return <SessionBreakCard prompt={prompt} minimal={minimal} />;
+  if (!rejoin) return null;
+  return (
+    <>
+      {onBreak && <Timer minimal={minimal} />}
+      <SessionRejoinCard info={rejoin} onBreak={onBreak} minimal={minimal} />
+    </>
+  );
+}

@@ -1,0 +1,83 @@
+import { readPetLook } from '../../../../shared/pet/look';
+import { finite, isNumber, list, number, record, text } from '../../../../shared/read';
+import { roomKeyOf } from '../../../../shared/village/rooms';
+import { useTovrin } from '../../store/index';
+import { createReading, useFresh } from '../../store/reading';
+import type { RoomMember as Present } from '../../sync/realtime/contract';
+import type { VillageMember } from '../village/walkers';
+
+/** Whoever sits in the user's room. */
+export type RoomMember = VillageMember;
+
+function readMember(said: unknown): RoomMember | undefined {
+  const person = record(said);
+  const id = Number(person.id);
+  if (!isNumber(id)) return undefined;
+  return {
+    id,
+    name: text(person.name),
+    petName: text(person.petName) || null,
+    pet: readPetLook(person.pet),
+    ...('streamName' in person && { streamName: text(person.streamName) || null }),
+  };
+}
+
+/**
+ * Those of the poll, and after them those who have come since. A live message knows the newest name, and nothing of pets or
+ * of how somebody wants to be called on air.
+ */
+export function mergeRoomMembers(polled: readonly RoomMember[], present: readonly Present[]): RoomMember[] {
+  const members = new Map(polled.map((member) => [member.id, member]));
+  for (const said of present) {
+    const id = Number(said.id);
+    if (!isNumber(id)) continue;
+    const known = members.get(id);
+    members.set(id, { petName: null, pet: null, ...known, id, name: said.name || (known?.name ?? '') });
+  }
+  return [...members.values()];
+}
+
+interface Told {
+  /** Which room it was about. */
+  room: string;
+  people: RoomMember[];
+  /** Who the user is there. */
+  me: number | null;
+}
+
+const readings = createReading(async (): Promise<Told | null> => {
+  const { groupRoom } = useTovrin.getState();
+  if (!groupRoom) return null;
+  const { groupId, id } = groupRoom;
+  const { groups, social } = window.api;
+  const current = record(await groups.room(groupId));
+  const answer = { room: roomKeyOf(groupId, id), me: finite(current.me, null) };
+  // The group's shared session may be in another of its rooms.
+  if (current.active === true && number(current.id) === id && Array.isArray(current.participants)) {
+    return { ...answer, people: list(current.participants, readMember) };
+  }
+  await social.invalidate([`room-detail:${groupId}:${id}`]).catch(() => undefined);
+  const detail = record(await groups.roomDetail(groupId, id).catch(() => null));
+  return { ...answer, people: list(detail.people, readMember) };
+});
+
+const POLL_MS = 15_000;
+
+/** Everybody in the user's room, and which of them is the user. */
+export function useRoomMembers(): { everyone: RoomMember[]; selfId: number | null } {
+  const room = useTovrin(({ groupRoom }) => groupRoom && roomKeyOf(groupRoom.groupId, groupRoom.id));
+  const present = useTovrin((state) => state.roomPresence);
+  const account = useTovrin((state) => (state.account?.signedIn && state.account.id) || null);
+  const told = readings.use((answer) => answer.value);
+  // In whatever order they are named.
+  const here = present
+    .map(({ id }) => Number(id))
+    .sort((a, b) => a - b)
+    .join();
+  useFresh(readings, `${room} ${here}`, POLL_MS);
+  const ofThis = told?.room === room ? told : undefined;
+  return {
+    everyone: mergeRoomMembers(ofThis?.people ?? [], room ? present : []),
+    selfId: account ?? ofThis?.me ?? null,
+  };
+}

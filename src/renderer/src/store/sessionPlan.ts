@@ -1,0 +1,65 @@
+import { isComplete } from '../../../shared/credit';
+import { bankOf } from './bank';
+import type { Slice } from './slice';
+import { findItem } from './taskList';
+
+/** What the user wants to get done in a room. Whoever ticks something off there pays its minutes from unsorted focus. */
+export interface SessionPlan {
+  /** Adds a new task to today's list, and to the end of the plan. */
+  addSessionTask(title: string): void;
+  addSessionSubtask(taskId: string, title: string): void;
+  /** Puts a task or step at the end of the plan, or takes it out. */
+  toggleSessionPick(id: string): void;
+  /** Up (-1) or down (1) by one place. */
+  moveSessionTask(id: string, by: -1 | 1): void;
+  /** A task goes with all its open steps, or not at all. */
+  completeSessionTask(taskId: string, chunkId?: string): { ok: boolean; reason?: 'insufficient-bank' };
+}
+
+const secondsOf = ({ minutes = 0 }: { minutes?: number }): number => minutes * 60;
+
+export const sessionPlan: Slice<SessionPlan> = (set, get) => {
+  const pick = (id: string) => set(({ sessionTasks }) => ({ sessionTasks: [...sessionTasks, id] }));
+  return {
+    addSessionTask(title) {
+      const id = get().addTask(title);
+      if (id) pick(id);
+    },
+    addSessionSubtask(taskId, title) {
+      const stepsOf = () => findItem(get().tasks, taskId)?.task.chunks ?? [];
+      const before = stepsOf();
+      get().addChunk(taskId, title);
+      const added = stepsOf().find((step) => !before.some(({ id }) => id === step.id));
+      if (added) pick(added.id);
+    },
+    toggleSessionPick(id) {
+      const { sessionTasks } = get();
+      if (sessionTasks.includes(id)) set({ sessionTasks: sessionTasks.filter((other) => other !== id) });
+      else pick(id);
+    },
+    moveSessionTask(id, by) {
+      const { sessionTasks } = get();
+      const from = sessionTasks.indexOf(id);
+      const other = sessionTasks[from + by];
+      if (from < 0 || other === undefined) return;
+      set({ sessionTasks: sessionTasks.with(from, other).with(from + by, id) });
+    },
+    completeSessionTask(taskId, chunkId) {
+      const item = findItem(get().tasks, chunkId ?? taskId);
+      if (!item || item.task.id !== taskId) return { ok: false };
+      const { task, chunk } = item;
+      if (chunk ? chunk.done : isComplete(task)) return { ok: true };
+      const open = chunk || task.chunks.length === 0 ? [] : task.chunks.filter(({ done }) => !done);
+      const price = open.length > 0 ? open.reduce((sum, step) => sum + secondsOf(step), 0) : secondsOf(chunk ?? task);
+      if (price > 0 && bankOf(get()) < price) return { ok: false, reason: 'insufficient-bank' };
+      if (open.length > 0) {
+        for (const { id } of open) get().completeSessionTask(taskId, id);
+        return { ok: true };
+      }
+      if (price > 0) get().allocateUnsorted(price, taskId, chunkId);
+      if (chunk) get().toggleChunk(taskId, chunk.id);
+      else get().toggleTask(taskId);
+      return { ok: true };
+    },
+  };
+};
