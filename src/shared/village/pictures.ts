@@ -44,3 +44,5 @@ export const artSizes = {
 } as const satisfies Record<string, readonly [w: number, h: number]>;
 
 export type ArtId = keyof typeof artSizes;
+
+export const isArt = (id: string): id is ArtId => id in artSizes;

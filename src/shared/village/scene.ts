@@ -1,4 +1,4 @@
-import { type ArtId, artSizes } from './pictures';
+import { type ArtId, artSizes, isArt } from './pictures';
 
 /**
  * The village: a hill with twelve spots for pets, and what stands between them. All lengths are stage units. A thing stands
@@ -67,9 +67,9 @@ export interface Box extends Point {
 
 export const stage = { w: 1600, h: 900 };
 
-/** How high a picture of that width stands. */
-export function artHeight(asset: ArtId, width: number): number {
-  const [w, h] = artSizes[asset];
+/** How high a picture of that width stands; one that is not there counts as a square. */
+export function artHeight(asset: string, width: number): number {
+  const [w, h] = isArt(asset) ? artSizes[asset] : [1, 1];
   return (width * h) / w;
 }
 

@@ -1,4 +1,4 @@
-import { type ArtId, artSizes } from '../../../../../shared/village/pictures';
+import { type ArtId, artSizes, isArt } from '../../../../../shared/village/pictures';
 import { paints } from './brush';
 import { furniture } from './furniture';
 import { ground } from './ground';
@@ -13,8 +13,6 @@ const pictures: Record<ArtId, string> = {
   // It is drawn where it stands.
   'plat-t4': `<g transform="scale(${871 / 760}) translate(-415 -194.7)">${ground()}</g>`,
 };
-
-const isArt = (id: string): id is ArtId => id in artSizes;
 
 /** The address by which a drawing shows the picture; empty when there is none. */
 export const artUrl = (id: string): string => (isArt(id) ? `#village-${id}` : '');
