@@ -17,7 +17,7 @@ export interface HoldInput {
   dialogOpen: boolean;
   /** The user sits with others, or is about to. */
   roomSeat: boolean;
-  /** A cheer is delivered, or its banner waits for its place. */
+  /** A cheer is delivered, its banner waits for its place, or the user may send one after a focus with a friend. */
   cheerShowing: boolean;
   minimalistHeld: boolean;
   /** The user has not this window before them. */
@@ -101,7 +101,7 @@ export function holdInput(riser: Riser, state: Tovrin, cheerShowing: boolean): H
     otherSheets: bottomSheetCount - 1,
     dialogOpen: state.modalOpen > 0,
     roomSeat: groupRoom !== null || cofocus.session !== null || strangerPhase !== 'idle',
-    cheerShowing: cheerShowing || state.cheerDeliver !== null,
+    cheerShowing: cheerShowing || state.cheerDeliver !== null || state.cofocusCheer !== null,
     minimalistHeld: !growth,
     away: !state.attended,
     climbing: state.climbOpen,

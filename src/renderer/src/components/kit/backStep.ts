@@ -9,9 +9,11 @@ type Step = { kind: 'held' } | { kind: 'page' } | { kind: 'dialog'; id: number; 
 function backStep(): Step {
   const dialog = topmost();
   if (!dialog) return { kind: 'page' };
-  if (dialog.backId === null) return { kind: 'held' };
+  // Also in a dialog that must be answered a menu closes.
+  const id = newestIn(dialog.seq)?.id ?? dialog.backId;
+  if (id === null) return { kind: 'held' };
   if (underSheet(dialog)) return { kind: 'page' };
-  return { kind: 'dialog', id: newestIn(dialog.seq)?.id ?? dialog.backId, dialog };
+  return { kind: 'dialog', id, dialog };
 }
 
 /** Closes a dialog or a layer in it at once, so that where the focus goes is decided with the layer gone. */

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { othersPetLook, readPetLook } from '../../../../../shared/pet/look';
 import { acceptCofocus, joinCofocus, leaveCofocus } from '../../../store/cofocus';
 import type { CofocusInvite, CofocusSession, Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
@@ -10,6 +11,7 @@ import { useNameMask } from '../../kit/mask';
 import { PrivateLine } from '../../kit/Private';
 import { Remark } from '../../kit/Remark';
 import { fmtCountdown } from '../cheers/times';
+import { Meeting } from '../friends/Meeting';
 import { AfterSession } from './AfterSession';
 import { DeclineForm } from './DeclineForm';
 import { InviteShell } from './InviteShell';
@@ -105,14 +107,15 @@ function Ready({ session }: { session: CofocusSession }) {
   const { busy, error, answer } = useAnswer();
   const { invite_id: id, with: who, streamName, minutes: n, phase, join_deadline_in = 0 } = session;
   const left = useSecondsLeft(join_deadline_in, String(id));
-  const waiting = phase === 'other_waiting' && !error;
+  const isHere = phase === 'other_waiting';
+  const guest = isHere ? othersPetLook(readPetLook(session.partner_pet)) : undefined;
   return (
-    <InviteShell label={t('cofocus.joinTitle', { who: mask(who, streamName) })}>
+    <InviteShell label={t('cofocus.joinTitle', { who: mask(who, streamName) })} picture={<Meeting guest={guest} />}>
       <h2>
         <PrivateLine streamName={streamName} render={(p) => t('cofocus.joinTitle', { who: p(who) })} />
       </h2>
       <p>{t('cofocus.joinHint', { n })}</p>
-      {waiting && (
+      {isHere && !error && (
         <p>
           <PrivateLine streamName={streamName} render={(p) => t('cofocus.theyWaiting', { who: p(who), n: left })} />
         </p>

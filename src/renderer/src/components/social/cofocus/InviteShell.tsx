@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import type { PetMood } from '../../../../../shared/pet/look';
 import { pageMode } from '../../../start/mode';
+import { BackScope } from '../../kit/backHandler';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { useOpenDialog } from '../../kit/useOpenDialog';
 import { Meeting } from '../friends/Meeting';
@@ -64,12 +65,14 @@ export function InviteShell({ label, mood, picture, face, children }: InviteShel
 function Pinned({ label, children }: { label: string; children: ReactNode }) {
   const layer = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLDivElement>(null);
-  useOpenDialog({ layer, panel, z: CARD_Z, controls: false, onBack: undefined });
+  const { seq } = useOpenDialog({ layer, panel, z: CARD_Z, controls: false, onBack: undefined });
   return (
-    <div ref={layer} className="invite-pinned" data-context-menu>
-      <div ref={panel} role="dialog" aria-label={label} tabIndex={-1}>
-        {children}
+    <BackScope value={seq}>
+      <div ref={layer} className="invite-pinned" data-context-menu>
+        <div ref={panel} role="dialog" aria-label={label} tabIndex={-1}>
+          {children}
+        </div>
       </div>
-    </div>
+    </BackScope>
   );
 }
