@@ -11,7 +11,9 @@ export interface Bar {
   value: number;
   /** It stands for time off. */
   rest?: boolean;
-  /** Said of it in place of its label and value. */
+  /** What it is, where there is no room for a label. */
+  name?: string;
+  /** Shown over it in place of its label and value. */
   tip?: string;
 }
 
@@ -31,8 +33,8 @@ export function Bars({ bars, label, accent, restColor, restLabel, current = fals
   const t = useT();
   const most = Math.max(0, ...bars.map(({ value }) => value));
   const top = bars.findLastIndex(({ value, rest }) => !rest && value > 0 && value === most);
-  const tipOf = ({ label, value, rest, tip }: Bar) =>
-    tip ?? `${label}: ${rest && restLabel ? restLabel : fmtDur(t, value)}`;
+  const textOf = ({ label, name = label, value, rest }: Bar) =>
+    `${name}: ${rest && restLabel ? restLabel : fmtDur(t, value)}`;
   const heightOf = ({ value, rest }: Bar) => (most > 0 ? value / most : rest ? 1 : 0);
   return (
     <div className="plot-chart" style={{ '--tone': accent, '--rest': restColor } as CSSProperties}>
@@ -46,7 +48,7 @@ export function Bars({ bars, label, accent, restColor, restLabel, current = fals
               // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place, and grows there.
               key={at}
               className={rest && restColor ? 'is-rest' : told ? 'is-told' : undefined}
-              {...point(tipOf(bar))}
+              {...point(textOf(bar), bar.tip)}
             >
               {told && <b style={{ bottom: height }}>{fmtDur(t, value)}</b>}
               <i className="plot-bar" style={{ height, minHeight: rest ? 3 : value > 0 ? 2 : 0 }} />

@@ -67,13 +67,18 @@ function Charts() {
   );
 }
 
-const BLOCKS = ['h-[132px]', 'h-[180px]', 'h-[120px]', 'h-[120px] mt-0'];
-
 function Waiting() {
   const long = useLong();
   return (
     <div className="charts" aria-busy>
-      {long && BLOCKS.map((size) => <Skeleton key={size} className={size} rounded={14} />)}
+      {long && (
+        <>
+          <Skeleton className="h-[132px]" rounded={14} />
+          <Skeleton className="h-[180px]" rounded={14} />
+          <Skeleton className="h-[120px]" rounded={14} />
+          <Skeleton className="h-[120px]" rounded={14} />
+        </>
+      )}
     </div>
   );
 }

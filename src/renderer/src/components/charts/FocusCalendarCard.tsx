@@ -19,16 +19,16 @@ function datesOf(range: HeatRange, today: Day): Day[] {
 }
 
 /** A month's name is about so many columns wide. */
-const NAME_COLUMNS = 3;
+const NAME_COLUMNS = { month: 2, year: 3 } as const;
 
 /** The months that begin in these weeks, each over its first column. */
-function monthsOf(dates: readonly Day[], lang: string): { column: number; name: string }[] {
+function monthsOf(range: HeatRange, dates: readonly Day[], lang: string): { column: number; name: string }[] {
   const starts = dates.flatMap((date, at) =>
     at === 0 || date.endsWith('-01') ? { date, column: Math.floor(at / 7) } : [],
   );
   const columns = Math.ceil(dates.length / 7);
   return starts
-    .filter(({ column }, at) => (starts[at + 1]?.column ?? columns) - column >= NAME_COLUMNS)
+    .filter(({ column }, at) => (starts[at + 1]?.column ?? columns) - column >= NAME_COLUMNS[range])
     .map(({ date, column }) => ({ column, name: writeDay(date, lang, { month: 'short' }) }));
 }
 
@@ -79,15 +79,13 @@ export function FocusCalendarCard({ days, timeOff = NONE }: FocusCalendarCardPro
         <Points key={range} className="heat-days" label={title} rows={7}>
           {cells}
         </Points>
-        {range === 'year' && (
-          <div className="heat-months" aria-hidden="true">
-            {monthsOf(dates, lang).map(({ column, name }) => (
-              <span key={column} style={{ gridColumnStart: column + 1 }}>
-                {name}
-              </span>
-            ))}
-          </div>
-        )}
+        <div className="heat-months" aria-hidden="true">
+          {monthsOf(range, dates, lang).map(({ column, name }) => (
+            <span key={column} style={{ gridColumnStart: column + 1 }}>
+              {name}
+            </span>
+          ))}
+        </div>
       </div>
       <div className="heat-key num">
         <span>{t('charts.less')}</span>

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import type { Day } from '../../../../shared/days';
+import { fmtDur } from '../../durations';
 import { useTovrin } from '../../store/index';
 import { usePalette } from '../../usePalette';
 import { useT } from '../../useT';
@@ -97,7 +98,10 @@ export function WhenFocusCard({ hourly, days, title, their = false }: WhenFocusC
       }
     >
       <Bars
-        bars={HOURS.map((hour) => ({ label: hour % 6 ? '' : String(hour), value: (hourly[hour] ?? 0) / 60 / over }))}
+        bars={HOURS.map((hour) => {
+          const value = (hourly[hour] ?? 0) / 60 / over;
+          return { label: hour % 6 ? '' : String(hour), name: String(hour), value, tip: fmtDur(t, value) };
+        })}
         label={name}
         accent={accent}
       />

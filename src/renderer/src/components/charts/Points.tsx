@@ -16,8 +16,9 @@ interface Read {
   y: number;
 }
 
-/** What goes onto each thing that can be read. */
-export const point = (text: string) => ({ 'data-point': true, role: 'img', 'aria-label': text, tabIndex: -1 }) as const;
+/** What goes onto each thing that can be read: what is said of it, and what its card shows. */
+export const point = (text: string, shown = text) =>
+  ({ 'data-point': shown, role: 'img', 'aria-label': text, tabIndex: -1 }) as const;
 
 /**
  * A drawing whose points are read one by one, with the pointer or the keyboard: Tab leads to the newest, arrows to the others.
@@ -29,7 +30,7 @@ export function Points({ label, className, rows = 1, children }: PointsProps) {
   const [inside, setInside] = useState(false);
   const all = () => [...(chart.current?.querySelectorAll<HTMLElement | SVGElement>('[data-point]') ?? [])];
   const textOf = (target: EventTarget) =>
-    (target as Element).closest('[data-point]')?.getAttribute('aria-label') ?? undefined;
+    (target as Element).closest('[data-point]')?.getAttribute('data-point') ?? undefined;
 
   const pass = ({ target, clientX: x, clientY: y }: PointerEvent) => {
     const text = textOf(target);

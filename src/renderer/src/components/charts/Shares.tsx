@@ -98,11 +98,13 @@ export function Donut({ slices, detailed = false }: DonutProps) {
       </div>
       <div className="donut-key">
         {total === 0 && <p className="no-data">{t('charts.noData')}</p>}
-        <Rows
-          rows={slices.slice(0, detailed ? MOST_ROWS : MOST_LISTED)}
-          most={most(slices)}
-          figures={detailed ? [({ value }) => fmtDur(t, value), share] : [share]}
-        />
+        {slices.length > 0 && (
+          <Rows
+            rows={slices.slice(0, detailed ? MOST_ROWS : MOST_LISTED)}
+            most={most(slices)}
+            figures={detailed ? [({ value }) => fmtDur(t, value), share] : [share]}
+          />
+        )}
       </div>
     </div>
   );

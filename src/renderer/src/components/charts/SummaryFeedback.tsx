@@ -49,7 +49,7 @@ export function SummaryFeedback({ date }: { date: Day }) {
         label={t(submitted ? 'charts.feedback.edit' : 'charts.feedback.button')}
         onClick={() => setOpen(true)}
       >
-        <Icon name="feedback" size={14} />
+        <Icon name="thumbs_up" size={14} />
       </IconButton>
       <Survey
         asked

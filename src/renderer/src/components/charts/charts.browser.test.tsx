@@ -45,11 +45,12 @@ test('an open page follows the focus that ends, from nothing to its first charts
   let raw = NOTHING;
   await open(() => raw);
   await expect.element(page.getByRole('img', { name: /^No charts yet/ })).toBeVisible();
-  raw = { ...NOTHING, totalFocusSeconds: 1500, days: { [today]: aDay(25) } };
+  raw = { ...NOTHING, totalFocusSeconds: 1500, days: { [today]: aDay(25) }, hourly: { 9: 1500 } };
   useTovrin.setState({ progression: aView() });
   await expect.element(point(`${today}: 25m`)).toBeVisible();
   await expect.element(point(`${addDays(today, -1)}: Time off`)).toBeVisible();
   await expect.element(page.getByText('25m total')).toBeVisible();
+  await expect.element(chart('When you focus').getByRole('img', { name: '9: 25m' })).toBeVisible();
 
   raw = { ...raw, days: { [today]: aDay(90) } };
   useTovrin.setState({ progression: aView() });
