@@ -1,5 +1,6 @@
 import './rooms.css';
 import type { CSSProperties } from 'react';
+import { capacity } from '../../../../shared/village/scene';
 import { useT } from '../../useT';
 import { Steer } from '../focus/Timer';
 import { TimerRing } from '../focus/TimerRing';
@@ -21,9 +22,11 @@ export function RoomStage() {
     <div ref={tab} className="room-tab">
       <div ref={around} className="room-column" style={{ paddingTop: drop }}>
         <div className="relative w-full" style={{ height: stage }}>
-          <span className="feet absolute bottom-[3%]" />
+          <span className="feet absolute bottom-[12%]" />
           <RoomVillage members={everyone} meId={selfId} maxHeight={stage} maxWidth={width} />
         </div>
+        {/* Below the village stand those for whom it has no spot. */}
+        <div data-around className={everyone.length > capacity ? 'h-6.5' : ''} />
         <div data-around className="room-around">
           <div className="island" style={{ zoom }}>
             <RoomLines />
