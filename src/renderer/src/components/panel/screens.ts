@@ -19,6 +19,7 @@ const timeoff = onDemand(async () => (await import('../timeoff/TimeOffView')).Ti
 const constellation = onDemand(async () => (await import('../sky/SkyView')).SkyView);
 const story = onDemand(async () => (await import('../stories/StoryPage')).StoryPage);
 const friends = onDemand(async () => (await import('../social/friends/FriendsView')).FriendsView);
+const groups = onDemand(async () => (await import('../groups/GroupsView')).GroupsView);
 const notifications = onDemand(async () => (await import('../social/notices/NotificationsView')).NotificationsView);
 const social = onDemand(async () => (await import('../social/SocialView')).SocialView);
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
@@ -47,7 +48,7 @@ export const SCREENS: Screens = {
     settings,
     story,
   },
-  socialTabs: { friends, notifications },
+  socialTabs: { friends, groups, notifications },
 };
 
 /** Loads what is opened most, while nothing else goes on: nobody waits for it then. */

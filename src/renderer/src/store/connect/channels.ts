@@ -68,7 +68,7 @@ const USER: Readonly<Record<string, (news: Json) => unknown>> = {
 };
 
 const GROUP: Readonly<Record<string, (id: number, news: Json) => unknown>> = {
-  room: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
+  room: (id) => tellScreens([`group:${id}`, `room-detail:${id}:`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
   detail: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
   'group-deleted': (id, { name }) => getState().noteGroupGone(id, text(name), 'deleted'),
   'room-deleted'(_id, { room, group }) {

@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
 import type { GroupTab } from '../../../../../shared/stories/destinations';
+import { MemberProfile, RemoveMember } from '../members/dialogs';
+import { MembersTab } from '../members/MembersTab';
 import type { GroupMember } from './detail';
 import { GroupSky } from './GroupSky';
 import { LeaveDialog } from './LeaveDialog';
@@ -14,7 +16,10 @@ import { LeaveDialog } from './LeaveDialog';
 export const HEAD: readonly ComponentType[] = [];
 
 /** Its tabs; their order is that of `GROUP_TABS`. */
-export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = { sky: GroupSky };
+export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = {
+  members: MembersTab,
+  sky: GroupSky,
+};
 
 /** The tabs of the settings. */
 export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
@@ -41,4 +46,6 @@ export interface GroupDialogProps<Target = undefined> {
 
 export const DIALOGS: { readonly [Name in DialogName]?: ComponentType<GroupDialogProps<DialogTargets[Name]>> } = {
   leave: LeaveDialog,
+  removeMember: RemoveMember,
+  profile: MemberProfile,
 };
