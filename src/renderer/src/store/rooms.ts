@@ -260,7 +260,8 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
         // It may be there all the same, and others wait for nobody then.
         if (reason === 'network') void credited.then(() => leaveSeat(room));
       }
-      forgetPlaces(room);
+      // Forgotten twice, a room would not know where everybody sat.
+      if (!groupRoom) forgetPlaces(room);
       getUp();
       lose(groupName || room.groupName, reason);
     },
