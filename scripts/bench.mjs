@@ -42,6 +42,11 @@ const all = await program.recurringTasks(200);
 print('the page of 200 recurring tasks opens; twice that of 20', all.opens, 2 * few.opens, 'ms');
 print('frames dropped while it scrolls', all.dropped, 0, '');
 
+const { measureOthers } = await load('others');
+const others = await measureOthers();
+print('frames dropped while 300 friends scroll', others.friends, 0, '');
+print('the same with 1,000 notices', others.notices, 0, '');
+
 const { month, year } = await program.calendar();
 print('the calendar shows a year; five times a month', year, 5 * month, 'ms');
 const alone = await program.hallAtRest();

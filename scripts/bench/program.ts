@@ -165,36 +165,43 @@ export const recurringTasks = (count: number): Promise<{ opens: number; dropped:
     await panel.getByRole('tab', { name: 'Today' }).click();
     // It is loaded once, while nobody waits.
     await panel.waitForLoadState('networkidle');
-    const runs: Awaited<ReturnType<typeof openAndScroll>>[] = [];
-    for (let run = 0; run < 5; run++) runs.push(await panel.evaluate(openAndScroll));
-    const best = (of: 'opens' | 'dropped') => Math.min(...runs.map((run) => run[of]));
-    return { opens: best('opens'), dropped: best('dropped') };
+    const opens: number[] = [];
+    const dropped: number[] = [];
+    for (let run = 0; run < 5; run++) {
+      opens.push(await panel.evaluate(openTemplates));
+      dropped.push(await panel.evaluate(scrollThrough, Number.POSITIVE_INFINITY));
+      await panel.evaluate(() => document.querySelector<HTMLElement>('.back-chevron')?.click());
+      await panel.locator('.page').waitFor({ state: 'detached' });
+    }
+    return { opens: Math.min(...opens), dropped: Math.min(...dropped) };
   });
 
 /** Runs in the page. */
-async function openAndScroll() {
+async function openTemplates(): Promise<number> {
   const frame = () => new Promise<number>(requestAnimationFrame);
-  const press = (button: string) => document.querySelector<HTMLElement>(button)?.click();
-  const rows = () => document.querySelectorAll('.page .task').length;
   const before = performance.now();
-  press('[aria-label="Recurring tasks"]');
-  while (rows() === 0) await frame();
+  document.querySelector<HTMLElement>('[aria-label="Recurring tasks"]')?.click();
+  while (!document.querySelector('.page .task')) await frame();
   await frame();
-  const opens = performance.now() - before;
+  return performance.now() - before;
+}
+
+/** Runs in the page: the frames that it drops while the page in front scrolls down, from end to end or for so many frames. */
+export async function scrollThrough(frames: number): Promise<number> {
+  const frame = () => new Promise<number>(requestAnimationFrame);
   // The page has slid in.
   await new Promise((slid) => setTimeout(slid, 500));
   const list = document.querySelector('.page-scroller') as HTMLElement;
   let dropped = 0;
   let last = await frame();
-  for (let top = 0; top < list.scrollHeight - list.clientHeight; top += 60) {
+  const end = Math.min(list.scrollHeight - list.clientHeight, 60 * frames);
+  for (let top = 0; top < end; top += 60) {
     list.scrollTop = top;
     const now = await frame();
     dropped += Math.max(0, Math.round((now - last) / (1000 / 60)) - 1);
     last = now;
   }
-  press('.back-chevron');
-  while (rows() > 0) await frame();
-  return { opens, dropped };
+  return dropped;
 }
 
 /** By now nobody is near: the pet rests every other nine seconds. */

@@ -109,7 +109,7 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
       ...to`GET /api/cheers/notifications`,
       cached: { key: 'cheers', seconds: 120, kept: 'cheers' },
     })),
-    cheerMarkSeen: tell(() => ({ ...to`POST /api/cheers/seen`, drops: ['cheers'], canWait: true })),
+    cheerMarkSeen: tell(() => ({ ...to`POST /api/cheers/seen`, drops: ['cheers', 'friends'], canWait: true })),
     cheerRespond: ask(([id, replyId]) => ({ ...to`POST /api/cheers/${id}/respond`, body: { reply_id: replyId } })),
     cheerIgnore: ask(([id]) => to`POST /api/cheers/${id}/ignore`),
 

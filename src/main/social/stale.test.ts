@@ -20,7 +20,7 @@ async function start() {
 test.each<[write: string, args: unknown[], stale: [read: string, ...args: unknown[]][]]>([
   ['friends.add', ['ab12'], [['friends.list']]],
   ['friends.block', [3], [['friends.list'], ['friends.blocks'], ['friends.profile', 3]]],
-  ['friends.cheerMarkSeen', [], [['friends.cheerNotifications']]],
+  ['friends.cheerMarkSeen', [], [['friends.cheerNotifications'], ['friends.list']]],
   ['notifications.seen', [], [['notifications.list']]],
   ['coop.profilePin', [6, true], [['friends.skies', 3]]],
   ['groups.join', ['ab12'], [['groups.list'], ['groups.discover', { q: 'owls' }]]],

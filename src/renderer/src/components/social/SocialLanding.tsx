@@ -1,7 +1,9 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useEffect, useState } from 'react';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
+import { Private } from '../kit/Private';
+import { useWays } from '../panel/ways';
 import { CardSky } from '../pet/CardSky';
 import { PetAvatar } from '../pet/PetAvatar';
 
@@ -10,8 +12,13 @@ interface SocialLandingProps {
   onLogIn: () => void;
 }
 
-/** What an account brings. Each thing that can be done with others adds its line when it can. */
-const GAINS = [{ id: 'cheers', icon: 'thumbs_up' }] as const;
+/** What an account brings. */
+const GAINS = [
+  { id: 'cofocus', icon: 'cofocus' },
+  { id: 'cheers', icon: 'thumbs_up' },
+  { id: 'groups', icon: 'groups' },
+  { id: 'growth', icon: 'streak' },
+] as const;
 
 const CROWD = [
   { color: 'rose', at: 17, size: 66 },
@@ -20,9 +27,32 @@ const CROWD = [
   { color: 'ocean', at: 83, size: 66 },
 ];
 
+/** The code of the group that a link of the guest's leads to. It stays in the core: who signs in finds it among the notices. */
+function useInviteCode(): string | undefined {
+  const [code, setCode] = useState<string>();
+  useEffect(() => {
+    let asked = 0;
+    const look = async () => {
+      asked += 1;
+      const nth = asked;
+      const link = await window.api.deepLink.peek().catch(() => undefined);
+      if (link !== undefined && nth === asked) setCode(link?.code);
+    };
+    const end = window.api.deepLink.onArrived(look);
+    void look();
+    return () => {
+      asked = -1;
+      end();
+    };
+  }, []);
+  return code;
+}
+
 /** Invites a guest to make an account. */
 export function SocialLanding({ onSignUp, onLogIn }: SocialLandingProps) {
   const t = useT();
+  const code = useInviteCode();
+  const withGroups = useWays().socialTabs.groups !== undefined;
   return (
     <div className="landing">
       <CardSky className="meeting is-crowd" mood="celebrating">
@@ -32,11 +62,12 @@ export function SocialLanding({ onSignUp, onLogIn }: SocialLandingProps) {
           </span>
         ))}
       </CardSky>
-      <small>{t('social.landing.eyebrow')}</small>
-      <h2>{t('social.landing.title')}</h2>
-      <p>{t('social.landing.subtitle')}</p>
+      <small>{t(code ? 'groups.inviteLink' : 'social.landing.eyebrow')}</small>
+      <h2>{t(code ? 'groups.invitePending.guest' : 'social.landing.title')}</h2>
+      <p>{t(code ? 'groups.invitePending.guestHow' : 'social.landing.subtitle')}</p>
+      {code && <Private value={code} className="landing-code" />}
       <ul>
-        {GAINS.map(({ id, icon }) => (
+        {GAINS.filter(({ id }) => id !== 'groups' || withGroups).map(({ id, icon }) => (
           <li key={id}>
             <Icon name={icon} />
             <b>{t(`social.landing.${id}.title`)}</b>

@@ -30,8 +30,8 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
   const toSettings = wayTo('settings');
   const toAccount = () => toSettings?.({ tab: 'account' });
   const { asked } = useContext(PageAnimContext);
-  const [at, setAt] = useState({ asked, ...placeOf(scrollTo) });
-  if (at.asked !== asked) setAt({ asked, ...placeOf(scrollTo) });
+  const [at, setAt] = useState({ asked, user, ...placeOf(scrollTo) });
+  if (at.asked !== asked) setAt({ asked, user, ...placeOf(scrollTo) });
   const [adding, setAdding] = useState<SocialTab>();
   const [resets, setResets] = useState(0);
 
@@ -39,7 +39,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
   const tab = order.includes(at.tab) ? at.tab : 'friends';
   const Tab = socialTabs[tab];
   // What is shown stays until the other tab is loaded.
-  const showTab = (next: SocialTab) => startTransition(() => setAt({ asked, tab: next }));
+  const showTab = (next: SocialTab) => startTransition(() => setAt({ asked, user, tab: next }));
   const add = (to: SocialTab) => () => {
     if (!signedIn) return toAccount();
     showTab(to);
@@ -77,16 +77,18 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
         />
       )}
       {signedIn && Tab && (
-        <TabSwitch key={user} activeKey={tab} order={SOCIAL_TABS}>
-          <Suspense>
-            <Tab
-              adding={adding === tab}
-              onAdded={() => setAdding(undefined)}
-              scrollTo={at.group}
-              {...{ resets, showTab, onClose }}
-            />
-          </Suspense>
-        </TabSwitch>
+        <div role="tabpanel" aria-label={t(`social.tab.${tab}`)}>
+          <TabSwitch key={user} activeKey={tab} order={SOCIAL_TABS}>
+            <Suspense>
+              <Tab
+                adding={adding === tab}
+                onAdded={() => setAdding(undefined)}
+                scrollTo={at.user === user ? at.group : undefined}
+                {...{ resets, showTab, onClose }}
+              />
+            </Suspense>
+          </TabSwitch>
+        </div>
       )}
       {!signedIn && (
         <SocialLanding onSignUp={() => toSettings?.({ tab: 'account', at: 'signup' })} onLogIn={toAccount} />

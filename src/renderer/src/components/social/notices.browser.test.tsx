@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { served } from '../../../../bridge/index';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
@@ -280,4 +281,16 @@ test('on air no name and no mail can be read, and nothing of one user stays for 
   beginScopeChange()();
   await expect.element(page.getByText('You and Friend 2 are now friends')).toBeVisible();
   expect(rows()).toHaveLength(1);
+});
+
+test('a guest is told of the group that a link of theirs leads to', async () => {
+  useTovrin.setState({ account: anAccount({ signedIn: false }), streamerMode: true });
+  const links: ({ kind: 'group-invite'; code: string } | null)[] = [null, { kind: 'group-invite', code: 'AB12CD' }];
+  const core = fakeCore({ deepLink: { peek: () => links.shift() ?? null } });
+  await render(<SocialView onClose={() => {}} />);
+  await expect.element(page.getByText('Focus together, grow together')).toBeVisible();
+  core.tell(served.deepLink.onArrived, { kind: 'group-invite', code: 'AB12CD' });
+  await expect.element(page.getByText('Someone invited you to a study group.')).toBeVisible();
+  expect(document.body.textContent).not.toContain('AB12CD');
+  expect(core.sent('deepLink.clear')).toEqual([]);
 });

@@ -32,6 +32,9 @@ const ALONE: readonly WayKind[] = ['skies', 'mail', 'report', 'rest'];
 /** Seam: `week` joins them when a group's week can be shown. */
 const WITH_GROUPS: readonly WayKind[] = [...ALONE, 'group'];
 
+/** Where the pages that a notice has opened lead back to. */
+const HERE = 'notifications';
+
 const NO_CHEERS: readonly ReceivedCheer[] = [];
 
 type Opened = Way | { to: 'short' | 'full'; cheer: ReceivedCheer };
@@ -43,7 +46,11 @@ export function NotificationsView(_: SocialTabProps) {
   const { refresh } = useFeed();
   const [filter, setFilter] = useState<Filter>('all');
   const [opened, open] = useState<Opened>();
-  const ways = useWays().socialTabs.groups ? WITH_GROUPS : ALONE;
+  const panel = useWays();
+  const ways = panel.socialTabs.groups ? WITH_GROUPS : ALONE;
+  /** It changes while the user scrolls; the rows need not. */
+  const latest = useRef(panel);
+  latest.current = panel;
   useEffect(() => {
     const end = runFeedTime();
     return () => {
@@ -53,9 +60,9 @@ export function NotificationsView(_: SocialTabProps) {
   }, []);
 
   const go = useCallback((way: Way) => {
-    const { goToPage } = useTovrin.getState();
-    if (way.to === 'group') goToPage('social', way.target);
-    else if (way.to === 'skies') goToPage('constellation', way.at && { at: way.at });
+    const { wayTo } = latest.current;
+    if (way.to === 'group') wayTo('social')?.(way.target);
+    else if (way.to === 'skies') wayTo('constellation')?.(way.at && { at: way.at }, HERE);
     else open(way);
   }, []);
   const openCheer = useCallback((cheer: ReceivedCheer, to: 'short' | 'full') => open({ to, cheer }), []);
@@ -177,6 +184,7 @@ function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
   const newest = receivedCheers.use(({ value }) =>
     'cheer' in opened ? value?.find(({ id }) => id === opened.cheer.id) : undefined,
   );
+  const { wayTo } = useWays();
   switch (opened.to) {
     case 'short':
       return <CheerReplay cheer={newest ?? opened.cheer} onClose={onClose} />;
@@ -199,7 +207,7 @@ function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
           stretch={opened.stretch}
           onGo={(leave) => {
             onClose();
-            useTovrin.getState().goToPage('timeoff', { tab: 'irregular', leave });
+            wayTo('timeoff')?.({ tab: 'irregular', leave }, HERE);
           }}
           onClose={onClose}
         />

@@ -1,0 +1,46 @@
+import type { Page } from 'playwright-core';
+import type { SocialTab } from '../../src/renderer/src/store/places';
+import { reply } from '../../test/service/router';
+import { startStandIn } from '../../test/service/service';
+import { signIn } from '../../test/support/app';
+import { many } from './documents';
+import { scrollThrough, withPanel } from './program';
+
+const TYPES = ['friend_accepted', 'cheer_reply', 'coop_discovered', 'mail_copy', 'group_badge', 'cofocus_invite'];
+
+/** The best of a few, as nothing but the machine makes one better. */
+async function dropped(panel: Page, tab: SocialTab, rows: string): Promise<number> {
+  await panel.evaluate((tab) => window.useTovrin?.getState().goToPage('social', tab), tab);
+  await panel.locator(rows).first().waitFor();
+  const runs: number[] = [];
+  for (let run = 0; run < 3; run++) runs.push(await panel.evaluate(scrollThrough, 300));
+  return Math.min(...runs);
+}
+
+/** Frames that the pages of other people drop while they scroll, for somebody with many of them. */
+export async function measureOthers(): Promise<{ friends: number; notices: number }> {
+  const friends = many(300, (n) => ({
+    ...{ friendship_id: n + 1, user_id: n + 1, name: `Friend ${n}`, online: n % 3 > 0, focusing: n % 5 === 0 },
+    ...{ growth: { streak: n, weekly_minutes: n * 7 }, cofocus_minutes: n },
+  }));
+  const notifications = many(1000, (n) => ({
+    ...{ id: 1000 - n, type: TYPES[n % TYPES.length], at: new Date(Date.now() - n * 600_000).toISOString() },
+    ...{ read: n > 9, actorName: `Friend ${n}` },
+    data: { reply_id: 'thanks', subject: 'Your week', mail_id: n, achievement_ids: ['firstFocus'], invite_id: n },
+  }));
+  const service = await startStandIn();
+  service.fail('GET /api/friends', { answer: reply(200, { friends }) });
+  service.fail('GET /api/notifications', { answer: reply(200, { notifications }) });
+  try {
+    return await withPanel(async (panel) => {
+      await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
+      await signIn(panel, service.people.ada);
+      return {
+        friends: await dropped(panel, 'friends', '.friend-row'),
+        notices: await dropped(panel, 'notifications', '.feed > li'),
+      };
+    }, service.address);
+  } finally {
+    await service.close();
+  }
+}
