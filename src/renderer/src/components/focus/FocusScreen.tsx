@@ -84,6 +84,11 @@ function PetBlock({ covered }: { covered: boolean }) {
             </div>
           )}
         </div>
+        {sitting && (
+          <Suspense>
+            <StrangerSessionControls />
+          </Suspense>
+        )}
         {/* Its place is kept before the start, so that nothing moves then. */}
         {title !== undefined && (
           <Tip
@@ -92,11 +97,6 @@ function PetBlock({ covered }: { covered: boolean }) {
           >
             {t('today.workingOn')} {title}
           </Tip>
-        )}
-        {sitting && (
-          <Suspense>
-            <StrangerSessionControls />
-          </Suspense>
         )}
         {inRoom && (
           <Suspense>

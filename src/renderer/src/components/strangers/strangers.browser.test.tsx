@@ -1,0 +1,120 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import type { StrangerSeat } from '../../store/company';
+import { useTovrin } from '../../store/index';
+import type { Answers } from '../../testing/fakeCore';
+import { coreWithTimer } from '../../testing/fakeTimer';
+import { aTimeOff } from '../../testing/fixtures';
+import { App } from '../App';
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const dialog = (name: string) => page.getByRole('dialog', { name, exact: true });
+const START = 'Focus with a stranger';
+
+async function open(answers: Answers = {}) {
+  const core = coreWithTimer(answers);
+  await render(<App />);
+  await expect.element(button(START)).toBeVisible();
+  return core;
+}
+
+/** Goes on with Tab until the keyboard is there, and presses it. */
+async function press(name: string): Promise<void> {
+  await expect.element(button(name)).toBeVisible();
+  for (let tabs = 0; document.activeElement !== button(name).element(); tabs += 1) {
+    if (tabs > 40) throw new Error(`The keyboard never comes to ${name}`);
+    await userEvent.keyboard('{Tab}');
+  }
+  await userEvent.keyboard('{Enter}');
+}
+
+test('a guest finds company with the keyboard alone, and is told of a limit', async () => {
+  const limit = 'HTTP429::STRANGER_LIMIT::guest_address_day::5401';
+  let refused = true;
+  const core = await open({
+    stranger: {
+      join() {
+        if (refused) throw new Error(limit);
+        return { state: 'waiting', waitedSeconds: 65 };
+      },
+      leaveQueue: () => ({}),
+    },
+  });
+  await press(START);
+  await press('Continue');
+  await expect.element(dialog('How long do you want to sit?')).toBeVisible();
+  while (document.activeElement?.getAttribute('type') !== 'range') await userEvent.keyboard('{Tab}');
+  await userEvent.keyboard('{ArrowRight}{ArrowRight}');
+  await press('Find someone');
+  await expect.element(dialog("That is today's guest limit")).toHaveTextContent('It should clear in 2 hours.');
+  await press('Not now');
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+
+  refused = false;
+  await press(START);
+  await press('Find someone');
+  await expect.element(page.getByText('Looking for someone…')).toBeVisible();
+  await expect.element(page.getByText(/^1:0\d$/)).toBeVisible();
+  await press('Stop waiting');
+  await expect.element(page.getByText('Looking for someone…')).not.toBeInTheDocument();
+  expect(core.sent('stranger.join')).toEqual([[27], [25]]);
+  expect(core.sent('stranger.leaveQueue')).toHaveLength(1);
+});
+
+test('what bars the way is said, and on a day off one can work after all', async () => {
+  localStorage.setItem('tovrin.strangerIntroSeen.v1', '1');
+  await open();
+  const barred = (reason: string) => press(`${START}: ${reason}`);
+  useTovrin.setState({ serverUnreachable: true });
+  await barred('There is no connection right now, so we cannot find anyone for you.');
+  await expect.element(dialog(START)).toBeVisible();
+  // The reason has gone, and so has its explanation.
+  useTovrin.setState({ serverUnreachable: false });
+  await expect.element(dialog(START)).not.toBeInTheDocument();
+
+  const { today } = aTimeOff();
+  useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [today] }) });
+  await barred('Today is one of your days off. Say you are working today to find someone.');
+  await button("Yes, I'm working today").click();
+  await expect.element(dialog('How long do you want to sit?')).toBeVisible();
+});
+
+test('a report is about one person: the question goes when they have gone', async () => {
+  await open();
+  const seat: StrangerSeat = {
+    presence: 'here',
+    wantsReplacement: true,
+    extensions: 0,
+    extendRoom: 0,
+    capMinutes: 90,
+    heldFor: null,
+    heldAt: Date.now(),
+  };
+  const session = {
+    invite_id: 0,
+    source: 'stranger',
+    with: 'Pip',
+    minutes: 25,
+    phase: 'active',
+    remaining: 900,
+    partner_present: true,
+  } as const;
+  const sit = (name: string, presence: string) =>
+    useTovrin.setState(({ cofocus }) => ({
+      strangerPhase: 'sitting',
+      strangerPartner: { name, look: null },
+      strangerSeat: { ...seat, presence },
+      cofocus: { ...cofocus, session },
+    }));
+  sit('Pip', 'here');
+  await press('Report');
+  await expect.element(dialog('Pip')).toBeVisible();
+  sit('Pip', 'gone');
+  await expect.element(dialog('Pip')).not.toBeInTheDocument();
+  await expect.element(button('Finish alone')).toBeVisible();
+  sit('Momo', 'here');
+  await expect.element(button('Report')).toBeVisible();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  await expect.element(page.getByText('This session is at its longest (90 minutes)', { exact: false })).toBeVisible();
+});
