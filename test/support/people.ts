@@ -1,4 +1,5 @@
 import { composePeople } from '../../src/main/compose/people';
+import { createRoomSeat } from '../../src/main/groups/seat';
 import { createStranger } from '../../src/main/social/stranger';
 import type { Sender } from '../../src/shell/contract';
 import type { Session } from '../service/people';
@@ -9,11 +10,13 @@ export function meetPeople(service: { address: string }, session: Session | null
   const connection = connect(service, { session });
   const counted: [what: string, count: unknown][] = [];
   const stranger = createStranger({ ...connection, openDocument: connection.storage.open, deviceId: () => 'desk' });
+  const roomSeat = createRoomSeat({ ...connection, deviceId: () => 'desk' });
   const areas = composePeople({
     ...connection,
     scope: connection.storage.scope,
     service: connection,
     stranger,
+    roomSeat,
     deviceId: () => 'desk',
     hall: {
       adoptCheersSent: (total) => void counted.push(['cheers', total]),
@@ -24,6 +27,7 @@ export function meetPeople(service: { address: string }, session: Session | null
   return {
     connection,
     stranger,
+    roomSeat,
     counted,
     /** Asks as a page does: `friends.accept`. */
     async ask(operation: string, ...args: unknown[]): Promise<unknown> {

@@ -30,8 +30,11 @@ export function compose(shell: Shell, launch: Launch) {
     getAccount: () => online.account.getAccount(),
   };
   const ground = composeGround(shell, launch, owner, {
-    pending: () => online.stranger.holdsAPlace() || online.account.isLeaving(),
-    say: async () => void (await Promise.all([online.stranger.releaseOnQuit(), online.account.hasLeft()])),
+    pending: () => online.stranger.holdsAPlace() || online.roomSeat.isHeld() || online.account.isLeaving(),
+    async say() {
+      const { stranger, roomSeat, account } = online;
+      await Promise.all([stranger.releaseOnQuit(), roomSeat.releaseOnQuit(), account.hasLeft()]);
+    },
   });
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
   const days = composeDays(shell, ground, online);

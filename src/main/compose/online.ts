@@ -12,6 +12,7 @@ import { prepareHangReport } from '../crash/hangReport';
 import { createCrashReporter } from '../crash/reporter';
 import { createDeviceId } from '../device';
 import { createFocusLock } from '../focusLock';
+import { createRoomSeat } from '../groups/seat';
 import { createSecretStore } from '../secretStore';
 import { createForward } from '../service/forward';
 import { createService } from '../service/service';
@@ -57,6 +58,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   const deviceId = createDeviceId(app);
   const focusLock = createFocusLock({ ...service, deviceId });
   const stranger = createStranger({ ...service, forward, openDocument, deviceId });
+  const roomSeat = createRoomSeat({ ...service, forward, deviceId });
   const account = createAccount({
     app,
     logs,
@@ -64,7 +66,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     secretStore,
     ...service,
     scope,
-    farewell: [focusLock.leave, stranger.leave],
+    farewell: [focusLock.leave, stranger.leave, roomSeat.leave],
     grantFounder,
   });
   const petLook = createPetLook({ ...service, settings, isClean });
@@ -96,6 +98,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     deviceId,
     forward,
     stranger,
+    roomSeat,
     focusLock,
   };
 }

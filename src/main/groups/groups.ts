@@ -7,6 +7,7 @@ import type { Hall } from '../progression/achievements/hall';
 import { queryOf, to } from '../service/address';
 import type { Forward, Manner } from '../service/forward';
 import type { MarkSession } from '../service/since';
+import type { RoomSeat } from './seat';
 
 /** How calls about groups fail: a page shows the message beside the field that it is about. */
 export const groupManner: Manner = {
@@ -22,9 +23,10 @@ interface Parts {
   markSession: MarkSession;
   hall: Pick<Hall, 'recordGroupRoomFocus'>;
   deviceId: DeviceId;
+  seat: RoomSeat;
 }
 
-export function groupHandlers({ forward, markSession, hall, deviceId }: Parts): HandlersOf<typeof area> {
+export function groupHandlers({ forward, markSession, hall, deviceId, seat }: Parts): HandlersOf<typeof area> {
   const { ask, tell } = forward;
   const lists = ['groups', 'discover:'];
   const shown = (id: unknown) => ['groups', `group:${id}`];
@@ -119,10 +121,7 @@ export function groupHandlers({ forward, markSession, hall, deviceId }: Parts): 
     })),
     renameRoom: ask(([id, roomId, name]) => ({ ...to`PATCH /api/groups/${id}/rooms/${roomId}`, body: { name } })),
     deleteRoom: tell(([id, roomId]) => ({ ...to`DELETE /api/groups/${id}/rooms/${roomId}`, drops: ['groups'] })),
-    joinSession: ask(([id, roomId]) => ({
-      ...to`POST /api/groups/${id}/rooms/${roomId}/join`,
-      body: { device_id: deviceId() },
-    })),
+    joinSession: ask(([id, roomId]) => seat.joining(id, roomId)),
     heartbeatRoom: ask(([id, roomId]) => ({
       ...to`POST /api/groups/${id}/rooms/${roomId}/heartbeat`,
       body: { device_id: deviceId() },
@@ -136,10 +135,7 @@ export function groupHandlers({ forward, markSession, hall, deviceId }: Parts): 
         after: () => void (ownDocuments() && hall.recordGroupRoomFocus(seconds)),
       };
     }),
-    leaveSession: ask(([id, roomId]) => ({
-      ...to`POST /api/groups/${id}/rooms/${roomId}/leave`,
-      body: { device_id: deviceId() },
-    })),
+    leaveSession: ask(([id, roomId]) => seat.leaving(id, roomId)),
     sessions: ask(([id]) => to`GET /api/groups/${id}/sessions`),
 
     room: ask(([id]) => to`GET /api/groups/${id}/room`),

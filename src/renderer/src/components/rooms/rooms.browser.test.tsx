@@ -1,0 +1,186 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { connect } from '../../store/connect/index';
+import { useTovrin } from '../../store/index';
+import { coreWithTimer } from '../../testing/fakeTimer';
+import { anAccount, aStep, aTask, aView } from '../../testing/fixtures';
+import { FocusView } from '../focus/FocusView';
+import { ToastHost } from '../kit/ToastHost';
+import { useToasts } from '../kit/toasts';
+import { Layers } from '../layers';
+import { mergeRoomMembers } from './members';
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const { getState } = useTovrin;
+const readers = { groupId: 3, roomId: 5, groupName: 'Readers' };
+
+const biology = aTask('Biology', { chunks: [aStep('Read', { minutes: 10 }), aStep('Write', { minutes: 15 })] });
+
+interface Seat {
+  plan: string[];
+  /** In minutes. */
+  bank: number;
+  leaveSession: () => unknown;
+}
+
+/** Ada sits in a timeless room of her group, with Ben; it shows as the list. */
+async function sitDown({ plan, bank = 0, leaveSession = () => undefined }: Partial<Seat> = {}) {
+  const people = [
+    { id: 1, name: 'Ada' },
+    { id: 2, name: 'Ben', petName: 'Pip' },
+  ];
+  const core = coreWithTimer(
+    {
+      account: { get: () => anAccount({ signedIn: true, id: 1, name: 'Ada' }) },
+      groups: {
+        joinSession: () => undefined,
+        heartbeatRoom: () => undefined,
+        creditRoom: () => undefined,
+        leaveSession,
+        room: () => ({ active: true, id: 5, me: 1, participants: people }),
+      },
+      friends: { cofocusState: () => ({}) } as never,
+    },
+    { list: { tasks: [biology, aTask('Essay')], activeId: null }, view: aView({ unsortedFocusSeconds: bank * 60 }) },
+  );
+  onTestFinished(connect());
+  onTestFinished(() => useToasts.setState(useToasts.getInitialState(), true));
+  await expect.poll(() => getState().hydrated).toBe(true);
+  getState().setPreferences({ groupStage: false });
+  expect(await getState().joinGroupRoom({ ...readers, kind: 'timeless' }, plan)).toBe(true);
+  await render(
+    <div className="h-dvh">
+      <FocusView />
+      <Layers mode="panel" />
+      <ToastHost />
+    </div>,
+  );
+  await expect.element(page.getByText('Focusing in Readers')).toBeVisible();
+  return core;
+}
+
+test('who sits in the room shows, and is said', async () => {
+  await sitDown();
+  await expect.element(page.getByText('with Ben')).toBeInTheDocument();
+  await button('See everyone in this room').click();
+  const dialog = page.getByRole('dialog', { name: 'In this room (2)' });
+  await expect.element(dialog).toBeVisible();
+  expect(
+    dialog
+      .getByRole('listitem')
+      .elements()
+      .map((row) => row.textContent),
+  ).toEqual(['Adayou', 'PipBen']);
+});
+
+test('a plan is sorted, ticked off with unsorted focus, and filled', async () => {
+  const core = await sitDown({ plan: ['Read', 'Essay', 'Write'], bank: 12 });
+  await button('Read and 2 more').click();
+  const rows = () =>
+    page
+      .getByRole('dialog')
+      .getByRole('checkbox')
+      .elements()
+      .map(
+        (box) =>
+          `${box.getAttribute('aria-label') ?? box.parentElement?.textContent}${(box as HTMLInputElement).checked ? ' ✓' : ''}`,
+      );
+  expect(rows()).toEqual(['Read', 'Essay', 'Write']);
+  await button('Move up').last().click();
+  expect(rows()).toEqual(['Read', 'Write', 'Essay']);
+
+  await page.getByRole('checkbox', { name: 'Write' }).click();
+  await expect.element(page.getByText(/^Not enough Unsorted focus yet/)).toBeVisible();
+  await page.getByRole('checkbox', { name: 'Read' }).click();
+  expect(rows()).toEqual(['Read ✓', 'Write', 'Essay']);
+  expect(core.sent('progression.allocateUnsorted').map(([seconds]) => seconds)).toEqual([600]);
+
+  await page.getByPlaceholder('Add a task…').fill('Call Grandma');
+  await userEvent.keyboard('{Enter}');
+  expect(rows()).toHaveLength(4);
+  await page.getByRole('tab', { name: "Today's tasks" }).click();
+  await page.getByRole('checkbox', { name: 'Write' }).click();
+  await button('+ Add a subtask…').click();
+  await userEvent.keyboard('Sum up{Enter}');
+  const titles = () =>
+    getState().sessionTasks.map(
+      (id) =>
+        getState()
+          .tasks.flatMap((t) => [t, ...t.chunks])
+          .find((x) => x.id === id)?.title,
+    );
+  expect(titles()).toEqual(['Read', 'Essay', 'Call Grandma', 'Sum up']);
+});
+
+test('after each focus there is a break outside, and a way back', async () => {
+  const core = await sitDown({ plan: ['Essay'] });
+  core.finish();
+  await expect.element(page.getByText('Take a 5-min break?')).toBeVisible();
+  await expect.element(page.getByText('25m focused this session')).toBeVisible();
+  await button('Keep focusing').click();
+  await expect.element(page.getByText('25:00 (1)')).toBeVisible();
+  core.finish();
+  await button('Take break').click();
+  await expect.element(button('Rejoin Readers now')).toBeVisible();
+  expect(getState()).toMatchObject({ groupRoom: null, timer: { kind: 'break', total: 300 } });
+  await window.api.timer.cancel();
+  await expect.element(page.getByText('Break over. Ready for the next cycle?')).toBeVisible();
+  await button('Rejoin Readers').click();
+  await expect.element(page.getByText('50:00 (2)')).toBeVisible();
+  expect(getState()).toMatchObject({ groupRoom: { id: 5 }, sessionTasks: ['Essay'], sessionCycles: 2 });
+});
+
+test('who stops is asked first, and then out at once, however long the service takes', async () => {
+  const core = await sitDown({ leaveSession: () => new Promise(() => {}) });
+  core.pass(600);
+  await button('Stop').click();
+  await button('Stay').click();
+  expect(getState().groupRoom).not.toBeNull();
+  await button('Pause').click();
+  await button('Pause & leave').click();
+  await expect.element(button('Resume')).toBeVisible();
+  expect(getState()).toMatchObject({ groupRoom: null, timer: { kind: 'focus', isRunning: false } });
+  expect(core.sent('progression.recordSharedFocus')).toEqual([[600]]);
+  // Alone, nobody asks.
+  await button('Stop').click();
+  await expect.element(button(/^Start/)).toBeVisible();
+});
+
+test.each([
+  [410, 1, /^That focus session is no longer available/],
+  [500, 2, /^Lost your connection/],
+])(
+  'a room that answers its heartbeat with %s is left after %s of them, and the user is told',
+  async (status, beats, says) => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    onTestFinished(() => void vi.useRealTimers());
+    await sitDown();
+    const heartbeatRoom = vi.fn(() => Promise.reject(new Error(`HTTP${status}::`)));
+    Object.assign(window.api.groups, { heartbeatRoom });
+    for (let n = 0; n < beats; n++) {
+      expect(getState().groupRoom).not.toBeNull();
+      await vi.advanceTimersByTimeAsync(45_000);
+    }
+    expect(getState()).toMatchObject({ groupRoom: null, timer: { kind: 'focus' } });
+    await expect.element(page.getByText(says)).toBeVisible();
+  },
+);
+
+test('the newest name comes live, all else from the poll', () => {
+  const pet = { color: 'sage' };
+  const polled = [
+    { id: 2, name: 'Ben', petName: 'Pip', pet, streamName: 'B' },
+    { id: 1, name: 'Ada' },
+  ];
+  const present = [
+    { id: '3', name: 'Cleo' },
+    { id: 2, name: 'Benjamin' },
+    { id: 'nobody', name: '' },
+  ].map((member) => ({ avatar: null, petName: null, pet: null, ...member }));
+  expect(mergeRoomMembers(polled, present)).toEqual([
+    { id: 2, name: 'Benjamin', petName: 'Pip', pet, streamName: 'B' },
+    { id: 1, name: 'Ada' },
+    { id: 3, name: 'Cleo', petName: null, pet: null },
+  ]);
+});
