@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
 import type { GroupTab } from '../../../../../shared/stories/destinations';
+import type { Id } from '../../../store/company';
+import type { GroupMode } from '../group';
 import { MemberProfile, RemoveMember } from '../members/dialogs';
 import { MembersTab } from '../members/MembersTab';
 import type { GroupMember } from './detail';
@@ -20,6 +22,11 @@ export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = {
   members: MembersTab,
   sky: GroupSky,
 };
+
+/** What a public group shows of itself to those too who only look into it. These find no open group. */
+export const PUBLIC_VIEWS: {
+  readonly [Tab in GroupTab & ('charts' | 'achievements')]?: ComponentType<{ id: Id; mode: GroupMode }>;
+} = {};
 
 /** The tabs of the settings. */
 export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
