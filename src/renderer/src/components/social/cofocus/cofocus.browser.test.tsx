@@ -1,0 +1,127 @@
+import { beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { pollCofocus } from '../../../store/cofocus';
+import { useTovrin } from '../../../store/index';
+import { beginScopeChange } from '../../../sync/scope';
+import { type Answers, fakeCore } from '../../../testing/fakeCore';
+import { anAccount } from '../../../testing/fixtures';
+import { MASK } from '../../kit/mask';
+import { ToastHost } from '../../kit/ToastHost';
+import { CofocusInviteCard } from './CofocusInviteCard';
+import { CofocusInviteDialog } from './CofocusInviteDialog';
+import { proposal } from './DeclineForm';
+
+const { keyboard } = userEvent;
+const named = (name: string) => page.getByRole('button', { name, exact: true });
+const invite = { invite_id: 7, from: 'Noa', minutes: 25, expires_in: 75 };
+const session = { invite_id: 7, with: 'Noa', minutes: 25, phase: 'other_waiting', join_deadline_in: 90 };
+
+beforeEach(() => {
+  beginScopeChange()();
+  useTovrin.setState({
+    lang: 'en',
+    streamerMode: false,
+    forceCofocusInvite: false,
+    account: anAccount({ signedIn: true, id: 1, email: 'ada@x.org' }),
+  });
+});
+
+/** The card of somebody whom the service has this to tell. */
+async function ask(state: object, answers: Answers['friends'] = {}) {
+  const service = { has_friends: true, incoming: [] as object[], outgoing: [], session: null, ...state };
+  const core = fakeCore({ friends: { cofocusState: () => structuredClone(service), ...answers } });
+  await pollCofocus();
+  await render(<CofocusInviteCard />);
+  return { core, service };
+}
+
+test('an invitation waits for an answer that is meant, and can be declined with another length by keyboard', async () => {
+  const { core, service } = await ask({ incoming: [invite] }, { cofocusReject: () => undefined });
+  await expect.element(page.getByText('Noa invites you to focus together for 25 min.')).toBeVisible();
+  await expect.element(page.getByText('Expires in 1m 15s')).toBeVisible();
+  // A key that was meant for something else.
+  await keyboard('{Enter} {Escape}');
+  await expect.element(named('Accept')).toBeVisible();
+  expect(core.calls.map(([name]) => name)).toEqual(['friends.cofocusState']);
+
+  await keyboard('{Tab}{Tab}{Enter}');
+  await expect.element(named('Send')).toBeDisabled();
+  await keyboard('{Tab}{Enter}');
+  await page.getByRole('option', { name: /longer/ }).click();
+  await expect.element(page.getByText('35m')).toBeVisible();
+  await named('Less (hold to go faster)').click();
+  service.incoming = [];
+  await named('Send').click();
+  await expect.element(named('Send')).not.toBeInTheDocument();
+  expect(core.sent('friends.cofocusReject')).toEqual([[7, 'longer', 34]]);
+});
+
+test('what cannot be answered any more says so', async () => {
+  const refuse = () => {
+    throw new Error('HTTP410::This invite is no longer valid.');
+  };
+  await ask({ incoming: [invite] }, { cofocusAccept: refuse });
+  await named('Accept').click();
+  await expect.element(page.getByText('This invite is no longer valid.')).toBeVisible();
+});
+
+test('an invitation keeps still during a focus and once it was put aside, unless the user asks for it', async () => {
+  useTovrin.setState({ timer: { kind: 'focus', remaining: 60, total: 60, isRunning: true, startedAt: 1 } });
+  await ask({ incoming: [invite] });
+  await expect.element(named('Accept')).not.toBeInTheDocument();
+  useTovrin.setState({ forceCofocusInvite: true });
+  await expect.element(named('Accept')).toBeDisabled();
+  useTovrin.setState({ timer: null });
+  await named('Ignore').click();
+  await expect.element(named('Accept')).not.toBeInTheDocument();
+});
+
+test('on air nobody is named but by the name for it', async () => {
+  useTovrin.setState({ streamerMode: true });
+  await ask({ session: { ...session, streamName: ' Nono ' } });
+  await expect.element(page.getByRole('dialog', { name: 'Nono is ready to focus' })).toBeVisible();
+  await ask({ session });
+  await expect.element(page.getByRole('dialog', { name: `${MASK} is ready to focus` }).first()).toBeVisible();
+  expect(document.body.innerHTML).not.toContain('Noa');
+});
+
+test.each([
+  ['longer', 85, { min: 85, max: 90, first: 90 }],
+  ['shorter', 5, { min: 5, max: 5, first: 5 }],
+  ['shorter', 25, { min: 5, max: 25, first: 15 }],
+  ['busy', 25, undefined],
+])('%s than %i minutes', (reason, minutes, range) => {
+  expect(proposal(reason, minutes)).toEqual(range);
+});
+
+test('a friend is asked once, for as long as the user likes; the sessions of both are a page at a time', async () => {
+  const past = (id: number) => ({
+    ...{ id, from_name: 'Ada', to_name: 'Noa', at: '2026-03-04T10:00:00Z', minutes: 25, both_completed: id > 1 },
+    ...{ from_spent: 12, to_spent: 7 },
+  });
+  const core = fakeCore({
+    friends: {
+      cofocusState: () => null,
+      cofocusInvite: () => ({ invite_id: 7 }),
+      cofocusHistory: (_, at) => ({ items: [past(at === 1 ? 2 : 1)], page: at, last_page: 2, total: 2 }),
+    },
+  });
+  const friend = { friendship_id: 12, name: 'Noa' };
+  const dialog = (invitable?: false) => (
+    <>
+      <CofocusInviteDialog friend={{ ...friend, invitable }} onClose={() => {}} />
+      <ToastHost />
+    </>
+  );
+  const screen = await render(dialog(false));
+  await expect.element(named('Send invite')).toBeDisabled();
+  await screen.rerender(dialog());
+  await expect.element(page.getByText(/Both finished the full session/)).toBeVisible();
+  await named('Next').click();
+  await expect.element(page.getByText(/Ada 12m · Noa 7m/)).toBeVisible();
+  await named('More (hold to go faster)').click();
+  await named('Send invite').dblClick();
+  await expect.element(page.getByText('Focus invite sent to Noa.')).toBeVisible();
+  expect(core.sent('friends.cofocusInvite')).toEqual([[12, 26]]);
+});

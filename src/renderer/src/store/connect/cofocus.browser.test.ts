@@ -1,0 +1,138 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Json } from '../../../../shared/read';
+import type { Answers } from '../../testing/fakeCore';
+import { anAccount, aTask } from '../../testing/fixtures';
+import { openPage } from '../../testing/openPage';
+import { joinCofocus, pollCofocus } from '../cofocus';
+import { useTovrin } from '../index';
+
+const state = useTovrin.getState;
+const ada = anAccount({ signedIn: true, id: 1, email: 'ada@example.org' });
+const session = { invite_id: 7, with: 'Noa', with_user_id: 2, minutes: 30, phase: 'other_waiting', remaining: null };
+
+afterEach(() => {
+  vi.useRealTimers();
+  localStorage.clear();
+});
+
+/** Ada's page, with what the service says of her session. It begins when she sits down. */
+async function open(answers: Answers = {}) {
+  const service: { session: Json | null } = { session };
+  const done = () => undefined;
+  const core = await openPage([aTask('Essay', { minutes: 50 })], {
+    activeId: 'Essay',
+    answers: {
+      account: { get: () => ada },
+      ...answers,
+      friends: {
+        cofocusState: () => structuredClone({ has_friends: true, incoming: [], outgoing: [], ...service }),
+        cofocusJoin() {
+          service.session = { ...session, phase: 'active', i_joined: true, remaining: 1493 };
+          return service.session;
+        },
+        cofocusHeartbeat: () => service.session,
+        cofocusLeave() {
+          service.session = null;
+        },
+        ...{ cofocusBusy: done, cofocusFree: done, cofocusPause: done, cofocusResume: done },
+        ...answers.friends,
+      },
+    },
+  });
+  await vi.waitFor(() => expect(state().cofocus.session).toMatchObject({ invite_id: 7 }));
+  const told = () =>
+    core.calls
+      .map(([name]) => name.replace('friends.cofocus', ''))
+      .filter((name) => /^[A-Z]/.test(name) && !/^State|^Heart/.test(name));
+  return { core, service, told };
+}
+
+test('the session has one focus, as long as it is to the second, and its end leaves it', async () => {
+  const { core, told } = await open();
+  const { focusLength } = state();
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(state().timer).toMatchObject({ kind: 'focus', total: 1493 }));
+  await pollCofocus();
+  await pollCofocus();
+  expect(core.sent('timer.startFocus')).toHaveLength(1);
+  expect(state()).toMatchObject({ focusLength, activeId: 'Essay' });
+
+  await window.api.timer.pause();
+  await window.api.timer.resume();
+  await vi.waitFor(() => expect(told()).toEqual(['Join', 'Resume', 'Busy', 'Pause', 'Resume']));
+  core.finish();
+  await vi.waitFor(() => expect(told().at(-1)).toBe('Leave'));
+  expect(state()).toMatchObject({ cofocus: { session: null }, cofocusCheer: { name: 'Noa', userId: 2 } });
+  await pollCofocus();
+  expect(core.sent('timer.startFocus')).toHaveLength(1);
+});
+
+test('whoever sits down at another device has their focus there', async () => {
+  const { core, service, told } = await open();
+  service.session = { ...session, phase: 'active', i_joined: true, remaining: 1500 };
+  await pollCofocus();
+  expect(state().cofocus.session?.phase).toBe('active');
+  expect(core.sent('timer.startFocus')).toEqual([]);
+  expect(told()).toEqual([]);
+});
+
+test('a break goes over into the session, and its end ends nothing', async () => {
+  const { core, told } = await open();
+  await state().startBreak(5);
+  await window.api.timer.cancel();
+  expect(told()).toEqual([]);
+  await state().startBreak(5);
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(state().timer?.kind).toBe('focus'));
+  await vi.waitFor(() => expect(told()).toContain('Resume'));
+  expect(told()).not.toContain('Leave');
+  expect(core.sent('timer.startFocus')).toHaveLength(1);
+});
+
+test('a focus that is open is the session’s, also while it pauses', async () => {
+  const { core } = await open();
+  await state().startFreeFocus();
+  await window.api.timer.pause();
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(core.sent('friends.cofocusPause')).toHaveLength(1));
+  expect(core.sent('timer.startFocus')).toHaveLength(1);
+  expect(state().timer).toMatchObject({ total: 50 * 60, isRunning: false });
+});
+
+test.each<[why: string, answers: Answers]>([
+  ['the core refuses', { timer: { startFocus: () => ({ kind: null, remaining: 0, total: 0, isRunning: false }) } }],
+  ['no time is left', { friends: { cofocusJoin: () => ({ ...session, phase: 'active', remaining: 0 }) } }],
+])('nobody keeps a seat without a focus: %s', async (_, answers) => {
+  const { told } = await open(answers);
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(told()).toEqual(['Join', 'Leave']));
+  expect(state()).toMatchObject({ cofocus: { session: null }, activeId: 'Essay' });
+});
+
+test('while another device is busy nobody sits down', async () => {
+  const { told } = await open({ focusLock: { current: () => ({ otherDeviceLocked: true, otherSessionId: 3 }) } });
+  useTovrin.setState({ lockedByOther: true });
+  await expect(joinCofocus(7)).rejects.toThrow('I18N::timer.lockedByOther');
+  expect(told()).toEqual([]);
+});
+
+test('what does not get through is said three times more, but not once the user focuses again', async () => {
+  const refuse = () => {
+    throw new Error('HTTP503::');
+  };
+  const { core, service } = await open({ friends: { cofocusFree: refuse } });
+  service.session = null;
+  await pollCofocus();
+  vi.useFakeTimers();
+  const frees = () => core.sent('friends.cofocusFree').length;
+  await state().startFreeFocus();
+  await state().stopFocusSplit();
+  await vi.advanceTimersByTimeAsync(80_000);
+  expect(frees()).toBe(4);
+  await state().startFreeFocus();
+  await state().stopFocusSplit();
+  await vi.advanceTimersByTimeAsync(1000);
+  await state().startFreeFocus();
+  await vi.advanceTimersByTimeAsync(80_000);
+  expect(frees()).toBe(5);
+});
