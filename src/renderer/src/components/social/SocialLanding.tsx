@@ -3,7 +3,6 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { Private } from '../kit/Private';
-import { useWays } from '../panel/ways';
 import { CardSky } from '../pet/CardSky';
 import { PetAvatar } from '../pet/PetAvatar';
 
@@ -52,7 +51,6 @@ function useInviteCode(): string | undefined {
 export function SocialLanding({ onSignUp, onLogIn }: SocialLandingProps) {
   const t = useT();
   const code = useInviteCode();
-  const withGroups = useWays().socialTabs.groups !== undefined;
   return (
     <div className="landing">
       <CardSky className="meeting is-crowd" mood="celebrating">
@@ -67,7 +65,7 @@ export function SocialLanding({ onSignUp, onLogIn }: SocialLandingProps) {
       <p>{t(code ? 'groups.invitePending.guestHow' : 'social.landing.subtitle')}</p>
       {code && <Private value={code} className="landing-code" />}
       <ul>
-        {GAINS.filter(({ id }) => id !== 'groups' || withGroups).map(({ id, icon }) => (
+        {GAINS.map(({ id, icon }) => (
           <li key={id}>
             <Icon name={icon} />
             <b>{t(`social.landing.${id}.title`)}</b>

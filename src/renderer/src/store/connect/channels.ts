@@ -97,7 +97,6 @@ export function openChannels(): () => void {
     onRecovered: wake,
   });
   quietly(getState().checkLock());
-  quietly(getState().pollGroupInvites());
   quietly(channels.setupRealtime());
   // What the service would say is asked for now and then while it cannot.
   const whileSilent = (ms: number, ask: () => Promise<unknown>) => {
