@@ -35,13 +35,14 @@ const readPartner = (said: unknown): Partner | null => {
 export function readQueueAnswer(said: unknown): QueueAnswer | undefined {
   const { state, token, partner, partnerPresence, waitedSeconds, minutes } = record(said);
   if (!word(state)) return undefined;
+  const asked = Math.round(number(minutes) ?? 0);
   return {
     state: text(state),
     token: word(token),
     partner: readPartner(partner),
     partnerIsIn: partnerPresence === 'here',
     waitedSeconds: Math.max(0, Math.round(number(waitedSeconds) ?? 0)),
-    minutes: number(minutes),
+    minutes: asked >= 1 ? asked : undefined,
   };
 }
 

@@ -220,8 +220,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     } else {
       standUp();
       if (state !== 'expired' || phase !== 'waiting') return;
-      const waitedFor = Math.max(1, Math.round(answer.minutes || minutes));
-      show({ strangerExpired: { minutes: waitedFor, waitedSeconds } });
+      show({ strangerExpired: { minutes: answer.minutes ?? minutes, waitedSeconds } });
     }
   }
 

@@ -7,6 +7,7 @@ import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { onDemand } from '../onDemand';
+import { useCalmMoment } from '../useCalmMoment';
 import { OnAirPill } from './OnAirPill';
 import { PanelMenu } from './PanelMenu';
 import { useMaximized } from './useMaximized';
@@ -31,7 +32,7 @@ export function TitleBar({ anim, page }: TitleBarProps) {
   const maximized = useMaximized();
   const minimalist = useTovrin((state) => state.minimalist);
   const resting = useTovrin(isRestingToday);
-  const hydrated = useTovrin((state) => state.hydrated);
+  const calm = useCalmMoment();
   // First the terms: nothing leads past them.
   const held = useTovrin(isLegalGateOpen);
   return (
@@ -46,7 +47,7 @@ export function TitleBar({ anim, page }: TitleBarProps) {
         {!anim && (
           <>
             {/* The first in its row: it comes after the first frame, and moves nothing. */}
-            {hydrated && (
+            {calm && (
               <Suspense>
                 <StrangerStartButton className="no-drag" glyph={glyph} />
               </Suspense>
