@@ -60,13 +60,14 @@ async function open(privacy: Partial<PrivacyMatrix> | undefined = PRIVACY_DEFAUL
       friends: { pushProfile: () => undefined },
     },
   });
-  await vi.waitUntil(() => state().account?.signedIn);
-  return { core, day, sent: () => core.sent('friends.pushProfile').map(([profile]) => profile as Json) };
+  const sent = () => core.sent('friends.pushProfile').map(([profile]) => profile as Json);
+  // As soon as it is known what the service has of them.
+  await vi.waitUntil(() => sent().length > 0);
+  return { core, day, sent };
 }
 
 test('others are told what the user has reached and does; what nobody may see is not', async () => {
   const { sent, day } = await open();
-  await state().pushSocialProfile();
   expect(sent().at(-1)).toMatchObject({
     share_level: true,
     level: 7,
@@ -104,7 +105,6 @@ test('others are told what the user has reached and does; what nobody may see is
 test('what an older version did not ask about is not shown', async () => {
   const { charts, level, ...older } = PRIVACY_DEFAULTS;
   const { sent } = await open(older);
-  await state().pushSocialProfile();
   expect(sent().at(-1)).toMatchObject({ share_level: true, privacy: older });
   expect(sent().at(-1)).not.toHaveProperty('daily_focus');
   expect(sent().at(-1)?.privacy).not.toHaveProperty('charts');
@@ -113,9 +113,6 @@ test('what an older version did not ask about is not shown', async () => {
 test('it is sent 3 s after the last change, only when it says something new, and for nobody else', async () => {
   const { core, sent } = await open();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  state().scheduleSocialPush();
-  await vi.advanceTimersByTimeAsync(3000);
-  await vi.waitUntil(() => sent().length === 1);
   const grow = (streak: number) => useTovrin.setState({ progression: { ...view, streak } });
   grow(5);
   await vi.advanceTimersByTimeAsync(2000);

@@ -19,14 +19,17 @@ export const publishing: Slice<Publishing> = (_set, get) => {
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** What the service has last taken of this user. */
   let told = '';
+  /** Until the service has told what it has of them, what is known here may be far too little. */
+  let arrivals = 0;
   onScopeChange(() => {
     told = '';
+    ({ arrivals } = get());
   });
 
   async function push(always: boolean): Promise<void> {
     clearTimeout(timer);
     const ticket = await settledTicket();
-    if (!get().account?.signedIn) return;
+    if (!get().account?.signedIn || get().arrivals === arrivals) return;
     const profile = await gatherProfile(get);
     const said = JSON.stringify(profile);
     if (!profile || !scopeCurrent(ticket) || (said === told && !always)) return;

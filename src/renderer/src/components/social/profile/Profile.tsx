@@ -22,7 +22,11 @@ export function Profile({ userId, seed = {}, onClose, onChanged }: ProfileDialog
   const { profile, gone, error } = reading;
   const [busy, setBusy] = useState(false);
   const [action, act] = useState<FriendAction>();
-  const shown = profile ?? { name: '', ...seed };
+  const shown = {
+    name: profile?.name || seed.name || '',
+    pet: profile ? profile.pet : seed.pet,
+    online: profile?.online ?? seed.online,
+  };
 
   /** Does what changes how the two stand to each other. */
   async function change(operation: () => Promise<unknown>, done?: () => void): Promise<void> {

@@ -180,7 +180,11 @@ function More({ userId, profile, busy, onAct, refreshing, onRefresh }: ProfileHe
               <AboutRow action="block" danger {...about} />
             )}
             <Row
-              icon={<Icon name="refresh" size={16} className={refreshing ? 'is-turning' : ''} />}
+              icon={
+                <span className={refreshing ? 'is-turning' : ''}>
+                  <Icon name="refresh" size={16} />
+                </span>
+              }
               label={t('friends.refresh')}
               disabled={refreshing}
               onClick={() => {

@@ -87,7 +87,7 @@ async function openProfile(more: object = {}, answers: Answers['friends'] = {}) 
 }
 
 test.each([
-  ['friend', ['Cheer them on', 'Discovery expedition'], ['Mute', 'Unfriend', 'Block', 'Refresh']],
+  ['friend', ['Cheer them on', 'Focus together', 'Discovery expedition'], ['Mute', 'Unfriend', 'Block', 'Refresh']],
   ['incoming', ['Reject friend request', 'Accept friend request'], ['Block', 'Refresh']],
   ['pending', [], ['Block', 'Refresh']],
   ['none', ['Add friend'], ['Block', 'Refresh']],
