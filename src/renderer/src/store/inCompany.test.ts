@@ -222,3 +222,17 @@ test.each<[how: string, end: (world: World, state: State) => unknown, counted: C
     });
   }
 });
+
+test('a break takes the way back along into the next window, with plan and cycles', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const world = install();
+  const before = await world.openPage();
+  await before().joinGroupRoom({ ...room, kind: 'timeless' }, ['Essay']);
+  await world.pass(25);
+  await before().takeSessionBreak(5);
+  const state = await world.changeWindow();
+  const session = { sessionTasks: ['Essay'], sessionCycles: 1, sessionTotalSeconds: 25 * MINUTE };
+  expect(state()).toMatchObject({ groupRoom: null, sessionRejoin: room, timer: { kind: 'break' }, ...session });
+  await state().rejoinSession();
+  expect(state()).toMatchObject({ groupRoom: { id: 5 }, sessionRejoin: null, timer: { kind: 'focus' }, ...session });
+});

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { finite, isRecord, list, record, text } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
+import { isInLiveRoom } from '../../store/rooms';
 import { unseenRequestCount } from '../../store/seenRequests';
 import { onScopeChange, scopeChanges, scopeCurrent, settledTicket } from '../../sync/scope';
 import type { SocialTabs } from './ways';
@@ -63,11 +64,11 @@ function useRoomsOpening(on: boolean, user: number): void {
     return ask(window.api.groups.list, (answer) => {
       const open = list(record(answer).groups, (group) => (isRecord(group) && group.roomActive ? group : undefined));
       const ids = open.map(({ id }) => id);
-      const { groupRoom, streamerMode, t } = useTovrin.getState();
+      const { streamerMode, t } = useTovrin.getState();
       const before = known.current?.user === user ? known.current.ids : ids;
       known.current = { user, ids };
       useTovrin.setState({ liveRooms: ids.length });
-      if (groupRoom && Date.now() < groupRoom.endsAt) return;
+      if (isInLiveRoom(useTovrin.getState())) return;
       for (const { id, name } of open) {
         if (before.includes(id)) continue;
         const body = streamerMode

@@ -1,4 +1,4 @@
-import { record } from '../../../../shared/read';
+import { isNumber, record } from '../../../../shared/read';
 import { type Tovrin, useTovrin } from '../index';
 import { type GroupRoom, isRoomGone } from '../rooms';
 import { takeRoomHandoff, writeRoomHandoff } from './roomHandoff';
@@ -16,21 +16,28 @@ const isStillIn = ({ id, groupId }: GroupRoom): boolean => {
   return groupRoom?.id === id && groupRoom.groupId === groupId;
 };
 
-/** The room's time is up about now, and with it the focus there: that ends it in order. */
-const isEnding = ({ kind, endsAt }: GroupRoom): boolean => kind === 'timed' && endsAt - Date.now() < 60_000;
+/** The room's time may be up a little earlier than the focus there, whose end ends both in order. */
+function isEnding({ kind }: GroupRoom): boolean {
+  const { timer } = getState();
+  return kind === 'timed' && timer?.kind === 'focus' && timer.remaining < MINUTE;
+}
+
+function loseRoom(room: GroupRoom): void {
+  if (isStillIn(room) && !isEnding(room)) getState().handleSessionGone(room.groupName, 'gone');
+}
 
 /** Ends the session where the service says that there is none any more; other failures say nothing of the room. */
 function heed(error: unknown, room: GroupRoom): boolean {
-  if (!isRoomGone(error)) return false;
-  if (isStillIn(room) && !isEnding(room)) getState().handleSessionGone(room.groupName, 'gone');
-  return true;
+  if (isRoomGone(error)) loseRoom(room);
+  return isRoomGone(error);
 }
 
 /** The seat of the last window holds at once, so that nothing is counted twice; whether it is still there shows later. */
 async function checkSeat(room: GroupRoom): Promise<void> {
   const { groups } = window.api;
   try {
-    const { joined } = record(await groups.roomDetail(room.groupId, room.id));
+    const { joined, remaining } = record(await groups.roomDetail(room.groupId, room.id));
+    if (room.kind === 'timed' && isNumber(remaining) && remaining <= 0) loseRoom(room);
     if (joined === false && isStillIn(room)) await groups.joinSession(room.groupId, room.id);
   } catch (error) {
     heed(error, room);
@@ -42,7 +49,8 @@ async function giveBack(left: Partial<Tovrin>, { groupId, id, groupName }: Group
   const timer = await window.api.timer.getState();
   if (getState().groupRoom) return;
   if (timer.kind !== 'focus') return void (await window.api.groups.leaveSession(groupId, id));
-  setState((state) => ({ ...left, timer: state.timer ?? timer }));
+  const sessionCredited = left.sessionCredited ?? { startedAt: timer.startedAt, seconds: 0 };
+  setState((state) => ({ ...left, sessionCredited, timer: state.timer ?? timer }));
   getState().handleSessionGone(groupName, 'network');
 }
 
@@ -87,8 +95,12 @@ export const followRooms: Source = () => {
   const heart = setInterval(() => void beat(), HEARTBEAT_MS);
 
   function follow(state: Tovrin, before: Tovrin): void {
-    const { timer, groupRoom } = state;
+    const { timer, groupRoom, sessionCredited: credited } = state;
     if (groupRoom?.id !== before.groupRoom?.id) failures = 0;
+    // A seat that is found in the middle of a focus begins there for the group.
+    if (groupRoom && !before.groupRoom && timer?.kind === 'focus' && credited?.startedAt !== timer.startedAt) {
+      setState({ sessionCredited: { startedAt: timer.startedAt, seconds: timer.total - timer.remaining } });
+    }
     if (timer === before.timer || !groupRoom) return;
     bankPlan(state);
     if (timer?.kind === 'focus' && timer.startedAt !== before.timer?.startedAt && groupRoom.kind === 'timeless') {
