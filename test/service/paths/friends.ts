@@ -136,5 +136,6 @@ export function friendPaths({ people, faces, friendships, notices, cheers, cofoc
     codeOf,
     /** Makes two people friends without their asking. */
     befriend: friendships.befriend,
+    ask: friendships.ask,
   };
 }

@@ -7,6 +7,7 @@ import type { Coop } from './coop';
 import type { Groups } from './groups';
 import type { modelPaths } from './models';
 import type { musicPaths } from './music';
+import type { Notices } from './notices';
 import type { programPaths } from './program';
 import type { strangerPaths } from './strangers';
 
@@ -20,6 +21,7 @@ interface Parts {
   backgrounds: ReturnType<typeof backgroundPaths>;
   coop: Coop;
   groups: Groups;
+  notices: Notices;
   strangers: ReturnType<typeof strangerPaths>;
   /** Whether the service can be reached. */
   setGone(gone: boolean): void;
@@ -29,7 +31,8 @@ const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000
 
 /** What a person who tries the program by hand can change of the service: links on the page /try. */
 export function switchPaths(parts: Parts) {
-  const { program, people, accounts, ai, models, music, backgrounds, coop, groups, strangers, setGone } = parts;
+  const { program, people, accounts, ai, models, music, backgrounds, coop, groups, notices, strangers, setGone } =
+    parts;
   const everybody = (change: Partial<Account>) => {
     for (const person of people.all) Object.assign(accounts.of(person), change);
   };
@@ -54,6 +57,9 @@ export function switchPaths(parts: Parts) {
     'The first soundscape is withdrawn': () => music.withdraw(1),
     'The first soundscape sounds otherwise': () => music.record(1, { hertz: 330, seconds: 20 }),
     'The first scene is withdrawn': () => backgrounds.withdraw(1),
+    'Everybody gets notices of the rare kinds': () => {
+      for (const person of people.all) notices.tellRare(person);
+    },
     'Every group opens a shared sky': () => {
       for (const person of people.all) for (const group of groups.of(person)) coop.openIn(group);
     },
