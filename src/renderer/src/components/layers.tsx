@@ -65,6 +65,10 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./strangers/StrangerMatchDialog')).StrangerMatchDialog),
   },
   {
+    from: (state) => state.strangerLeft !== null,
+    Layer: onDemand(async () => (await import('./strangers/StrangerLeftToast')).StrangerLeftToast),
+  },
+  {
     in: 'panel',
     from: (state) => state.strangerLimit !== null,
     Layer: onDemand(async () => (await import('./strangers/LimitCard')).StrangerLimitDialog),

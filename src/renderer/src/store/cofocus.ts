@@ -3,6 +3,7 @@ import { scopeCurrent, scopeTicket } from '../sync/scope';
 import type { CofocusInvite, CofocusSession, CofocusState, Company, Id } from './company';
 import { useTovrin } from './index';
 import { keep, readKeptRecord } from './kept';
+import { isFocusEnding } from './withWhom';
 
 /**
  * Focusing side by side with a friend
@@ -98,14 +99,8 @@ function noteWhere({ session }: CofocusState): void {
 let asked = 0;
 let answered = 0;
 
-/** Two computers do not end a focus in the same instant: so near to the end, a session is not over for who is still in it. */
-const LAST_SECONDS = 10;
-
-function isEnding(session: CofocusSession | null): session is CofocusSession {
-  const { timer } = getState();
-  if (session?.phase !== 'active' || session.source === 'stranger' || !isSeatHere(session)) return false;
-  return timer?.kind === 'focus' && timer.isRunning && timer.remaining <= LAST_SECONDS;
-}
+const isEnding = (session: CofocusSession | null): session is CofocusSession =>
+  session?.phase === 'active' && session.source !== 'stranger' && isSeatHere(session) && isFocusEnding(getState());
 
 function put(session: CofocusSession | null): void {
   const { cofocus } = getState();

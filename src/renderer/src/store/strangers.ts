@@ -38,6 +38,8 @@ export interface Strangers {
   leaveStrangers(): Promise<void>;
   /** Why the service has refused a guest, until they have read it. */
   strangerLimit: StrangerLimit | null;
+  /** A stranger who has gone while the user focuses on, until they are told. */
+  strangerLeft: string | null;
 }
 
 export const strangers: Slice<Strangers> = (set, get) => {
@@ -48,6 +50,7 @@ export const strangers: Slice<Strangers> = (set, get) => {
   }
   return {
     strangerLimit: null,
+    strangerLeft: null,
     async strangers() {
       place ??= load();
       try {

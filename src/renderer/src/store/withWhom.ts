@@ -44,3 +44,10 @@ export function withWhom({
   }
   return { whom: strangerPhase === 'idle' ? 'nobody' : 'queue' };
 }
+
+/** Two computers do not end a focus in the same instant. */
+const LAST_SECONDS = 10;
+
+/** So near to the end of their focus, a session with others is not over for who is still in it. */
+export const isFocusEnding = ({ timer }: Pick<Tovrin, 'timer'>): boolean =>
+  timer?.kind === 'focus' && timer.isRunning && timer.remaining <= LAST_SECONDS;

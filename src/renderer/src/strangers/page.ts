@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand';
 import type { Tovrin } from '../store/index';
 import { keep, readKept } from '../store/kept';
+import { isFocusEnding } from '../store/withWhom';
 import { createAddTime } from './addTime';
 import { createPlace } from './place';
 
@@ -34,6 +35,7 @@ export function holdPlace({ get, set, key }: Page) {
     timer: {
       isOpen: () => Boolean(get().timer?.kind),
       isFocusing: () => get().timer?.kind === 'focus' && get().timer?.isRunning === true,
+      isEnding: () => isFocusEnding(get()),
       start: (seconds) => get().startSessionFocus(seconds),
     },
     isGuest: () => !get().account?.signedIn,

@@ -26,8 +26,8 @@ async function wait(seconds: number): Promise<void> {
 /** A page of somebody who uses this device. It holds what the last one has kept. */
 function openPage(device: Device, kept: { text: string | null } = { text: null }) {
   const due = new Set<{ ms: number; at: number; run(): Promise<unknown> }>();
-  const timer = { kind: null as 'focus' | null, begun: [] as number[], refused: false };
-  let state: Shown = { ...NO_COMPANY, session: null };
+  const timer = { kind: null as 'focus' | null, begun: [] as number[], refused: false, ending: false };
+  let state: Shown = { ...NO_COMPANY, session: null, strangerLeft: null };
   const call =
     (name: string) =>
     (...args: unknown[]) =>
@@ -66,6 +66,7 @@ function openPage(device: Device, kept: { text: string | null } = { text: null }
     timer: {
       isOpen: () => timer.kind !== null,
       isFocusing: () => timer.kind === 'focus',
+      isEnding: () => timer.ending,
       async start(seconds) {
         if (timer.kind) return true;
         if (timer.refused) return false;
@@ -334,6 +335,17 @@ test.each<[what: string, fault: Fault, phase: Shown['strangerPhase']]>([
   await wait(3);
   expect(phases(ada)).toEqual([phase]);
   expect(ada.state.session === null).toBe(phase === 'idle');
+  expect(ada.state.strangerLeft !== null).toBe(phase === 'idle');
+});
+
+test('the last seconds are shared, although the service has ended the session', async () => {
+  const { service, ada } = await sitTogether();
+  ada.timer.ending = true;
+  fail(service, '/session/:token/sync', { answer: reply(200, { status: 'ended' }) });
+  await wait(3);
+  expect(ada.state.session).toMatchObject({ phase: 'active' });
+  await ada.timeIsUp();
+  expect(ada.state).toMatchObject({ strangerPhase: 'idle', session: null, strangerLeft: null });
 });
 
 test('signing out ends the seat that the account had; a guest who signs in keeps theirs', async () => {

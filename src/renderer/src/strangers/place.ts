@@ -30,6 +30,8 @@ export interface Shown
     | 'strangerSeat'
   > {
   session: CofocusSession | null;
+  /** Who has just gone, with the session, while the user focuses on. */
+  strangerLeft: string | null;
 }
 
 export interface Clock {
@@ -51,6 +53,8 @@ interface Parts {
     isOpen(): boolean;
     /** A focus runs. */
     isFocusing(): boolean;
+    /** Its last seconds run. */
+    isEnding(): boolean;
     /** A focus for the session, unless there is one; false when there is none after all. */
     start(seconds: number): Promise<boolean>;
   };
@@ -289,10 +293,15 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
 
   /** The session is over, by the service's word. One that never began leaves the user waiting for somebody else. */
   function end(): void {
-    const { strangerPhase: phase } = shown.get();
-    const mayWait = guest || !isGuest();
+    const { strangerPhase: phase, strangerPartner } = shown.get();
+    const sat = phase === 'sitting';
+    // What is left of the user's own focus still belongs to it.
+    if (sat && timer.isEnding()) return;
+    const hasSignedOut = !guest && isGuest();
     standUp();
-    if ((phase === 'joined' || phase === 'matched') && mayWait) void joinAgain();
+    if (hasSignedOut) return;
+    if (!sat) void joinAgain();
+    else if (timer.isOpen()) shown.set({ strangerLeft: strangerPartner?.name ?? '' });
   }
 
   async function joinAgain(): Promise<void> {
