@@ -148,6 +148,14 @@ const Section = ({ title, children }: { title: string; children: ReactNode }) =>
   </section>
 );
 
+/** There is one of each in every row: it says whom it is about. */
+const aboutOne = (text: string, whom: string, disabled: boolean) => ({
+  size: 'sm' as const,
+  disabled,
+  'aria-label': `${text}: ${whom}`,
+  children: text,
+});
+
 interface AskProps {
   disabled: boolean;
   /** Shows more of who asks. */
@@ -159,12 +167,7 @@ function FriendAsk({ request, disabled, onLook, onAnswer }: AskProps & { request
   const t = useT();
   const mask = useMask();
   const { name, pet } = request;
-  const button = (text: string) => ({
-    size: 'sm' as const,
-    disabled,
-    'aria-label': `${text}: ${mask(name)}`,
-    children: text,
-  });
+  const button = (text: string) => aboutOne(text, mask(name), disabled);
   return (
     <li className="wish">
       <span aria-hidden>
@@ -196,12 +199,7 @@ function Seen({ isPublic }: { isPublic: boolean }) {
 function GroupAsk({ invite, disabled, onAnswer, onLook }: AskProps & { invite: GroupInvite }) {
   const t = useT();
   const { inviter_name, group_name, was_public } = invite;
-  const button = (text: string) => ({
-    size: 'sm' as const,
-    disabled,
-    'aria-label': `${text}: ${group_name}`,
-    children: text,
-  });
+  const button = (text: string) => aboutOne(text, group_name, disabled);
   return (
     <li className="wish">
       <Sign />

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { CatalogKey } from '../../../../../i18n/translate';
-import type { ReceivedCheer } from '../../../../../shared/cheers';
+import type { CheerReply, ReceivedCheer } from '../../../../../shared/cheers';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -25,6 +25,7 @@ export function CheerReplay({ cheer, onClose }: CheerReplayProps) {
   const mask = useMask();
   const answered = useAnswerSaid(cheer);
   const waits = cheer.status === 'queued';
+  const canAnswer = waits && !offline;
   return (
     <OriginDialog
       onClose={onClose}
@@ -36,17 +37,9 @@ export function CheerReplay({ cheer, onClose }: CheerReplayProps) {
       {(close) => (
         <>
           <CheerHead cheer={cheer} />
-          {waits && !offline ? (
-            <CheerWords
-              cheer={cheer}
-              onRespond={(reply) => {
-                close();
-                void answerCheer(cheer, reply);
-              }}
-            />
-          ) : (
+          <Words {...{ cheer, canAnswer, close }} />
+          {!canAnswer && (
             <>
-              <Words cheer={cheer} />
               <p>{waits ? t('social.offline.reply') : (answered ?? t('cheer.hist.youDidntReply'))}</p>
               <footer>
                 <Button onClick={close}>{t('common.close')}</Button>
@@ -59,9 +52,24 @@ export function CheerReplay({ cheer, onClose }: CheerReplayProps) {
   );
 }
 
-const Words = ({ cheer }: { cheer: ReceivedCheer }) => (
-  <p className="cheer-words">{useT()(`cheer.msg.${cheer.message_id}` as CatalogKey & 'common.close')}</p>
-);
+interface WordsProps {
+  cheer: ReceivedCheer;
+  canAnswer: boolean;
+  close: () => void;
+}
+
+/** What it says, and what can be said to it while that is still open. */
+function Words({ cheer, canAnswer, close }: WordsProps) {
+  const t = useT();
+  if (!canAnswer) {
+    return <p className="cheer-words">{t(`cheer.msg.${cheer.message_id}` as CatalogKey & 'common.close')}</p>;
+  }
+  const respond = (reply: CheerReply) => {
+    close();
+    void answerCheer(cheer, reply);
+  };
+  return <CheerWords cheer={cheer} onRespond={respond} />;
+}
 
 const COMES_MS = 2900;
 
@@ -93,20 +101,8 @@ export function CheerCourier({ cheer, onClose }: CheerReplayProps) {
             <small>
               <PrivateLine render={(p) => t('cheer.courier.from', { name: p(cheer.from) })} />
             </small>
-            {canAnswer ? (
-              <CheerWords
-                cheer={cheer}
-                onRespond={(reply) => {
-                  close();
-                  void answerCheer(cheer, reply);
-                }}
-              />
-            ) : (
-              <>
-                <Words cheer={cheer} />
-                {answered && <p>{answered}</p>}
-              </>
-            )}
+            <Words {...{ cheer, canAnswer, close }} />
+            {!canAnswer && answered && <p>{answered}</p>}
           </div>
           <div className="cheer-brings">
             <div>

@@ -1,11 +1,8 @@
 import type { CSSProperties } from 'react';
-import { AchievementIcon } from '../../badges/AchievementIcon';
-import { groupBadgeArt } from '../../badges/groupBadges';
+import { GROUP_NOTICE_PX, GroupBadgeIcon } from '../../groups/hall/badges';
 import { Icon } from '../../kit/Icon';
 import { kindOf } from './kinds';
 import type { Notice } from './notice';
-
-const BADGE_PX = 40;
 
 /** The kind of a notice at a glance; of a badge, its picture. */
 export function NoticeSign({ notice: { type, data } }: { notice: Notice }) {
@@ -13,7 +10,7 @@ export function NoticeSign({ notice: { type, data } }: { notice: Notice }) {
   if (badge) {
     return (
       <span className="notice-badge">
-        <AchievementIcon id={badge(data)} unlocked size={BADGE_PX} twinkle={false} art={groupBadgeArt} fallback />
+        <GroupBadgeIcon id={badge(data)} earned size={GROUP_NOTICE_PX} twinkle={false} />
       </span>
     );
   }
