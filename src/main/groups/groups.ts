@@ -119,7 +119,11 @@ export function groupHandlers({ forward, markSession, hall, deviceId, seat }: Pa
       ...to`GET /api/groups/${id}/rooms/${roomId}`,
       cached: { key: `room-detail:${id}:${roomId}`, seconds: 15 },
     })),
-    renameRoom: ask(([id, roomId, name]) => ({ ...to`PATCH /api/groups/${id}/rooms/${roomId}`, body: { name } })),
+    renameRoom: ask(([id, roomId, name]) => ({
+      ...to`PATCH /api/groups/${id}/rooms/${roomId}`,
+      body: { name },
+      drops: [`room-detail:${id}:${roomId}`],
+    })),
     deleteRoom: tell(([id, roomId]) => ({ ...to`DELETE /api/groups/${id}/rooms/${roomId}`, drops: ['groups'] })),
     joinSession: ask(([id, roomId]) => seat.joining(id, roomId)),
     heartbeatRoom: ask(([id, roomId]) => ({

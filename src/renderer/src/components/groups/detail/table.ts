@@ -4,6 +4,8 @@ import type { Id } from '../../../store/company';
 import type { GroupMode } from '../group';
 import { MemberProfile, RemoveMember } from '../members/dialogs';
 import { MembersTab } from '../members/MembersTab';
+import { CreateSession } from '../sessions/CreateSession';
+import { SessionsTab } from '../sessions/SessionsTab';
 import type { GroupMember } from './detail';
 import { GroupSky } from './GroupSky';
 import { LeaveDialog } from './LeaveDialog';
@@ -20,6 +22,7 @@ export const HEAD: readonly ComponentType[] = [];
 /** Its tabs; their order is that of `GROUP_TABS`. */
 export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = {
   members: MembersTab,
+  sessions: SessionsTab,
   sky: GroupSky,
 };
 
@@ -55,4 +58,5 @@ export const DIALOGS: { readonly [Name in DialogName]?: ComponentType<GroupDialo
   leave: LeaveDialog,
   removeMember: RemoveMember,
   profile: MemberProfile,
+  createSession: CreateSession,
 };

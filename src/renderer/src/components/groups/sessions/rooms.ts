@@ -48,6 +48,10 @@ export interface GroupRooms {
   readonly isOwner: boolean;
 }
 
+/** Whoever runs the group may, and whoever has made it; the one that is always there stays. */
+export const canDelete = ({ isDefault, isCreator }: GroupRoom, isOwner = false): boolean =>
+  !isDefault && (isOwner || isCreator);
+
 export function readRoom(value: unknown): GroupRoom | undefined {
   const said = record(value);
   const id = readId(said.id);

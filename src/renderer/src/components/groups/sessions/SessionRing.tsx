@@ -1,0 +1,61 @@
+import { Fragment } from 'react';
+import { useT } from '../../../useT';
+import type { GroupRoom } from './rooms';
+
+const SIDE = 52;
+const RADIUS = 24;
+const LENGTH = 2 * Math.PI * RADIUS;
+
+/** How far a session is, as it was last heard of. A timeless one is always whole. */
+export function SessionRing({ room }: { room: Pick<GroupRoom, 'kind' | 'minutes' | 'remaining'> }) {
+  const t = useT();
+  const { kind, minutes = 0, remaining } = room;
+  const elapsed = remaining === undefined ? 0 : Math.max(0, minutes * 60 - remaining);
+  const share = kind === 'timeless' ? 1 : minutes > 0 ? Math.min(1, elapsed / (minutes * 60)) : 0;
+  const short = t('unit.mShort');
+  return (
+    <div className={`session-ring is-${kind}`}>
+      <svg width={SIDE} height={SIDE} viewBox={`0 0 ${SIDE} ${SIDE}`} fill="none" strokeWidth="4" aria-hidden="true">
+        <circle className="track" cx={SIDE / 2} cy={SIDE / 2} r={RADIUS} />
+        {share > 0 && (
+          <circle
+            className="arc"
+            cx={SIDE / 2}
+            cy={SIDE / 2}
+            r={RADIUS}
+            strokeDasharray={LENGTH}
+            strokeDashoffset={LENGTH * (1 - share)}
+          />
+        )}
+      </svg>
+      <p>
+        {kind === 'timeless' ? (
+          <Halved word={t('groups.session.timeless')} />
+        ) : remaining === undefined ? (
+          `${minutes}${short}`
+        ) : (
+          <>
+            {Math.floor(elapsed / 60)}
+            {short}
+            <small>{t('groups.session.outOf', { m: minutes })}</small>
+          </>
+        )}
+      </p>
+    </div>
+  );
+}
+
+/** A long word may break in its middle: the ring is narrow. */
+const Halved = ({ word }: { word: string }) =>
+  word.split(' ').map((part, at) => {
+    const middle = Math.ceil(part.length / 2);
+    return (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the words of a text never change places.
+      <Fragment key={at}>
+        {at > 0 && ' '}
+        {part.slice(0, middle)}
+        <wbr />
+        {part.slice(middle)}
+      </Fragment>
+    );
+  });
