@@ -46,6 +46,7 @@ const { measureOthers } = await load('others');
 const others = await measureOthers();
 print('frames dropped while 300 friends scroll', others.friends, 0, '');
 print('the same with 1,000 notices', others.notices, 0, '');
+print('the same with 200 members of a group', others.members, 0, '');
 
 const { month, year } = await program.calendar();
 print('the calendar shows a year; five times a month', year, 5 * month, 'ms');

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import type { SocialTab } from '../../src/renderer/src/store/places';
+import type { GroupTarget, SocialTab } from '../../src/renderer/src/store/places';
 import { reply } from '../../test/service/router';
 import { startStandIn } from '../../test/service/service';
 import { signIn } from '../../test/support/app';
@@ -9,8 +9,8 @@ import { scrollThrough, withPanel } from './program';
 const TYPES = ['friend_accepted', 'cheer_reply', 'coop_discovered', 'mail_copy', 'group_badge', 'cofocus_invite'];
 
 /** The best of a few, as nothing but the machine makes one better. */
-async function dropped(panel: Page, tab: SocialTab, rows: string): Promise<number> {
-  await panel.evaluate((tab) => window.useTovrin?.getState().goToPage('social', tab), tab);
+async function dropped(panel: Page, place: SocialTab | GroupTarget, rows: string): Promise<number> {
+  await panel.evaluate((place) => window.useTovrin?.getState().goToPage('social', place), place);
   await panel.locator(rows).first().waitFor();
   const runs: number[] = [];
   for (let run = 0; run < 3; run++) runs.push(await panel.evaluate(scrollThrough, 300));
@@ -18,7 +18,7 @@ async function dropped(panel: Page, tab: SocialTab, rows: string): Promise<numbe
 }
 
 /** Frames that the pages of other people drop while they scroll, for somebody with many of them. */
-export async function measureOthers(): Promise<{ friends: number; notices: number }> {
+export async function measureOthers(): Promise<{ friends: number; notices: number; members: number }> {
   const friends = many(300, (n) => ({
     ...{ friendship_id: n + 1, user_id: n + 1, name: `Friend ${n}`, online: n % 3 > 0, focusing: n % 5 === 0 },
     ...{ growth: { streak: n, weekly_minutes: n * 7 }, cofocus_minutes: n },
@@ -31,6 +31,9 @@ export async function measureOthers(): Promise<{ friends: number; notices: numbe
   const service = await startStandIn();
   service.fail('GET /api/friends', { answer: reply(200, { friends }) });
   service.fail('GET /api/notifications', { answer: reply(200, { notifications }) });
+  const group = service.groups.found('The long table', service.people.ada);
+  Object.assign(group, { visibility: 'public', mode: 'hardcore' });
+  service.groups.crowd(group, 199);
   try {
     return await withPanel(async (panel) => {
       await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
@@ -38,6 +41,7 @@ export async function measureOthers(): Promise<{ friends: number; notices: numbe
       return {
         friends: await dropped(panel, 'friends', '.friend-row'),
         notices: await dropped(panel, 'notifications', '.feed > li'),
+        members: await dropped(panel, { group: group.id, at: 'members' }, '.member'),
       };
     }, service.address);
   } finally {
