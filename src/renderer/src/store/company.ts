@@ -71,7 +71,7 @@ export interface StrangerSeat {
 
 /**
  * Who the user focuses with, and who asks them to, as the service tells it. Of the group's rooms `rooms.ts` has the user's
- * own. Seam: nobody asks the service yet.
+ * own. Who it is now, in one word, says `withWhom.ts`.
  */
 export interface Company {
   cofocus: CofocusState;

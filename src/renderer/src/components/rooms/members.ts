@@ -1,25 +1,18 @@
-import { readPetLook } from '../../../../shared/pet/look';
-import { finite, isNumber, list, number, record, text } from '../../../../shared/read';
+import { finite, isNumber, list, number, record } from '../../../../shared/read';
 import { roomKeyOf } from '../../../../shared/village/rooms';
 import { useTovrin } from '../../store/index';
 import { createReading, useFresh } from '../../store/reading';
 import type { RoomMember as Present } from '../../sync/realtime/contract';
+import { readPerson } from '../groups/sessions/rooms';
 import type { VillageMember } from '../village/walkers';
 
 /** Whoever sits in the user's room. */
 export type RoomMember = VillageMember;
 
 function readMember(said: unknown): RoomMember | undefined {
-  const person = record(said);
-  const id = Number(person.id);
-  if (!isNumber(id)) return undefined;
-  return {
-    id,
-    name: text(person.name),
-    petName: text(person.petName) || null,
-    pet: readPetLook(person.pet),
-    ...('streamName' in person && { streamName: text(person.streamName) || null }),
-  };
+  const person = readPerson(said);
+  const id = Number(person?.id);
+  return person && isNumber(id) ? { ...person, id } : undefined;
 }
 
 /**

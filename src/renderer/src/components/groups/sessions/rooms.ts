@@ -70,7 +70,7 @@ export function readRoom(value: unknown): GroupRoom | undefined {
   };
 }
 
-function readPerson(value: unknown): RoomPerson | undefined {
+export function readPerson(value: unknown): RoomPerson | undefined {
   const said = record(value);
   const id = readId(said.id);
   if (id === undefined) return undefined;
