@@ -6,8 +6,12 @@ import type { Session } from '../service/people';
 import { connect } from './service';
 
 /** What a page can ask about other people, on a device where this person is signed in, or nobody. */
-export function meetPeople(service: { address: string }, session: Session | null = null) {
-  const connection = connect(service, { session });
+export function meetPeople(
+  service: { address: string },
+  session: Session | null = null,
+  documents: { ownsDocuments?: () => boolean } = {},
+) {
+  const connection = connect(service, { session, ...documents });
   const counted: [what: string, count: unknown][] = [];
   const stranger = createStranger({ ...connection, openDocument: connection.storage.open, deviceId: () => 'desk' });
   const roomSeat = createRoomSeat({ ...connection, deviceId: () => 'desk' });

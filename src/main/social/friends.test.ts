@@ -70,3 +70,15 @@ test('skies are read anew once their owner shows them to others', async () => {
   connection.storage.scope.switchScope('ben@example.org', true);
   expect(await drops(shown)).toBe(true);
 });
+
+test('nobody is told of as the user before them, whose documents are still open', async () => {
+  const service = await startService();
+  let owned = false;
+  const { ask } = meetPeople(service, service.people.signIn(service.people.ben), { ownsDocuments: () => owned });
+  const profile = { level: 40, privacy: {} };
+  await ask('friends.pushProfile', profile);
+  expect(service.received('PUT /api/social/profile')).toEqual([]);
+  owned = true;
+  await ask('friends.pushProfile', profile);
+  expect(service.received('PUT /api/social/profile')).toHaveLength(1);
+});

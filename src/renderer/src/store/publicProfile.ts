@@ -1,8 +1,7 @@
 import { addDays, type Day, today } from '../../../shared/days';
 import { PRIVACY_CONTEXTS, type PrivacyAttr, type PrivacyMatrix } from '../../../shared/privacy';
 import type { AchievementStatus } from '../../../shared/progression/achievements';
-import type { SyncedProgression } from '../../../shared/progression/document';
-import type { GrowthTrack, ProgressionView } from '../../../shared/progression/view';
+import type { ChartedProgression, GrowthTrack, ProgressionView } from '../../../shared/progression/view';
 import { isRecord, type Json, map } from '../../../shared/read';
 import type { Tovrin } from './index';
 import { titleOf } from './settlement';
@@ -25,7 +24,7 @@ export async function gatherProfile(get: () => Tovrin): Promise<Json | undefined
   const isShared = (attr: PrivacyAttr) => isAsked(attr) && PRIVACY_CONTEXTS.some((context) => privacy[attr][context]);
   const [badges, past] = await Promise.all([
     isShared('achievements') && growth.getAchievements(),
-    isShared('charts') && growth.getRaw().catch(() => undefined),
+    isShared('charts') && growth.getCharted().catch(() => undefined),
   ]);
   const state = get();
   return {
@@ -91,11 +90,11 @@ function levels(tracks: readonly GrowthTrack[] = []) {
 }
 
 /** Whole minutes; days and hours without any are left out. */
-function charts(past: SyncedProgression | undefined, since: Day) {
+function charts(past: ChartedProgression | undefined, since: Day) {
   const minutes = (seconds: unknown) => Math.round(Number(seconds) / 60) || undefined;
   const recent = (counter: 'focusSeconds' | 'breakSeconds') =>
     map(past?.days, (day, date) =>
-      date >= since ? minutes((day as SyncedProgression['days'][Day])[counter]) : undefined,
+      date >= since ? minutes((day as ChartedProgression['days'][Day])[counter]) : undefined,
     );
   return {
     daily_focus: recent('focusSeconds'),

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { addDays, today } from '../../../shared/days';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, togglePrivacy } from '../../../shared/privacy';
-import type { SyncedProgression } from '../../../shared/progression/document';
+import type { ChartedProgression } from '../../../shared/progression/view';
 import type { Json } from '../../../shared/read';
 import { beginScopeChange } from '../sync/scope';
 import { anAccount, aTask, aView } from '../testing/fixtures';
@@ -48,9 +48,9 @@ async function open(privacy: Partial<PrivacyMatrix> | undefined = PRIVACY_DEFAUL
       prefs: { get: () => ({ privacy }) },
       progression: {
         get: () => view,
-        getRaw() {
+        getCharted() {
           meanwhile();
-          return { days, hourly: { 9: 1500, 10: 12 } } as unknown as SyncedProgression;
+          return { days, hourly: { 9: 1500, 10: 12 } } as unknown as ChartedProgression;
         },
         getAchievements: () => [
           { ...badge, id: 'focus1', unlocked: true },
@@ -124,7 +124,7 @@ test('it is sent 3 s after the last change, only when it says something new, and
   expect(sent().at(-1)).toMatchObject({ streak: 6 });
   grow(6);
   await vi.advanceTimersByTimeAsync(3000);
-  await vi.waitUntil(() => core.sent('progression.getRaw').length === 3);
+  await vi.waitUntil(() => core.sent('progression.getCharted').length === 3);
   await vi.advanceTimersByTimeAsync(0);
   expect(sent()).toHaveLength(2);
 
