@@ -1,7 +1,7 @@
 import { Press, type PressProps } from './Press';
 import { Spinner } from './Spinner';
 
-interface ButtonProps extends PressProps {
+export interface ButtonProps extends PressProps {
   /**
    * One `main` per screen, for what people came to do; `bare` is the way out; `danger` confirms a loss; a `link` is what else
    * one can do in a form.

@@ -2,10 +2,15 @@ import type { ComponentType } from 'react';
 import type { GroupTab } from '../../../../../shared/stories/destinations';
 import type { Id } from '../../../store/company';
 import type { GroupMode } from '../group';
+import { AddFriend } from '../invite/AddFriend';
+import { InviteRow } from '../invite/InviteRow';
 import { MemberProfile, RemoveMember } from '../members/dialogs';
 import { MembersTab } from '../members/MembersTab';
+import { SelfReport } from '../report/SelfReport';
 import { CreateSession } from '../sessions/CreateSession';
 import { SessionsTab } from '../sessions/SessionsTab';
+import { NotificationsDialog } from '../settings/NotificationsDialog';
+import { SettingsDialog } from '../settings/SettingsDialog';
 import type { GroupMember } from './detail';
 import { GroupSky } from './GroupSky';
 import { LeaveDialog } from './LeaveDialog';
@@ -17,7 +22,7 @@ import { LeaveDialog } from './LeaveDialog';
  */
 
 /** The cards of its head, below its name, in their order: how to invite, its goals, the user's commitment. */
-export const HEAD: readonly ComponentType[] = [];
+export const HEAD: readonly ComponentType[] = [InviteRow];
 
 /** Its tabs; their order is that of `GROUP_TABS`. */
 export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = {
@@ -55,7 +60,11 @@ export interface GroupDialogProps<Target = undefined> {
 }
 
 export const DIALOGS: { readonly [Name in DialogName]?: ComponentType<GroupDialogProps<DialogTargets[Name]>> } = {
+  settings: SettingsDialog,
+  notifications: NotificationsDialog,
   leave: LeaveDialog,
+  addFriend: AddFriend,
+  selfReport: SelfReport,
   removeMember: RemoveMember,
   profile: MemberProfile,
   createSession: CreateSession,

@@ -17,7 +17,7 @@ import { DirectionButton } from './DirectionButton';
 import { DISCOVER, type DiscoverQuery, PAGE_SIZES, PUBLIC_SORTS, useDiscover } from './discover';
 import { GroupCard } from './GroupCard';
 import type { ListProps } from './GroupLists';
-import { preview } from './preview';
+import { PublicGroupDialog } from './PublicGroupDialog';
 
 const REST_MS = 8000;
 
@@ -34,7 +34,6 @@ export function PublicGroups({ page, show, opening, enter, onLeave }: ListProps)
       await leaveGroup(id);
       await load();
     });
-  const { Dialog } = preview;
 
   const actions = (group: Group) => {
     const button = (text: string, onClick: () => void, more: object = {}) => (
@@ -54,17 +53,13 @@ export function PublicGroups({ page, show, opening, enter, onLeave }: ListProps)
     const join = () => page.run(() => enter(() => window.api.groups.joinPublic(group.id)));
     return (
       <>
-        {Dialog && button(t('groups.view'), () => look(group))}
+        {button(t('groups.view'), () => look(group))}
         {button(t(full ? 'groups.discover.full' : 'groups.discover.join'), join, {
           look: undefined,
           disabled: page.busy || full,
         })}
       </>
     );
-  };
-  const openOf = (group: Group) => {
-    if (group.isMember) return () => show(group.id);
-    return Dialog && (() => look(group));
   };
   return (
     <>
@@ -80,7 +75,12 @@ export function PublicGroups({ page, show, opening, enter, onLeave }: ListProps)
       {found && found.groups.length > 0 && (
         <ul className="group-cards is-boxed" aria-busy={of !== query}>
           {found.groups.map((group) => (
-            <GroupCard key={group.id} data={group} actions={actions(group)} onOpen={openOf(group)} />
+            <GroupCard
+              key={group.id}
+              data={group}
+              actions={actions(group)}
+              onOpen={() => (group.isMember ? show(group.id) : look(group))}
+            />
           ))}
         </ul>
       )}
@@ -101,8 +101,8 @@ export function PublicGroups({ page, show, opening, enter, onLeave }: ListProps)
           />
         </nav>
       )}
-      {Dialog && previewed && (
-        <Dialog
+      {previewed && (
+        <PublicGroupDialog
           card={previewed}
           onClose={() => look(undefined)}
           onJoined={(answer) => {

@@ -1,18 +1,17 @@
-import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { type FormEvent, useRef, useState } from 'react';
 import { record } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { apiErrorText } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
+import { CopyButton } from '../../kit/CopyButton';
 import { Private } from '../../kit/Private';
 import { Remark } from '../../kit/Remark';
 import { TextField } from '../../kit/TextField';
-import { useToast } from '../../kit/toasts';
 import { useNote } from '../../kit/useNote';
 import { friends } from './friends';
 
-const COPIED_MS = 1500;
 const CODE_LENGTH = 16;
 
 /** How two people become friends: one gives the other their code. */
@@ -28,27 +27,15 @@ export function Invite({ autoFocus }: { autoFocus?: true }) {
 
 function OwnCode({ code }: { code?: string }) {
   const t = useT();
-  const toast = useToast();
-  const [copied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!copied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [copied]);
-  const copy = () =>
-    navigator.clipboard.writeText(code ?? '').then(
-      () => setCopied(true),
-      () => toast(t('error.generic'), 'error'),
-    );
   return (
     <section className="invite">
       <h2>{t('friends.yourCode')}</h2>
       <p>{t('friends.codeHint')}</p>
       <div className="invite-code">
         <b>{code ? <Private value={code} /> : '········'}</b>
-        <Button look="main" disabled={!code} onClick={copy}>
-          <span aria-live="polite">{t(copied ? 'friends.copied' : 'friends.copy')}</span>
-        </Button>
+        <CopyButton look="main" text={code} copied={t('friends.copied')}>
+          {t('friends.copy')}
+        </CopyButton>
       </div>
     </section>
   );

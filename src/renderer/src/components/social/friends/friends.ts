@@ -28,6 +28,8 @@ export interface Friend extends FriendRequest {
   readonly locale?: string;
   /** Before this instant they get no other cheer from the user. */
   readonly cheer_available_at?: string;
+  /** They are in as many groups as anybody can be. */
+  readonly at_group_limit?: boolean;
 }
 
 export interface FriendList {
@@ -64,6 +66,7 @@ function readFriend(value: unknown): Friend | undefined {
     cofocus_minutes: number(said.cofocus_minutes),
     locale: word(said.locale),
     cheer_available_at: word(said.cheer_available_at),
+    at_group_limit: flag(said.at_group_limit),
   };
 }
 

@@ -1,0 +1,176 @@
+import { useState } from 'react';
+import type { Json } from '../../../../../shared/read';
+import { fmtFocus } from '../../../durations';
+import { useT } from '../../../useT';
+import { Button } from '../../kit/Button';
+import { useBackHandler } from '../../kit/backHandler';
+import { CloseButton } from '../../kit/CloseButton';
+import { OriginDialog } from '../../kit/OriginDialog';
+import { Question } from '../../kit/Question';
+import { Remark } from '../../kit/Remark';
+import { Segment } from '../../kit/Segment';
+import { useOpenGroup } from '../detail/openGroup';
+import type { GroupDialogProps, SettingsTab } from '../detail/table';
+import { deleteGroup } from '../leaving';
+import { useRun } from '../useRun';
+import { Cosmetics } from './Cosmetics';
+import { Danger } from './Danger';
+import { cosmeticsOf, type Drafts, generalOf, goalsOf, riskOf, seedDrafts } from './drafts';
+import { General } from './General';
+import { Goals } from './Goals';
+
+const TABS = ['cosmetics', 'goals', 'general', 'danger'] as const satisfies readonly SettingsTab[];
+
+/** What each tab gets. All of them change the same drafts. */
+export interface SettingsProps {
+  drafts: Drafts;
+  change: (changed: Partial<Drafts>) => void;
+  form: ReturnType<typeof useRun>;
+}
+
+/** Runs a group: for its owner, and for whoever acts as one. */
+export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogProps<SettingsTab | undefined>) {
+  const t = useT();
+  const { detail, takeFresh } = useOpenGroup();
+  const [tab, setTab] = useState(target);
+  // What others change meanwhile does not take away what is being typed.
+  const [drafts, setDrafts] = useState(() => seedDrafts(detail));
+  const [deleting, setDeleting] = useState(false);
+  const [asked, ask] = useState<{ risk: 'public' | 'hardcore'; then?: () => void }>();
+  const form = useRun({ fields: ['name', 'profile_text'] });
+  const change = (changed: Partial<Drafts>) => setDrafts((now) => ({ ...now, ...changed }));
+
+  const send = async (payload: Json, then?: () => void) => {
+    const save = async () => takeFresh(await window.api.groups.settings(detail.group.id, payload));
+    if (await form.run(save, tab)) then?.();
+  };
+  /** `then` is for once it is saved. */
+  const save = (then?: () => void) => {
+    if (tab === 'cosmetics') return send(cosmeticsOf(drafts), then);
+    if (tab === 'goals') return send(goalsOf(drafts, detail.goals), then);
+    const risk = riskOf(detail, drafts);
+    return risk ? ask({ risk, then }) : send(generalOf(drafts), then);
+  };
+  const cancel = () => {
+    setDrafts(seedDrafts(detail));
+    form.forget();
+  };
+
+  const props = { drafts, change, form };
+  return (
+    <OriginDialog onClose={onClose} z={60} ariaLabel={t('groups.settings')} className="group-dialog">
+      {(close) => (
+        <>
+          <header>
+            <h2>{t('groups.settings')}</h2>
+            <CloseButton onClick={close} />
+          </header>
+          {deleting ? (
+            <Deletion form={form} onBack={() => setDeleting(false)} onDone={close} />
+          ) : (
+            <>
+              <div className="group-dialog-tabs">
+                <Segment
+                  quiet
+                  label={t('groups.settings')}
+                  value={tab}
+                  options={TABS.map((value) => ({
+                    value,
+                    label: t(`groups.stab.${value}`),
+                    icon: value === 'danger' ? ('warning' as const) : undefined,
+                  }))}
+                  onChange={setTab}
+                />
+              </div>
+              <div key={tab} className={`group-dialog-body ${tab === 'danger' ? 'is-open' : ''}`}>
+                {tab === 'cosmetics' && <Cosmetics {...props} />}
+                {tab === 'goals' && <Goals {...props} />}
+                {tab === 'general' && <General {...props} />}
+                {tab === 'danger' && <Danger form={form} onDelete={() => setDeleting(true)} onLeft={close} />}
+                {form.said(tab) && <Remark tone="wrong">{form.said(tab)}</Remark>}
+              </div>
+              {tab !== 'danger' && (
+                <footer>
+                  <Button look="bare" disabled={form.busy} onClick={cancel}>
+                    {t('groups.cancel')}
+                  </Button>
+                  <Button disabled={form.busy} onClick={() => save()}>
+                    {t('groups.save')}
+                  </Button>
+                  <Button look="main" busy={form.busy} onClick={() => save(close)}>
+                    {t('groups.saveClose')}
+                  </Button>
+                </footer>
+              )}
+            </>
+          )}
+          {asked && (
+            <Risk risk={asked.risk} onYes={() => send(generalOf(drafts), asked.then)} onClose={() => ask(undefined)} />
+          )}
+        </>
+      )}
+    </OriginDialog>
+  );
+}
+
+interface RiskProps {
+  risk: 'public' | 'hardcore';
+  onYes: () => void;
+  onClose: () => void;
+}
+
+/** Asks before a save that touches all members. */
+function Risk({ risk, onYes, onClose }: RiskProps) {
+  const t = useT();
+  const { members } = useOpenGroup().detail;
+  const toPublic = risk === 'public';
+  const yes = t(toPublic ? 'groups.goPublicConfirmBtn' : 'groups.mode.toHardcoreConfirmBtn');
+  const total = members.reduce((sum, { allTime }) => sum + allTime, 0);
+  return (
+    <Question
+      title={yes}
+      yes={yes}
+      no={t('groups.back')}
+      danger={toPublic}
+      z={70}
+      onYes={() => void onYes()}
+      onClose={onClose}
+    >
+      {toPublic
+        ? t('groups.goPublicConfirm', { h: fmtFocus(t, total), n: members.length })
+        : t('groups.mode.toHardcoreConfirm')}
+    </Question>
+  );
+}
+
+interface DeletionProps {
+  form: ReturnType<typeof useRun>;
+  onBack: () => void;
+  onDone: () => void;
+}
+
+/** Takes the place of the tabs. */
+function Deletion({ form, onBack, onDone }: DeletionProps) {
+  const t = useT();
+  const { detail, back } = useOpenGroup();
+  useBackHandler(true, onBack);
+  const remove = async () => {
+    if (!(await form.run(() => deleteGroup(detail.group.id), 'delete'))) return;
+    onDone();
+    back();
+  };
+  return (
+    <>
+      <p>{t('groups.deleteConfirm')}</p>
+      {form.said('delete') && <Remark tone="wrong">{form.said('delete')}</Remark>}
+      <footer>
+        <Button look="bare" autoFocus disabled={form.busy} onClick={onBack}>
+          {t('groups.back')}
+        </Button>
+        <Button look="danger" busy={form.busy} onClick={remove}>
+          {t('groups.delete')}
+        </Button>
+      </footer>
+    </>
+  );
+}

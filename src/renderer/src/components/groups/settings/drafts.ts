@@ -1,0 +1,94 @@
+import type { Json } from '../../../../../shared/read';
+import { GROUP_COLORS } from '../colors';
+import type { GroupDetail } from '../detail/detail';
+import { GROUP_ICONS } from '../GroupIcon';
+import { type GroupMode, PERIODS, type Period, type Visibility } from '../group';
+import { ownDraft, ownValue } from './limits';
+
+/** What the settings show and change. The service hears of it with a save. */
+export interface Drafts {
+  name: string;
+  profileText: string;
+  icon: string;
+  iconColor: string;
+  /** In hours, as typed; without a goal there is no text. */
+  goals: Readonly<Record<Period, string>>;
+  mode: GroupMode;
+  visibility: Visibility;
+  selfReport: boolean;
+  allowInvites: boolean;
+  allowSessions: boolean;
+  region: string;
+  linkDays: string;
+  linkJoins: string;
+}
+
+const goalDraft = (minutes: number): string => (minutes > 0 ? String(minutes / 60) : '');
+
+export const seedDrafts = ({ group, goals }: GroupDetail): Drafts => ({
+  name: group.name,
+  profileText: group.profileText,
+  icon: group.icon ?? GROUP_ICONS[0] ?? '',
+  iconColor: group.iconColor ?? GROUP_COLORS[0].id,
+  goals: {
+    daily: goalDraft(goals.daily.goalMinutes),
+    weekly: goalDraft(goals.weekly.goalMinutes),
+    monthly: goalDraft(goals.monthly.goalMinutes),
+  },
+  mode: group.mode,
+  visibility: group.visibility,
+  selfReport: group.selfReport,
+  allowInvites: group.allowMemberInvites,
+  allowSessions: group.allowMemberSessions,
+  region: group.region || 'global',
+  linkDays: ownDraft(group.inviteLinkExpiryDaysOwn),
+  linkJoins: ownDraft(group.inviteLinkMaxJoinsOwn),
+});
+
+/** Hours as they can be typed: with one point, which in many languages is a comma. */
+export function typedHours(typed: string): string {
+  const [whole = '', ...rest] = typed
+    .replaceAll(',', '.')
+    .replace(/[^\d.]/g, '')
+    .split('.');
+  return (rest.length > 0 ? `${whole}.${rest.join('')}` : whole).slice(0, 6);
+}
+
+const minutesTyped = (hours: string): number | null => (/\d/.test(hours) ? Math.round(Number(hours) * 60) : null);
+
+/** A blank name changes nothing; a blank description is none. */
+export const cosmeticsOf = ({ name, icon, iconColor, profileText }: Drafts): Json => ({
+  ...(name.trim() && { name: name.trim() }),
+  icon,
+  icon_color: iconColor,
+  profile_text: profileText.trim() || null,
+});
+
+/** A locked goal is not sent: it would be refused, and the others with it. */
+export const goalsOf = ({ goals }: Drafts, saved: GroupDetail['goals']): Json =>
+  Object.fromEntries(
+    PERIODS.filter((period) => saved[period].editable).map((period) => [
+      `goal_${period}_minutes`,
+      minutesTyped(goals[period]),
+    ]),
+  );
+
+export function generalOf(drafts: Drafts): Json {
+  const isPublic = drafts.visibility === 'public';
+  return {
+    visibility: drafts.visibility,
+    mode: drafts.mode,
+    self_report: !isPublic && drafts.selfReport,
+    allow_member_invites: drafts.allowInvites,
+    allow_member_sessions: drafts.allowSessions,
+    region: isPublic ? drafts.region : 'global',
+    invite_link_expiry_days: ownValue(drafts.linkDays),
+    invite_link_max_joins: ownValue(drafts.linkJoins),
+  };
+}
+
+/** What such a save has to be asked for: of two reasons the one that cannot be undone. */
+export function riskOf({ group }: GroupDetail, { visibility, mode }: Drafts): 'public' | 'hardcore' | undefined {
+  if (group.selfReport && visibility === 'public') return 'public';
+  return group.mode === 'chill' && mode === 'hardcore' ? 'hardcore' : undefined;
+}

@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react';
+import { useT } from '../../useT';
+import { Button, type ButtonProps } from './Button';
+import { useToast } from './toasts';
+
+const COPIED_MS = 1500;
+
+interface CopyButtonProps extends Omit<ButtonProps, 'onClick'> {
+  text: string | undefined;
+  /** What it says for a moment after it has. */
+  copied: string;
+}
+
+/** Puts a text into the clipboard. Its own words say what it copies. */
+export function CopyButton({ text, copied, disabled, children, ...rest }: CopyButtonProps) {
+  const t = useT();
+  const toast = useToast();
+  const [done, setDone] = useState(false);
+  useEffect(() => {
+    if (!done) return;
+    const timer = setTimeout(setDone, COPIED_MS, false);
+    return () => clearTimeout(timer);
+  }, [done]);
+  const copy = () =>
+    navigator.clipboard.writeText(text ?? '').then(
+      () => setDone(true),
+      () => toast(t('error.generic'), 'error'),
+    );
+  return (
+    <Button disabled={disabled || !text} onClick={copy} {...rest}>
+      <span aria-live="polite">{done ? copied : children}</span>
+    </Button>
+  );
+}
