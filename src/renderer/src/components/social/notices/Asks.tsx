@@ -7,6 +7,7 @@ import type { GroupInvite } from '../../../store/invitations';
 import { useOffline } from '../../../store/reading';
 import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
+import { findGroup } from '../../groups/groups';
 import { apiErrorText } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
@@ -108,7 +109,11 @@ export function Asks({ filter, refresh }: AsksProps) {
               disabled={off}
               onLook={() => look(invite)}
               onAnswer={(yes) =>
-                answerGroup(() => window.api.groups[yes ? 'acceptInvite' : 'declineInvite'](invite.invite_id))
+                answerGroup(async () => {
+                  if (!yes) return window.api.groups.declineInvite(invite.invite_id);
+                  await window.api.groups.acceptInvite(invite.invite_id);
+                  findGroup(invite.group_id);
+                })
               }
             />
           ))}
@@ -232,6 +237,7 @@ function LinkAsk({ offline }: { offline: boolean }) {
     try {
       await window.api.groups.join(code);
       if (!scopeCurrent(ticket)) return;
+      if (group) findGroup(group.id);
       dismissLinkInvite();
       followGroups();
       bumpPulse('roomsPulse');
