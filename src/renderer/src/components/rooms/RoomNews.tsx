@@ -1,12 +1,13 @@
 import { onStreamName } from '../../../../shared/memberNames';
 import { useT } from '../../useT';
 import { useStreamerMode } from '../kit/mask';
-import { useRoomMembers } from './members';
+import { useRoomMembers, useRoomNews } from './members';
 
 /** Says who is in the room to those who do not see the pets, and again whenever somebody comes or goes. */
 export function RoomNews() {
   const t = useT();
   const streaming = useStreamerMode();
+  useRoomNews();
   const { everyone, selfId } = useRoomMembers();
   const names = everyone.flatMap((member) => (member.id === selfId ? [] : (onStreamName(member, streaming) ?? [])));
   return (

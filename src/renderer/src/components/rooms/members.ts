@@ -1,6 +1,7 @@
+import { useMemo } from 'react';
 import { finite, isNumber, list, number, record } from '../../../../shared/read';
 import { roomKeyOf } from '../../../../shared/village/rooms';
-import { useTovrin } from '../../store/index';
+import { type Tovrin, useTovrin } from '../../store/index';
 import { createReading, useFresh } from '../../store/reading';
 import type { RoomMember as Present } from '../../sync/realtime/contract';
 import { readPerson } from '../groups/sessions/rooms';
@@ -56,21 +57,30 @@ const readings = createReading(async (): Promise<Told | null> => {
 
 const POLL_MS = 15_000;
 
+const keyOf = ({ groupRoom }: Tovrin): string | null => groupRoom && roomKeyOf(groupRoom.groupId, groupRoom.id);
+
+/** Asks who is there, for all that show it: now, whenever somebody comes or goes, and from time to time. Once in a window. */
+export function useRoomNews(): void {
+  const room = useTovrin(keyOf);
+  // In whatever order they are named.
+  const here = useTovrin(({ roomPresence }) =>
+    roomPresence
+      .map(({ id }) => Number(id))
+      .sort((a, b) => a - b)
+      .join(),
+  );
+  useFresh(readings, `${room} ${here}`, POLL_MS);
+}
+
 /** Everybody in the user's room, and which of them is the user. */
 export function useRoomMembers(): { everyone: RoomMember[]; selfId: number | null } {
-  const room = useTovrin(({ groupRoom }) => groupRoom && roomKeyOf(groupRoom.groupId, groupRoom.id));
+  const room = useTovrin(keyOf);
   const present = useTovrin((state) => state.roomPresence);
   const account = useTovrin((state) => (state.account?.signedIn && state.account.id) || null);
   const told = readings.use((answer) => answer.value);
-  // In whatever order they are named.
-  const here = present
-    .map(({ id }) => Number(id))
-    .sort((a, b) => a - b)
-    .join();
-  useFresh(readings, `${room} ${here}`, POLL_MS);
-  const ofThis = told?.room === room ? told : undefined;
-  return {
-    everyone: mergeRoomMembers(ofThis?.people ?? [], room ? present : []),
-    selfId: account ?? ofThis?.me ?? null,
-  };
+  return useMemo(() => {
+    const ofThis = told?.room === room ? told : undefined;
+    const everyone = room ? mergeRoomMembers(ofThis?.people ?? [], present) : [];
+    return { everyone, selfId: account ?? ofThis?.me ?? null };
+  }, [room, present, account, told]);
 }

@@ -61,7 +61,7 @@ async function sitDown({ plan, bank = 0, leaveSession = () => undefined }: Parti
 }
 
 test('who sits in the room shows, and is said', async () => {
-  await sitDown();
+  const core = await sitDown();
   await expect.element(page.getByText('with Ben')).toBeInTheDocument();
   await button('See everyone in this room').click();
   const dialog = page.getByRole('dialog', { name: 'In this room (2)' });
@@ -72,6 +72,8 @@ test('who sits in the room shows, and is said', async () => {
       .elements()
       .map((row) => row.textContent),
   ).toEqual(['Adayou', 'PipBen']);
+  // However many screens show it.
+  expect(core.sent('groups.room')).toHaveLength(1);
 });
 
 test('a plan is sorted, ticked off with unsorted focus, and filled', async () => {
