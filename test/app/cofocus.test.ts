@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Person } from '../service/people';
 import type { StandIn } from '../service/service';
-import { signIn, startApp, timer } from '../support/app';
+import { CELEBRATION, signIn, startApp, timer } from '../support/app';
 import { startService } from '../support/service';
 
 async function sitDown(service: StandIn, person: Person) {
@@ -9,7 +9,9 @@ async function sitDown(service: StandIn, person: Person) {
   const page = await app.panel();
   await signIn(page, person);
   await page.evaluate(() => window.useTovrin?.getState().setPreferences({ tourSeen: true }));
-  return { app, page, press: (name: string) => page.getByRole('button', { name, exact: true }).click() };
+  // A focus that begins sends celebrations away: whoever closes one in that moment might press what lies under it.
+  await page.removeLocatorHandler(page.locator(CELEBRATION));
+  return { app, page, press: (name: string) => page.getByRole('button', { name, exact: true }).dispatchEvent('click') };
 }
 
 test('two friends focus side by side, also when one has two computers on; who stays reads why the other has gone', async () => {

@@ -17,6 +17,9 @@ const built = {
   data: join('Tovrin (qa)', 'test'),
 };
 
+/** What closes the sheet of something that the user has earned. */
+export const CELEBRATION = '.sheet:has(.celebration, .climb) .btn-main';
+
 export interface AppOptions {
   /** An earlier start's `home`, to find its data again. */
   home?: string;
@@ -85,7 +88,7 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
       context?.pages().find((candidate) => new URL(candidate.url()).searchParams.get('mode') === mode),
     );
     // Whoever uses the program earns something, and closes its sheet to go on.
-    const done = found.locator('.sheet:has(.celebration, .climb) .btn-main');
+    const done = found.locator(CELEBRATION);
     // By key, so that the next click is no second one. It may be about to leave by itself.
     const close = () => done.press('Enter', { timeout: 500 }).catch(() => undefined);
     await found.addLocatorHandler(done, close, { noWaitAfter: true });
