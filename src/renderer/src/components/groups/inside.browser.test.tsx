@@ -6,57 +6,16 @@ import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
-import { detailOf, type GroupMember, readDetail } from './detail/detail';
+import { detailOf, readDetail } from './detail/detail';
 import { GroupPage } from './detail/GroupPage';
-import { minutesOf, orderMembers } from './members/order';
-import { planOf, planOffer, toggle } from './sessions/offer';
-import { ROOM_SORTS, sortRooms, windowMinutes } from './sessions/order';
-import { readRoom } from './sessions/rooms';
 
 const { keyboard } = userEvent;
 const named = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const ids = (all: readonly { id: unknown }[]) => all.map(({ id }) => id).join('');
 
 const MEMBERS = [
-  { id: 1, name: 'Ada', weekly: 30, joinedAt: '2026-03-01', isOwner: true },
-  { id: 2, name: 'Cleo', weekly: 30, joinedAt: '2026-02-01' },
-  { id: 3, name: 'Ben', weekly: 90, allTime: 150, activeDays: 0 },
-  { id: 4, name: 'Zoe', weekly: 900, timeOff: true },
-  { id: 5, name: 'Fay', timeOff: true },
+  { id: 1, name: 'Ada', isOwner: true },
+  { id: 3, name: 'Ben' },
 ];
-
-test('members by what they have done: equal ones keep their order both ways, and who rests comes last by name', () => {
-  const members = readDetail({ group: { id: 1 }, members: MEMBERS })?.members ?? [];
-  const order = (...[sort, dir, chill = false]: ['weekly' | 'name' | 'joined', 'asc' | 'desc', boolean?]) =>
-    ids(orderMembers(members, { sort, dir }, chill));
-  expect(order('weekly', 'desc')).toBe('31254');
-  expect(order('weekly', 'asc')).toBe('12354');
-  expect(order('joined', 'asc')).toBe('32154');
-  expect(order('weekly', 'desc', true)).toBe('13254');
-  expect(minutesOf(members[2] as GroupMember, 'avgDaily')).toBe(150);
-});
-
-test('sessions by their time, and how long the focus is that joining starts', () => {
-  const rooms = [
-    { id: 'A', name: 'b', kind: 'timeless', participants: 1 },
-    { id: 'B', name: 'c', kind: 'timed', minutes: 25, remaining: 600, participants: 3 },
-    { id: 'C', name: 'a', kind: 'timed', minutes: 45 },
-  ].flatMap((room) => readRoom(room) ?? []);
-  expect(ROOM_SORTS.map((sort) => `${sort} ${ids(sortRooms(rooms, sort))}`)).toEqual([
-    'default ACB',
-    'remaining CBA',
-    'members BAC',
-    'total CBA',
-    'kind ABC',
-    'name CAB',
-  ]);
-  const timed = (remaining?: number, minutes?: number) => ({ kind: 'timed', remaining, minutes }) as const;
-  expect(
-    [timed(20), timed(89), timed(90), timed(760), timed(undefined, 45), timed()].map((room) => windowMinutes(room)),
-  ).toEqual([1, 1, 2, 13, 45, 25]);
-  expect(windowMinutes(timed(600), 240_000)).toBe(6);
-  expect(windowMinutes({ kind: 'timeless' })).toBeUndefined();
-});
 
 const step = (id: string, more = {}) => ({ id, title: id, done: false, ...more });
 const task = (id: string, more = {}): Task => ({ ...step(id), createdAt: '', chunks: [], ...more });
@@ -65,18 +24,6 @@ const TASKS = [
   task('Essay', { chunks: [step('Outline', { minutes: 20 }), step('Draft'), step('Notes', { done: true })] }),
   task('Old', { chunks: [step('Past', { done: true })] }),
 ];
-
-test('a plan is made of what is open; a task takes the steps that are missing, and then gives back all', () => {
-  const offer = planOffer(TASKS);
-  expect([ids(offer.groups.flatMap(({ steps }) => steps)), ids(offer.singles)]).toEqual(['OutlineDraft', 'Call']);
-  const steps = ['Outline', 'Draft'];
-  expect(toggle(['Draft', 'Call'], steps)).toEqual(['Draft', 'Call', 'Outline']);
-  expect(toggle(['Draft', 'Call', 'Outline'], steps)).toEqual(['Call']);
-  expect(planOf(offer, ['Draft', 'Gone', 'Outline', 'Call'])).toEqual({
-    ids: ['Draft', 'Outline', 'Call'],
-    minutes: 25,
-  });
-});
 
 beforeEach(() => {
   // Nothing is left of the user before.
@@ -92,15 +39,11 @@ const ROOMS = [
 ];
 
 async function openInside(tab: 'members' | 'sessions', answers: Answers['groups'] = {}) {
-  const service = { rooms: ROOMS };
   const core = fakeCore({
     groups: {
       show: () => INSIDE,
       room: () => ({ active: false }),
-      rooms: () => ({ rooms: service.rooms, canCreate: true, isOwner: true }),
-      deleteRoom(_group, id) {
-        service.rooms = service.rooms.filter((room) => room.id !== id);
-      },
+      rooms: () => ({ rooms: ROOMS, canCreate: true, isOwner: true }),
       ...answers,
     },
     social: { invalidate: () => undefined },
@@ -138,7 +81,9 @@ test('who owns a group removes a member; a refusal is said in the question, whic
   await expect.element(named('Member options: Ada')).not.toBeInTheDocument();
   await named('Member options: Ben').click();
   await named('Remove from group').click();
-  const yes = page.getByRole('dialog').getByRole('button', { name: 'Remove from group' });
+  const yes = page
+    .getByRole('dialog', { name: 'Remove from group' })
+    .getByRole('button', { name: 'Remove from group' });
   await yes.click();
   await expect.element(page.getByText('Not today.')).toBeVisible();
   await yes.click();
@@ -181,7 +126,17 @@ test('joining with a plan, in the order of choice; a refusal keeps the plan, and
 });
 
 test('an empty session goes at once; where people focus it is asked first, and the one that is always there stays', async () => {
-  const { core } = await openInside('sessions');
+  let asked = 0;
+  const { core } = await openInside('sessions', {
+    // Once they are deleted, nobody can say which are left.
+    rooms() {
+      asked += 1;
+      if (asked > 1) throw new Error('HTTP500::');
+      return { rooms: ROOMS, canCreate: true, isOwner: true };
+    },
+    deleteRoom: () => undefined,
+  });
+  await expect.element(named('Join: Sprint')).toBeVisible();
   await expect.element(named('Delete: Reading room')).not.toBeInTheDocument();
   await named('Delete: Evening').click();
   await expect.element(named('Evening')).not.toBeInTheDocument();

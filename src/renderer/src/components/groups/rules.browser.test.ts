@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
+import type { Task } from '../../../../shared/tasks';
 import { canRemoveMember, type GroupMember, manages, readDetail } from './detail/detail';
 import { pressRefresh } from './detail/useRefreshing';
 import { seatSaid } from './detail/useSeat';
 import { type Group, readGroup } from './group';
 import { filterSortMine, MINE_ORDER } from './list/order';
+import { minutesOf, orderMembers } from './members/order';
+import { planOf, planOffer, toggle } from './sessions/offer';
+import { ROOM_SORTS, sortRooms, windowMinutes } from './sessions/order';
+import { readRoom } from './sessions/rooms';
 import { ownDraft, ownValue } from './settings/limits';
 import { takeAutoOpen, weekKey } from './week';
 
@@ -80,4 +85,64 @@ test('who runs a group, and whom its owner may remove', () => {
 test('a limit that is left empty follows the service, 0 is none', () => {
   expect(['', ' ', '-3', '7 days', 'x', '0'].map(ownValue)).toEqual([null, null, 0, 7, 0, 0]);
   expect([undefined, 0, 30].map(ownDraft)).toEqual(['', '0', '30']);
+});
+
+const ids = (all: readonly { id: unknown }[]) => all.map(({ id }) => id).join('');
+
+test('members by what they have done: equal ones keep their order both ways, and who rests comes last by name', () => {
+  const said = [
+    { id: 1, name: 'Ada', weekly: 30, joinedAt: '2026-03-01' },
+    { id: 2, name: 'Cleo', weekly: 30, joinedAt: '2026-02-01' },
+    { id: 3, name: 'Ben', weekly: 90, allTime: 150, activeDays: 0 },
+    { id: 4, name: 'Zoe', weekly: 900, timeOff: true },
+    { id: 5, name: 'Fay', timeOff: true },
+  ];
+  const members = readDetail({ group: { id: 1 }, members: said })?.members ?? [];
+  const order = (...[sort, dir, chill = false]: ['weekly' | 'name' | 'joined', 'asc' | 'desc', boolean?]) =>
+    ids(orderMembers(members, { sort, dir }, chill));
+  expect(order('weekly', 'desc')).toBe('31254');
+  expect(order('weekly', 'asc')).toBe('12354');
+  expect(order('joined', 'asc')).toBe('32154');
+  expect(order('weekly', 'desc', true)).toBe('13254');
+  expect(minutesOf(members[2] as GroupMember, 'avgDaily')).toBe(150);
+});
+
+test('sessions by their time, and how long the focus is that joining starts', () => {
+  const rooms = [
+    { id: 'A', name: 'b', kind: 'timeless', participants: 1 },
+    { id: 'B', name: 'c', kind: 'timed', minutes: 25, remaining: 600, participants: 3 },
+    { id: 'C', name: 'a', kind: 'timed', minutes: 45 },
+  ].flatMap((room) => readRoom(room) ?? []);
+  expect(ROOM_SORTS.map((sort) => `${sort} ${ids(sortRooms(rooms, sort))}`)).toEqual([
+    'default ACB',
+    'remaining CBA',
+    'members BAC',
+    'total CBA',
+    'kind ABC',
+    'name CAB',
+  ]);
+  const timed = (remaining?: number, minutes?: number) => ({ kind: 'timed', remaining, minutes }) as const;
+  expect(
+    [timed(20), timed(89), timed(90), timed(760), timed(undefined, 45), timed()].map((room) => windowMinutes(room)),
+  ).toEqual([1, 1, 2, 13, 45, 25]);
+  expect(windowMinutes(timed(600), 240_000)).toBe(6);
+  expect(windowMinutes({ kind: 'timeless' })).toBeUndefined();
+});
+
+test('a plan is made of what is open; a task takes the steps that are missing, and then gives back all', () => {
+  const step = (id: string, more = {}) => ({ id, title: id, done: false, ...more });
+  const task = (id: string, more = {}): Task => ({ ...step(id), createdAt: '', chunks: [], ...more });
+  const offer = planOffer([
+    task('Call', { minutes: 5 }),
+    task('Essay', { chunks: [step('Outline', { minutes: 20 }), step('Draft'), step('Notes', { done: true })] }),
+    task('Old', { chunks: [step('Past', { done: true })] }),
+  ]);
+  expect([ids(offer.groups.flatMap(({ steps }) => steps)), ids(offer.singles)]).toEqual(['OutlineDraft', 'Call']);
+  const steps = ['Outline', 'Draft'];
+  expect(toggle(['Draft', 'Call'], steps)).toEqual(['Draft', 'Call', 'Outline']);
+  expect(toggle(['Draft', 'Call', 'Outline'], steps)).toEqual(['Call']);
+  expect(planOf(offer, ['Draft', 'Gone', 'Outline', 'Call'])).toEqual({
+    ids: ['Draft', 'Outline', 'Call'],
+    minutes: 25,
+  });
 });

@@ -1,3 +1,4 @@
+import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
 import { IconButton } from '../../kit/IconButton';
@@ -17,13 +18,14 @@ export function Head({ refreshing }: { refreshing: Refreshing }) {
   const t = useT();
   const { detail, isManager, wayTo, back } = useOpenGroup();
   const { group, members } = detail;
+  const offline = useOffline();
   const inFocus = members.filter((member) => member.inFocus).length;
   const toSettings = wayTo('settings');
   const toNotifications = wayTo('notifications');
   const toLeave = wayTo('leave');
   return (
     <header className="group-head">
-      <GroupTile {...group} size={26} lit={inFocus > 0} />
+      <GroupTile {...group} size={26} lit={!offline && inFocus > 0} />
       <div>
         <h2 className="cut">{group.name}</h2>
         <p className="group-marks" data-grouptour="visibility">
@@ -31,8 +33,9 @@ export function Head({ refreshing }: { refreshing: Refreshing }) {
           <GroupModeBadge {...group} size="md" />
         </p>
         <p className="group-count">
-          {t('groups.membersCap', { n: members.length, cap: group.memberCap })} ·{' '}
-          {t('groups.onlineCount', { n: group.online })} · {t('groups.focusingCount', { n: inFocus })}
+          {t('groups.membersCap', { n: members.length, cap: group.memberCap })}
+          {!offline &&
+            ` · ${t('groups.onlineCount', { n: group.online })} · ${t('groups.focusingCount', { n: inFocus })}`}
         </p>
       </div>
       <div className="group-acts">

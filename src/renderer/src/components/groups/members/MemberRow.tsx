@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, type Ref } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
 import { fmtFocus } from '../../../durations';
 import { useT } from '../../../useT';
@@ -16,6 +16,7 @@ import { CommitRings } from './CommitRings';
 import { type Figure, minutesOf } from './order';
 
 interface MemberRowProps {
+  ref: Ref<HTMLLIElement>;
   member: GroupMember;
   /** Undefined where nobody has one. */
   place?: number;
@@ -31,14 +32,14 @@ interface MemberRowProps {
 
 /** A member: whether they are there, and what they have done for the group. */
 export const MemberRow = memo(function MemberRow(props: MemberRowProps) {
-  const { member, place, figure, most, hideLive, onView, onRemove } = props;
+  const { ref, member, place, figure, most, hideLive, onView, onRemove } = props;
   const t = useT();
   const named = useMask()(member.name);
   const { timeOff, online, inFocus, commitment } = member;
   const view = () => onView(member);
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the pet is the button for the keyboard.
-    <li className={`member ${timeOff ? 'is-resting' : ''}`} onClick={view}>
+    <li ref={ref} className={`member ${timeOff ? 'is-resting' : ''}`} onClick={view}>
       {place !== undefined && <span className="member-place">{!timeOff && <Place place={place} />}</span>}
       <Press
         className="member-pet"

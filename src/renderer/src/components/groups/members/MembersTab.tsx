@@ -2,6 +2,7 @@ import { useCallback, useMemo, useRef } from 'react';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { Dropdown } from '../../kit/Dropdown';
+import { useReflow } from '../../kit/useReflow';
 import { canRemoveMember, type GroupMember } from '../detail/detail';
 import { useOpenGroup } from '../detail/openGroup';
 import { modeView } from '../group';
@@ -19,6 +20,7 @@ export function MembersTab() {
   const { chill, leaderboard, memberNumbers } = modeView(group.mode);
   const [order, setOrder] = useKept('members', MEMBER_ORDER);
   const shown = useMemo(() => orderMembers(members, order, chill), [members, order, chill]);
+  const row = useReflow();
   const figure = memberNumbers ? figureOf(order.sort) : undefined;
   const most = figure ? Math.max(1, ...members.map((member) => (member.timeOff ? 0 : minutesOf(member, figure)))) : 1;
   const ways = useRef(wayTo);
@@ -46,6 +48,7 @@ export function MembersTab() {
         {shown.map((member, at) => (
           <MemberRow
             key={member.id}
+            ref={row(String(member.id))}
             {...{ member, figure, most }}
             place={leaderboard && hasPlaces(order.sort) ? at + 1 : undefined}
             hideLive={offline}

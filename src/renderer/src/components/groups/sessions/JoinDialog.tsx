@@ -35,6 +35,7 @@ export function JoinDialog({ room, onClose }: JoinDialogProps) {
   const [heardAt] = useState(Date.now);
   const [tab, setTab] = useState<keyof typeof TABS>('free');
   const [chosen, choose] = useState<readonly string[]>([]);
+  const [folded, fold] = useKept<readonly string[]>('folded', []);
   const offer = planOffer(useTovrin((state) => state.tasks));
   const plan = planOf(offer, chosen);
   const { run, busy, said } = useRun();
@@ -69,12 +70,18 @@ export function JoinDialog({ room, onClose }: JoinDialogProps) {
             options={(['free', 'tasks'] as const).map((value) => ({ value, label: t(TABS[value]) }))}
             onChange={setTab}
           />
-          {tab === 'free' && <p>{t('groups.session.joinFreeHint')}</p>}
-          {tab === 'tasks' && isEmpty && <p>{t('groups.session.joinNoTasks')}</p>}
+          {tab === 'free' && <p className="session-hint">{t('groups.session.joinFreeHint')}</p>}
+          {tab === 'tasks' && isEmpty && <p className="session-hint">{t('groups.session.joinNoTasks')}</p>}
           {tab === 'tasks' && !isEmpty && (
             <ul>
               {offer.groups.map((group) => (
-                <TaskGroup key={group.task.id} {...group} {...{ chosen, choose }} />
+                <TaskGroup
+                  key={group.task.id}
+                  {...group}
+                  {...{ chosen, choose }}
+                  isFolded={folded.includes(group.task.id)}
+                  onFold={() => fold(toggle(folded, [group.task.id]))}
+                />
               ))}
               {offer.singles.map((task) => (
                 <Pick key={task.id} item={task} task={task} {...{ chosen, choose }} />
@@ -107,11 +114,16 @@ interface Choice {
   choose: (chosen: readonly string[]) => void;
 }
 
+interface TaskGroupProps extends Choice {
+  task: Task;
+  steps: readonly Chunk[];
+  isFolded: boolean;
+  onFold: () => void;
+}
+
 /** A task with its open steps: all of them are chosen in one press. */
-function TaskGroup({ task, steps, chosen, choose }: Choice & { task: Task; steps: readonly Chunk[] }) {
+function TaskGroup({ task, steps, isFolded, onFold, chosen, choose }: TaskGroupProps) {
   const t = useT();
-  const [folded, fold] = useKept<readonly string[]>('folded', []);
-  const isFolded = folded.includes(task.id);
   const ids = steps.map(({ id }) => id);
   const picked = ids.filter((id) => chosen.includes(id)).length;
   const mixed = picked > 0 && picked < ids.length;
@@ -134,7 +146,7 @@ function TaskGroup({ task, steps, chosen, choose }: Choice & { task: Task; steps
           label={t(isFolded ? 'groups.session.expand' : 'groups.session.collapse')}
           aria-expanded={!isFolded}
           className="small"
-          onClick={() => fold(toggle(folded, [task.id]))}
+          onClick={onFold}
         >
           <Icon name={isFolded ? 'chevron_right' : 'chevron_down'} size={16} />
         </IconButton>

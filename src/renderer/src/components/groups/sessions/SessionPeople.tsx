@@ -16,7 +16,7 @@ export function GroupSessionPeople({ people }: { people: readonly RoomPerson[] }
     <ul className="room-people">
       {withOwnWorking(people, myId, working).map((person) => (
         <li key={person.id}>
-          <PetAvatar pet={othersPetLook(person.pet)} name={person.streamName ?? person.name} size={28} />
+          <PetAvatar pet={othersPetLook(person.pet)} name={person.name} size={28} />
           <span className="min-w-0">
             <b className="cut">
               <PrivateLine streamName={person.streamName} render={(hidden) => hidden(person.name)} />

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { type Ref, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useFresh } from '../../../store/reading';
@@ -11,13 +11,14 @@ import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
 import { SkeletonRows } from '../../kit/Skeleton';
 import { useLong } from '../../kit/useLong';
+import { useReflow } from '../../kit/useReflow';
 import { useOpenGroup } from '../detail/openGroup';
 import { useKept } from '../useKept';
 import { useRun } from '../useRun';
 import { DeleteSession } from './DeleteSession';
 import { JoinDialog } from './JoinDialog';
 import { ROOM_SORTS, type RoomSort, sortRooms } from './order';
-import { canDelete, type GroupRoom, type RoomDetail, readRoomDetail, roomsOf } from './rooms';
+import { canDelete, type GroupRoom, loseRoom, type RoomDetail, readRoomDetail, roomsOf } from './rooms';
 import { SessionDialog } from './SessionDialog';
 import { SessionRing } from './SessionRing';
 import { JoinOrHere, Origin } from './SessionSigns';
@@ -58,16 +59,17 @@ export function SessionsTab() {
       void reading.refresh();
     }
   };
-  const gone = () => {
+  const row = useReflow();
+  const gone = (id: Id) => {
     setOpened(undefined);
-    void reading.refresh();
+    loseRoom(groupId, id);
   };
   /** Who is inside is asked for; an empty one just goes. */
   const remove = (room: GroupRoom) => {
     if (room.participants > 0) return ask(room);
     void page.run(async () => {
       await window.api.groups.deleteRoom(groupId, room.id);
-      gone();
+      gone(room.id);
     });
   };
   const shown = known && sortRooms(known.rooms, sort);
@@ -96,6 +98,7 @@ export function SessionsTab() {
         {shown?.map((room, at) => (
           <SessionRow
             key={room.id}
+            ref={row(String(room.id))}
             room={room}
             main={invites && at === 0}
             busy={page.busy}
@@ -112,11 +115,11 @@ export function SessionsTab() {
           page={page}
           onJoin={join}
           onDelete={remove}
-          onGone={gone}
+          onGone={() => gone(opened.id)}
           onClose={() => setOpened(undefined)}
         />
       )}
-      {deleting && <DeleteSession room={deleting} onDeleted={gone} onClose={() => ask(undefined)} />}
+      {deleting && <DeleteSession room={deleting} onDeleted={() => gone(deleting.id)} onClose={() => ask(undefined)} />}
       {joining && <JoinDialog room={joining} onClose={() => join(undefined)} />}
     </>
   );
@@ -125,6 +128,7 @@ export function SessionsTab() {
 const Waiting = () => useLong() && <SkeletonRows count={3} height={76} gap={8} />;
 
 interface SessionRowProps {
+  ref: Ref<HTMLLIElement>;
   room: GroupRoom;
   main: boolean;
   busy: boolean;
@@ -133,12 +137,12 @@ interface SessionRowProps {
   onDelete?: () => void;
 }
 
-function SessionRow({ room, main, busy, onOpen, onJoin, onDelete }: SessionRowProps) {
+function SessionRow({ ref, room, main, busy, onOpen, onJoin, onDelete }: SessionRowProps) {
   const t = useT();
   const waits = room.kind === 'timed' && room.remaining === undefined;
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: its name is a button, whose press arrives here too.
-    <li className={`session ${room.participants > 0 ? 'is-live' : ''}`} onClick={onOpen}>
+    <li ref={ref} className={`session ${room.participants > 0 ? 'is-live' : ''}`} onClick={onOpen}>
       <SessionRing room={room} />
       <div className="session-what">
         <p className="session-title">

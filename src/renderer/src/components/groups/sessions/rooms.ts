@@ -111,3 +111,11 @@ export function roomsOf(groupId: Id): Reading<GroupRooms> {
   readings.set(groupId, reading);
   return reading;
 }
+
+/** It is over: nobody sees it again, also where the others cannot be asked for. */
+export function loseRoom(groupId: Id, roomId: Id): void {
+  const reading = roomsOf(groupId);
+  const { value } = reading.use.getState();
+  if (value) reading.take({ ...value, rooms: value.rooms.filter(({ id }) => id !== roomId) });
+  void reading.refresh();
+}
