@@ -2,8 +2,7 @@ import { useTovrin } from '../../store/index';
 import { clearsIn, type StrangerLimit, strangerLimitKey } from '../../strangers/limits';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
-import { OriginDialog } from '../kit/OriginDialog';
-import './strangers.css';
+import { StrangerDialog } from './StrangerDialog';
 
 /** Why the service has just refused a guest. */
 export function StrangerLimitDialog() {
@@ -24,12 +23,9 @@ function LimitCard({ limit: { reason, retryAfter } }: { limit: StrangerLimit }) 
     useTovrin.getState().goToPage('settings', { tab: 'account' });
   };
   return (
-    <OriginDialog onClose={dismiss} ariaLabel={title} className="stranger-dialog">
+    <StrangerDialog title={title} onClose={dismiss}>
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-          </header>
           <p>
             {t(`${key}.body`)} {when && t('stranger.limit.clears', { when })}
           </p>
@@ -49,6 +45,6 @@ function LimitCard({ limit: { reason, retryAfter } }: { limit: StrangerLimit }) 
           </footer>
         </>
       )}
-    </OriginDialog>
+    </StrangerDialog>
   );
 }

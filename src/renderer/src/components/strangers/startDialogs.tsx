@@ -5,10 +5,9 @@ import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
 import { type StrangerBlock, strangerBlockOpens } from '../../strangers/availability';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
-import { OriginDialog } from '../kit/OriginDialog';
 import { Slider } from '../kit/Slider';
 import { markIntroSeen } from './intro';
-import './strangers.css';
+import { StrangerDialog } from './StrangerDialog';
 
 interface BlockedProps {
   reason: StrangerBlock;
@@ -31,12 +30,9 @@ export function Blocked({ reason, onWorking, onClose }: BlockedProps) {
     onWorking();
   };
   return (
-    <OriginDialog onClose={onClose} ariaLabel={title} className="stranger-dialog">
+    <StrangerDialog title={title} onClose={onClose}>
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-          </header>
           <p>{t(`stranger.blocked.${reason}`)}</p>
           <footer>
             <Button look="bare" onClick={close}>
@@ -55,7 +51,7 @@ export function Blocked({ reason, onWorking, onClose }: BlockedProps) {
           </footer>
         </>
       )}
-    </OriginDialog>
+    </StrangerDialog>
   );
 }
 
@@ -73,12 +69,9 @@ export function Intro({ onContinue, onClose }: IntroProps) {
     onContinue();
   };
   return (
-    <OriginDialog onClose={onClose} ariaLabel={title} className="stranger-dialog">
+    <StrangerDialog title={title} onClose={onClose}>
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-          </header>
           <p>{t('stranger.intro.body')}</p>
           <p>{t('stranger.intro.guest')}</p>
           <footer>
@@ -91,7 +84,7 @@ export function Intro({ onContinue, onClose }: IntroProps) {
           </footer>
         </>
       )}
-    </OriginDialog>
+    </StrangerDialog>
   );
 }
 
@@ -111,12 +104,9 @@ export function Length({ onFind, onClose }: LengthProps) {
   const minutes = whole(draft.minutes, MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES);
   const title = t('stranger.length.title');
   return (
-    <OriginDialog onClose={onClose} ariaLabel={title} className="stranger-dialog">
+    <StrangerDialog title={title} onClose={onClose}>
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-          </header>
           <p>{t('stranger.length.body')}</p>
           <div className="stranger-minutes">
             <Slider
@@ -147,6 +137,6 @@ export function Length({ onFind, onClose }: LengthProps) {
           </footer>
         </>
       )}
-    </OriginDialog>
+    </StrangerDialog>
   );
 }
