@@ -1,4 +1,4 @@
-import { Suspense, startTransition, useContext, useState } from 'react';
+import { Suspense, startTransition, useContext, useLayoutEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { type GroupTarget, SOCIAL_TABS, type SocialTab, type TargetOf } from '../../store/places';
 import { useOffline, useUserKey } from '../../store/reading';
@@ -40,6 +40,12 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
   const Tab = socialTabs[tab];
   // What is shown stays until the other tab is loaded.
   const showTab = (next: SocialTab) => startTransition(() => setAt({ asked, user, tab: next }));
+  // A notice far down leads to a group: that is read from its top.
+  const panel = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another tab is another page.
+  useLayoutEffect(() => {
+    panel.current?.closest('.page-scroller')?.scrollTo(0, 0);
+  }, [tab]);
   const add = (to: SocialTab) => () => {
     if (!signedIn) return toAccount();
     showTab(to);
@@ -77,7 +83,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
         />
       )}
       {signedIn && Tab && (
-        <div role="tabpanel" aria-label={t(`social.tab.${tab}`)}>
+        <div ref={panel} role="tabpanel" aria-label={t(`social.tab.${tab}`)}>
           <TabSwitch key={user} activeKey={tab} order={SOCIAL_TABS}>
             <Suspense>
               <Tab
