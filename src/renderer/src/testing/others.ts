@@ -1,4 +1,5 @@
 import type { Answers } from './fakeCore';
+import { aProfile } from './profile';
 import { aSky, FOX } from './skies';
 
 /** A user among friends and study groups, as the service tells it. */
@@ -58,6 +59,19 @@ export const PAST_SKIES = [
   }),
 );
 
+/** People by how the user stands to them. */
+export const PROFILES: Readonly<Record<string, object>> = {
+  friend: {},
+  'friend, away': { online: false, focusing: false },
+  'friend who keeps most to themselves': { can: { general: true }, pet: undefined, stats: undefined },
+  incoming: { relation: 'incoming', focusing: false, cofocus: undefined },
+  pending: { relation: 'pending', focusing: false, cofocus: undefined },
+  none: { relation: 'none', canRequest: true, focusing: false, cofocus: undefined },
+  blocked: { relation: 'blocked', focusing: false, cofocus: undefined },
+  blockedBy: { relation: 'blockedBy', focusing: false },
+  'in a public group': { relation: 'none', peekHidden: true },
+};
+
 /** Groups 1 to 5: the user takes part, has left, came too late, owns a quiet one, and is a member of another. */
 export const others: Answers = {
   coop: {
@@ -77,6 +91,7 @@ export const others: Answers = {
     profilePin: () => null,
   },
   friends: {
+    profile: (id) => aProfile(PROFILES[id]),
     skies: () => ({
       solo: ['2026-03-13', '2026-03-10', '2026-03-07'].map((date, nth) => ({
         ...aSky(date, nth === 1 ? 9 : 24),

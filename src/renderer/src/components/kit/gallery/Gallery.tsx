@@ -12,7 +12,7 @@ import { Colours, Icons, Type } from './Look';
 import { Menus } from './Menus';
 import { Moments } from './Moments';
 import { Folding, Time } from './Motion';
-import { Others } from './Others';
+import { Others, Profiles } from './Others';
 import { Pages } from './Pages';
 import { People } from './People';
 import { Pickers } from './Pickers';
@@ -61,6 +61,7 @@ export function Gallery() {
       <Charts />
       <Skies />
       <Others />
+      <Profiles />
       <Type />
       <Colours />
       <Icons />

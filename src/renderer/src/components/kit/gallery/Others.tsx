@@ -1,5 +1,9 @@
+import { useState } from 'react';
+import { PROFILES } from '../../../testing/others';
 import { GroupSkyPanel } from '../../sky/shared/GroupSkyPanel';
 import { ProfileSkyTab } from '../../sky/shared/ProfileSkyTab';
+import { ProfileDialog } from '../../social/profile/ProfileDialog';
+import { Button } from '../Button';
 import { Part, say } from './parts';
 
 const GROUPS = [
@@ -24,3 +28,19 @@ export const Others = () => (
     </div>
   </Part>
 );
+
+export function Profiles() {
+  const [shown, show] = useState<string>();
+  return (
+    <Part title="Profiles" about="Somebody, by how the user stands to them, and as far as they show themselves.">
+      <div className="line">
+        {Object.keys(PROFILES).map((who) => (
+          <Button key={who} size="sm" onClick={() => show(who)}>
+            {say(who)}
+          </Button>
+        ))}
+      </div>
+      {shown && <ProfileDialog userId={shown} onClose={() => show(undefined)} />}
+    </Part>
+  );
+}

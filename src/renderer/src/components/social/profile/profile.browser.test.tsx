@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { addDays, today } from '../../../../../shared/days';
 import { useTovrin } from '../../../store/index';
 import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { anAccount, aView } from '../../../testing/fixtures';
+import { aProfile } from '../../../testing/profile';
 import { MASK } from '../../kit/mask';
 import { ToastHost } from '../../kit/ToastHost';
 import { useToasts } from '../../kit/toasts';
@@ -14,39 +14,6 @@ import { ProfileDialog } from './ProfileDialog';
 const named = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const tab = (name: string) => page.getByRole('tab', { name, exact: true });
 const toasts = () => useToasts.getState().items.map(({ message }) => message);
-const DAY = today();
-
-const NOA = {
-  name: 'Noa Brandt',
-  pet: null,
-  petName: 'Pomelo',
-  petAge: { years: 1, months: 4, days: 0 },
-  online: true,
-  focusing: true,
-  working: 'Statistics',
-  relation: 'friend',
-  friendshipId: 12,
-  can: { general: true, growth: true, achievements: true, charts: true },
-  levelInfo: { level: 27, title: 3, rank: 7, into: 640, span: 1000 },
-  stats: {
-    currentStreak: 3,
-    longestStreak: 9,
-    focusMinutes: 150,
-    sessions: 8,
-    tasksDone: 4,
-    subtasksDone: 6,
-    daysTogether: 40,
-  },
-  cofocus: { todaySeconds: 0, streak: 2, totalMinutes: 90, daily: { [DAY]: 3600 } },
-  cheers: { received: 31 },
-  tracks: { mind: 7 },
-  trackProgress: { mind: 40 },
-  achievements: ['focus1', 'focus1', 'none-of-ours'],
-  metricValues: { focusMinutes: 150 },
-  dailyFocus: { [DAY]: 60 },
-  dailyBreak: { [addDays(DAY, -1)]: 60 },
-  hourlyFocus: { 9: 60 },
-};
 
 beforeEach(() => {
   beginScopeChange()();
@@ -63,7 +30,7 @@ beforeEach(() => {
 
 /** What the service answers can be changed; an error is a refusal. */
 async function openProfile(more: object = {}, answers: Answers['friends'] = {}) {
-  const service: { profile: object } = { profile: more instanceof Error ? more : { ...NOA, ...more } };
+  const service: { profile: object } = { profile: more instanceof Error ? more : aProfile(more) };
   const told: string[] = [];
   const core = fakeCore({
     friends: {
@@ -107,7 +74,7 @@ test.each([
 });
 
 test('a profile shows what its owner shares, and says what they keep', async () => {
-  await openProfile({ can: { ...NOA.can, charts: false } });
+  await openProfile({ can: { general: true, growth: true, achievements: true, charts: false } });
   await expect.element(page.getByText('Pomelo · 1y 4mo old')).toBeVisible();
   await expect.element(page.getByText('Statistics')).toBeVisible();
   const text = () => page.getByRole('dialog').element().textContent ?? '';
@@ -170,7 +137,7 @@ test('too many questions are no news; the next try shows the profile', async () 
       .every((one) => one.querySelector('svg')),
   ).toBe(true);
   expect(toasts()).toEqual([]);
-  service.profile = NOA;
+  service.profile = aProfile();
   await named('Try again').click();
   await expect.element(page.getByText('All-time stats')).toBeVisible();
 });
@@ -180,7 +147,7 @@ test('whoever parts is asked first, and sees at once how the two stand now', asy
     {},
     {
       remove() {
-        service.profile = { ...NOA, relation: 'none', friendshipId: null, canRequest: true };
+        service.profile = aProfile({ relation: 'none', friendshipId: null, canRequest: true });
       },
     },
   );

@@ -1,0 +1,35 @@
+import { addDays, today } from '../../../shared/days';
+
+/** What the service tells of a friend. */
+export const aProfile = (more: object = {}) => ({
+  name: 'Noa Brandt',
+  pet: null,
+  petName: 'Pomelo',
+  petAge: { years: 1, months: 4, days: 0 },
+  online: true,
+  focusing: true,
+  working: 'Statistics',
+  relation: 'friend',
+  friendshipId: 12,
+  can: { general: true, growth: true, achievements: true, charts: true },
+  levelInfo: { level: 27, title: 3, rank: 7, into: 640, span: 1000 },
+  stats: {
+    currentStreak: 3,
+    longestStreak: 9,
+    focusMinutes: 150,
+    sessions: 8,
+    tasksDone: 4,
+    subtasksDone: 6,
+    daysTogether: 40,
+  },
+  cofocus: { todaySeconds: 0, streak: 2, totalMinutes: 90, daily: { [today()]: 3600 } },
+  cheers: { received: 31 },
+  tracks: { mind: 11, body: 4, discipline: 9, bond: 7, social: 8 },
+  trackProgress: { mind: 40, body: 72, discipline: 18, bond: 55, social: 86 },
+  achievements: ['focus1', 'focus1', 'none-of-ours'],
+  metricValues: { focusMinutes: 150 },
+  dailyFocus: { [today()]: 60 },
+  dailyBreak: { [addDays(today(), -1)]: 60 },
+  hourlyFocus: { 9: 60 },
+  ...more,
+});
