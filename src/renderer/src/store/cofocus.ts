@@ -159,7 +159,7 @@ async function act(what: () => Promise<unknown>, then: (said: unknown) => void):
   const said = await what();
   if (!scopeCurrent(ticket)) return;
   then(said);
-  await pollCofocus();
+  void pollCofocus();
 }
 
 async function growFriendlier(): Promise<void> {

@@ -67,6 +67,8 @@ export function openCofocus(): () => void {
 
   /** The invitation whose focus has begun here. */
   let running: CofocusSession['invite_id'] | undefined;
+  /** The one that the user has seen come. A window that only finds it running leads nowhere. */
+  let expected: typeof running;
   let beats: ReturnType<typeof setInterval> | undefined;
   let saidPaused: boolean | undefined;
 
@@ -79,13 +81,15 @@ export function openCofocus(): () => void {
   }
 
   function look(): void {
+    const { session: known } = getState().cofocus;
+    if (known && known.phase !== 'active') expected = known.invite_id;
     const session = ownSession();
     if (session?.invite_id !== running) {
       running = session?.invite_id;
       clearInterval(beats);
       saidPaused = undefined;
       if (!session) return;
-      if (pageMode() === 'panel') getState().setNavTo('focus');
+      if (session.invite_id === expected && pageMode() === 'panel') getState().setNavTo('focus');
       void begin(session);
       const live = () => {
         const now = ownSession();

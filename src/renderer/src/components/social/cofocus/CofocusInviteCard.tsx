@@ -15,7 +15,7 @@ import { Meeting } from '../friends/Meeting';
 import { AfterSession } from './AfterSession';
 import { DeclineForm } from './DeclineForm';
 import { InviteShell } from './InviteShell';
-import { useAnswer } from './useAnswer';
+import { type Answering, useAnswer } from './useAnswer';
 import { useSecondsLeft } from './useSecondsLeft';
 
 /** Another user has been asked by other people. */
@@ -31,6 +31,7 @@ function Card() {
   const [aside, setAside] = useState<Id>();
   const [declining, setDeclining] = useState<Id>();
   const [invite] = incoming;
+  const answering = useAnswer(String(session?.invite_id ?? invite?.invite_id));
   const nobodyAsks = invite === undefined;
   useEffect(() => {
     if (forced && nobodyAsks) useTovrin.setState({ forceCofocusInvite: false });
@@ -39,11 +40,15 @@ function Card() {
   if (cheer) return <AfterSession {...cheer} />;
   if (session) {
     if (session.phase === 'active' || session.source === 'stranger') return null;
-    return session.phase === 'waiting' ? <Waiting session={session} /> : <Ready session={session} />;
+    return session.phase === 'waiting' ? (
+      <Waiting {...{ session, answering }} />
+    ) : (
+      <Ready {...{ session, answering }} />
+    );
   }
   if (!invite || (!forced && (!allowed || focusing || aside === invite.invite_id))) return null;
   if (declining === invite.invite_id) {
-    return <DeclineForm key={invite.invite_id} invite={invite} onClose={() => setDeclining(undefined)} />;
+    return <DeclineForm key={invite.invite_id} {...{ invite, answering }} onClose={() => setDeclining(undefined)} />;
   }
   const ignore = () => {
     setAside(invite.invite_id);
@@ -52,8 +57,7 @@ function Card() {
   return (
     <Invitation
       key={invite.invite_id}
-      invite={invite}
-      focusing={focusing}
+      {...{ invite, answering, focusing }}
       onIgnore={ignore}
       onDecline={() => setDeclining(invite.invite_id)}
     />
@@ -62,15 +66,16 @@ function Card() {
 
 interface InvitationProps {
   invite: CofocusInvite;
+  answering: Answering;
   focusing: boolean;
   onIgnore: () => void;
   onDecline: () => void;
 }
 
-function Invitation({ invite, focusing, onIgnore, onDecline }: InvitationProps) {
+function Invitation({ invite, answering, focusing, onIgnore, onDecline }: InvitationProps) {
   const t = useT();
   const mask = useNameMask();
-  const { busy, error, answer } = useAnswer();
+  const { busy, error, answer } = answering;
   const { invite_id: id, from, minutes: n, expires_in, streamName } = invite;
   const left = useSecondsLeft(expires_in, String(id));
   return (
@@ -100,11 +105,16 @@ function Invitation({ invite, focusing, onIgnore, onDecline }: InvitationProps) 
   );
 }
 
+interface SessionProps {
+  session: CofocusSession;
+  answering: Answering;
+}
+
 /** The friend is ready, or sits there already. */
-function Ready({ session }: { session: CofocusSession }) {
+function Ready({ session, answering }: SessionProps) {
   const t = useT();
   const mask = useNameMask();
-  const { busy, error, answer } = useAnswer();
+  const { busy, error, answer } = answering;
   const { invite_id: id, with: who, streamName, minutes: n, phase, join_deadline_in = 0 } = session;
   const left = useSecondsLeft(join_deadline_in, String(id));
   const isHere = phase === 'other_waiting';
@@ -134,10 +144,10 @@ function Ready({ session }: { session: CofocusSession }) {
 }
 
 /** The user sits, and the friend is still to come. */
-function Waiting({ session }: { session: CofocusSession }) {
+function Waiting({ session, answering }: SessionProps) {
   const t = useT();
   const mask = useNameMask();
-  const { busy, answer } = useAnswer();
+  const { busy, answer } = answering;
   const { invite_id: id, with: who, streamName, join_deadline_in = 0 } = session;
   const n = useSecondsLeft(join_deadline_in, String(id));
   return (

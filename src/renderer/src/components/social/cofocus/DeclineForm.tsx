@@ -4,10 +4,9 @@ import type { CofocusInvite } from '../../../store/company';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Dropdown } from '../../kit/Dropdown';
-import { Remark } from '../../kit/Remark';
 import { Stepper } from '../../kit/Stepper';
 import { InviteShell } from './InviteShell';
-import { useAnswer } from './useAnswer';
+import type { Answering } from './useAnswer';
 
 const REASONS = ['busy', 'tired', 'later', 'longer', 'shorter'] as const;
 type Reason = (typeof REASONS)[number];
@@ -28,13 +27,17 @@ export function proposal(reason: string, minutes: number): { min: number; max: n
 
 interface DeclineFormProps {
   invite: CofocusInvite;
+  answering: Answering;
   onClose: () => void;
 }
 
 /** Says no, and why: perhaps with a length that would suit. */
-export function DeclineForm({ invite: { invite_id, minutes }, onClose }: DeclineFormProps) {
+export function DeclineForm({
+  invite: { invite_id, minutes },
+  answering: { busy, answer },
+  onClose,
+}: DeclineFormProps) {
   const t = useT();
-  const { busy, error, answer } = useAnswer();
   const [reason, setReason] = useState<Reason | ''>('');
   const [wanted, setWanted] = useState(minutes);
   const range = proposal(reason, minutes);
@@ -63,7 +66,6 @@ export function DeclineForm({ invite: { invite_id, minutes }, onClose }: Decline
           </b>
         </Stepper>
       )}
-      {error && <Remark tone="wrong">{error}</Remark>}
       <footer>
         <Button look="bare" disabled={busy} onClick={onClose}>
           {t('cofocus.back')}

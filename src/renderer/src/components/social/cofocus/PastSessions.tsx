@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useT } from '../../../useT';
 import { IconButton } from '../../kit/IconButton';
+import { NotRead } from '../../kit/NotRead';
 import { PrivateLine } from '../../kit/Private';
 import { type PastSession, readSessionPage, type SessionPage } from './history';
-
-const NOTHING: SessionPage = { items: [], lastPage: 1 };
 
 /** The month and the day, and the time, as the system writes them. */
 function fmtWhen(iso: string): string {
@@ -18,22 +17,31 @@ function fmtWhen(iso: string): string {
 /** The sessions that two friends have had, a page at a time. One page stays until the next is there. */
 export function PastSessions({ friendshipId }: { friendshipId: Id }) {
   const t = useT();
+  const [known, setKnown] = useState<SessionPage & { page: number }>();
   const [page, setPage] = useState(1);
-  const [known, setKnown] = useState<SessionPage>();
+  const [failed, setFailed] = useState(false);
+  /** The page that the user waits for; none once they have gone. */
+  const wanted = useRef(0);
+  const turnTo = async (next: number) => {
+    wanted.current = next;
+    setPage(next);
+    const answer = await window.api.friends.cofocusHistory(friendshipId, next).then(readSessionPage, () => undefined);
+    if (wanted.current !== next) return;
+    setFailed(!answer);
+    if (answer) setKnown({ ...answer, page: next });
+    else setPage(known?.page ?? 1);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it begins with the first page.
   useEffect(() => {
-    let late = false;
-    window.api.friends.cofocusHistory(friendshipId, page).then(
-      (answer) => late || setKnown(readSessionPage(answer)),
-      () => late || setKnown(NOTHING),
-    );
+    void turnTo(1);
     return () => {
-      late = true;
+      wanted.current = 0;
     };
-  }, [friendshipId, page]);
+  }, [friendshipId]);
   return (
     <section className="past-sessions">
       <h3>{t('cofocus.history')}</h3>
-      {!known && <p>…</p>}
+      {!known && (failed ? <NotRead onRetry={() => turnTo(1)} className="py-2" /> : <p>…</p>)}
       {known?.items.length === 0 && <p>{t('cofocus.noHistory')}</p>}
       {known && known.items.length > 0 && (
         <ul>
@@ -48,7 +56,7 @@ export function PastSessions({ friendshipId }: { friendshipId: Id }) {
             label={t('music.prev')}
             icon="chevron_left"
             disabled={page <= 1}
-            onClick={() => setPage(page - 1)}
+            onClick={() => turnTo(page - 1)}
           />
           <span aria-live="polite">
             {page} / {known.lastPage}
@@ -57,7 +65,7 @@ export function PastSessions({ friendshipId }: { friendshipId: Id }) {
             label={t('music.next')}
             icon="chevron_right"
             disabled={page >= known.lastPage}
-            onClick={() => setPage(page + 1)}
+            onClick={() => turnTo(page + 1)}
           />
         </nav>
       )}

@@ -61,9 +61,16 @@ test('what cannot be answered any more says so', async () => {
   const refuse = () => {
     throw new Error('HTTP410::This invite is no longer valid.');
   };
-  await ask({ incoming: [invite] }, { cofocusAccept: refuse });
+  await ask({ incoming: [invite] }, { cofocusAccept: refuse, cofocusReject: refuse });
+  const why = page.getByText('This invite is no longer valid.');
   await named('Accept').click();
-  await expect.element(page.getByText('This invite is no longer valid.')).toBeVisible();
+  await expect.element(why).toBeVisible();
+  await named('Decline').click();
+  await named('Let them know why? (optional): Choose a reason…').click();
+  await page.getByRole('option', { name: /busy/ }).click();
+  await named('Send').click();
+  await expect.element(named('Accept')).toBeVisible();
+  await expect.element(why).toBeVisible();
 });
 
 test('an invitation keeps still during a focus and once it was put aside, unless the user asks for it', async () => {

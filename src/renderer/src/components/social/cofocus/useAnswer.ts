@@ -3,11 +3,16 @@ import { pollCofocus } from '../../../store/cofocus';
 import { useT } from '../../../useT';
 import { apiErrorText } from '../../kit/apiError';
 
-/** One answer at a time. What could not be done says why, and the card is read anew: it may be out of date. */
-export function useAnswer() {
+export type Answering = ReturnType<typeof useAnswer>;
+
+/**
+ * One answer at a time. What could not be done says why, and the card is read anew: it may be out of date. `about` names what
+ * is answered: what went wrong with one thing says nothing about the next.
+ */
+export function useAnswer(about: string) {
   const t = useT();
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const [failed, setFailed] = useState({ about, text: '' });
   const running = useRef(false);
   const here = useRef(true);
   useEffect(() => {
@@ -20,16 +25,16 @@ export function useAnswer() {
     if (running.current) return;
     running.current = true;
     setBusy(true);
-    setError('');
+    setFailed({ about, text: '' });
     try {
       await how();
     } catch (failure) {
       const said = apiErrorText(t, failure);
-      if (here.current) setError(said === t('error.generic') ? t('cofocus.invalid') : said);
-      await pollCofocus();
+      if (here.current) setFailed({ about, text: said === t('error.generic') ? t('cofocus.invalid') : said });
+      void pollCofocus();
     }
     running.current = false;
     if (here.current) setBusy(false);
   };
-  return { busy, error, answer };
+  return { busy, error: failed.about === about ? failed.text : '', answer };
 }

@@ -16,7 +16,7 @@ export const Meeting = ({ mood, guest, children }: MeetingProps) => (
   <>
     <CardSky className="meeting" mood={mood}>
       {guest ? (
-        <span className="card-pet is-guest">
+        <span className={`card-pet is-guest ${guest.skin === 'plus' ? '' : 'is-free'}`}>
           <OthersPet pet={guest} size="fill" />
         </span>
       ) : (
