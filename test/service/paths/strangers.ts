@@ -320,8 +320,9 @@ export function strangerPaths({ faces, friendships }: Parts) {
     /** The tokens given to guests are good for nothing any more. */
     forgetGuests: () => guests.clear(),
     rules,
-    /** Somebody comes who waits for company. */
+    /** Somebody comes who waits for company, in place of who still does. */
     sendVisitor() {
+      if (visitor) leaveQueue(visitor);
       visitor = { key: `visitor ${randomUUID()}`, person: null };
       queue.push({ who: visitor, minutes: 25, since: Date.now() });
     },
