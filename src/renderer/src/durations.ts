@@ -38,6 +38,14 @@ export function fmtHours(minutes: number): string {
 export const fmtInHours = (t: Units, minutes: number): string =>
   `${(minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1)}${t('unit.hShort')}`;
 
+/** A longer time without what is none: "2d", "1d 1h", "1h", "2h 15m". */
+export function fmtSpan(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShort'>, minutes: number): string {
+  const hours = Math.floor(minutes / 60);
+  if (hours < 24) return fmtFocus(t, minutes);
+  const days = `${Math.floor(hours / 24)}${t('unit.dShort')}`;
+  return hours % 24 > 0 ? `${days} ${hours % 24}${t('unit.hShort')}` : days;
+}
+
 /** What is left of a longer time: "2d 5h", "3h 4m", "0m". */
 export function fmtLeft(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShort'>, minutes: number): string {
   const total = Math.max(0, Math.floor(minutes) || 0);

@@ -9,14 +9,13 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { ModalShell } from '../kit/ModalShell';
 import { NotRead } from '../kit/NotRead';
-import { Skeleton, SkeletonGrid } from '../kit/Skeleton';
-import { useLong } from '../kit/useLong';
 import { useModalGuard } from '../kit/useModalGuard';
 import { useReveal } from '../kit/useReveal';
 import type { PageProps } from '../panel/ways';
 import { BadgeDetailDialog } from './BadgeDialog';
 import { ACHIEVEMENT_CATEGORIES, countKnownEarned, isKnownAchievement } from './categories';
 import { HallSection } from './HallSection';
+import { HallSkeleton } from './HallSkeleton';
 import { HallTile } from './HallTile';
 
 /** The badges as they are now, once they are read. What cannot be read anew stays as it was. */
@@ -115,28 +114,6 @@ function HallWall({ badges, scrollTo }: HallWallProps) {
       {openedBadge && (
         <BadgeDetailDialog view={{ ...openedBadge, mode: 'own' }} mode="page" onClose={() => open(null)} />
       )}
-    </div>
-  );
-}
-
-/** Two categories, as high as they will be. */
-function HallSkeleton() {
-  const t = useT();
-  const long = useLong();
-  return (
-    <div className="hall" role="status" aria-busy aria-label={t('common.loading')}>
-      {long &&
-        [1, 2].map((nth) => (
-          <section key={nth}>
-            <div className="flex h-8 items-center gap-2">
-              <Skeleton className="size-4.5" rounded={5} />
-              <Skeleton className="h-4 w-24" rounded={5} />
-            </div>
-            <Skeleton className="mt-1 h-3 w-full" rounded={4} />
-            <Skeleton className="mt-1.5 h-3 w-1/2" rounded={4} />
-            <SkeletonGrid count={10} cols={5} tile="h-36" rounded={14} gap={10} className="mt-3" />
-          </section>
-        ))}
     </div>
   );
 }

@@ -5,18 +5,24 @@ import { GROUP_BADGES, type GroupCategory } from '../../../../shared/groupBadges
 import { groupDate } from '../../../../shared/months';
 import type { AchievementCategory } from '../../../../shared/progression/achievements';
 import { clamp, finite, type Json, text, texts } from '../../../../shared/read';
+import type { ThemeId } from '../../start/theme';
+import type { Id } from '../../store/company';
 import type { IconName } from '../kit/icons';
-import { type Mark, markOf } from './categories';
+import { hallPillInk, type Mark, markOf } from './categories';
 import type { GlyphName } from './glyphs';
 import { medalStep } from './medal';
 
 /** The badges of groups, as pages show them. One that only the service knows is shown in its words. */
 
 /** Each category wears the colours of one that people earn badges in alone. */
-const twin = (category: AchievementCategory, icon: IconName): Mark => ({ ...markOf(category), icon });
+const twin = (category: AchievementCategory, icon: IconName) => ({ ...markOf(category), twin: category, icon });
 
 /** In the order in which they are shown. */
-export const GROUP_CATEGORIES: readonly (Mark & { id: GroupCategory; glyph: GlyphName })[] = [
+export const GROUP_CATEGORIES: readonly (Mark & {
+  id: GroupCategory;
+  glyph: GlyphName;
+  twin: AchievementCategory;
+})[] = [
   { ...twin('focus', 'focus_time'), id: 'focus', glyph: 'focus' },
   { ...twin('streak', 'streak'), id: 'streak', glyph: 'streak' },
   { ...twin('move', 'calendar'), id: 'days', glyph: 'days' },
@@ -51,6 +57,12 @@ const categoryOf = (id: string) => GROUP_CATEGORIES.find((category) => category.
 
 export const isKnownGroupBadge = (id: string): boolean => BY_ID.has(id);
 export const groupMark = (category: string): Mark => categoryOf(category) ?? OTHER;
+
+/** The ink of the category's name on its pill; undefined where its own can be read there. */
+export function groupPillInk(category: string, theme: ThemeId): string | undefined {
+  const known = categoryOf(category);
+  return known && hallPillInk(known.twin, theme);
+}
 
 /** What `AchievementIcon` draws for a badge of a group. */
 export function groupBadgeArt(id: string) {
@@ -196,7 +208,7 @@ export function groupBadgeNotice({ actorName, data }: GroupBadgeNotice, t: Trans
 }
 
 /** The newest notice of a badge of this group, 0 without one: a larger one means that its hall has changed. */
-export const newestGroupBadgeNotice = (notices: readonly GroupBadgeNotice[], group: number): number =>
+export const newestGroupBadgeNotice = (notices: readonly GroupBadgeNotice[], group: Id): number =>
   Math.max(
     0,
     ...notices.filter(({ type, data }) => type === 'group_badge' && data.group_id === group).map((n) => n.id),

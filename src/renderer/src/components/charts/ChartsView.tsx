@@ -6,12 +6,11 @@ import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
 import { ModalShell } from '../kit/ModalShell';
 import { NotRead } from '../kit/NotRead';
-import { Skeleton } from '../kit/Skeleton';
-import { useLong } from '../kit/useLong';
 import { useModalGuard } from '../kit/useModalGuard';
 import type { PageProps } from '../panel/ways';
 import { BreakdownCard } from './BreakdownCard';
 import { ChartsEmpty } from './ChartsEmpty';
+import { ChartsWaiting } from './ChartsWaiting';
 import { DailyRead } from './DailyRead';
 import { FocusCalendarCard } from './FocusCalendarCard';
 import { EnergyCard, FocusTrendCard, FocusVsRestCard, WhenFocusCard } from './FocusCards';
@@ -50,7 +49,7 @@ function Charts() {
   const { value: raw, failed, read } = useAnswer(() => window.api.progression.getCharted(), [progression, tasks]);
   const { value: off } = useAnswer(() => window.api.timeOff.get(), [progression]);
   const timeOff: ReadonlySet<Day> = useMemo(() => new Set(off?.timeOffDays), [off]);
-  if (!raw) return failed ? <NotRead onRetry={read} /> : <Waiting />;
+  if (!raw) return failed ? <NotRead onRetry={read} /> : <ChartsWaiting />;
   if (chartsHaveNoData(raw)) return <ChartsEmpty label={t('charts.emptyAll')} />;
   const { days } = raw;
   return (
@@ -63,22 +62,6 @@ function Charts() {
       <EnergyCard days={days} />
       <FocusVsRestCard days={days} physicalMin={raw.activityMinutes} socialMin={raw.socialMinutes} />
       <NudgeCard nudgeDays={raw.nudgeDays} />
-    </div>
-  );
-}
-
-function Waiting() {
-  const long = useLong();
-  return (
-    <div className="charts" aria-busy>
-      {long && (
-        <>
-          <Skeleton className="h-[132px]" rounded={14} />
-          <Skeleton className="h-[180px]" rounded={14} />
-          <Skeleton className="h-[120px]" rounded={14} />
-          <Skeleton className="h-[120px]" rounded={14} />
-        </>
-      )}
     </div>
   );
 }

@@ -1,13 +1,12 @@
 import { useMemo, useState } from 'react';
 import { addDays, type Day, weekdayOf } from '../../../../shared/days';
-import { writeDay } from '../../../../shared/months';
 import { fmtDur } from '../../durations';
-import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { useToday } from '../../useToday';
 import { ChartCard, Views } from './ChartCard';
+import { Heat } from './Heat';
 import { HEAT_CFG, type HeatRange, heatLevel, useHeat } from './heat';
-import { Points, point } from './Points';
+import { point } from './Points';
 import { type FocusDays, focusMinutes } from './trend';
 
 /** From a Sunday on, so that each row is a weekday. */
@@ -16,20 +15,6 @@ function datesOf(range: HeatRange, today: Day): Day[] {
   const dates: Day[] = [];
   for (let date = addDays(start, -weekdayOf(start)); date <= today; date = addDays(date, 1)) dates.push(date);
   return dates;
-}
-
-/** A month's name is about so many columns wide. */
-const NAME_COLUMNS = { month: 2, year: 3 } as const;
-
-/** The months that begin in these weeks, each over its first column. */
-function monthsOf(range: HeatRange, dates: readonly Day[], lang: string): { column: number; name: string }[] {
-  const starts = dates.flatMap((date, at) =>
-    at === 0 || date.endsWith('-01') ? { date, column: Math.floor(at / 7) } : [],
-  );
-  const columns = Math.ceil(dates.length / 7);
-  return starts
-    .filter(({ column }, at) => (starts[at + 1]?.column ?? columns) - column >= NAME_COLUMNS[range])
-    .map(({ date, column }) => ({ column, name: writeDay(date, lang, { month: 'short' }) }));
 }
 
 interface FocusCalendarCardProps {
@@ -42,7 +27,6 @@ const RANGES = ['month', 'year'] as const satisfies HeatRange[];
 
 export function FocusCalendarCard({ days, timeOff = NONE }: FocusCalendarCardProps) {
   const t = useT();
-  const lang = useTovrin((state) => state.lang);
   const today = useToday();
   const { ramp, rest } = useHeat();
   const [range, setRange] = useState<HeatRange>('year');
@@ -64,7 +48,6 @@ export function FocusCalendarCard({ days, timeOff = NONE }: FocusCalendarCardPro
     [days],
   );
 
-  const columns = Math.ceil(dates.length / 7);
   return (
     <ChartCard
       title={title}
@@ -72,21 +55,9 @@ export function FocusCalendarCard({ days, timeOff = NONE }: FocusCalendarCardPro
         <Views label={title} value={range} options={RANGES} onChange={setRange} name={(one) => t(`charts.${one}`)} />
       }
     >
-      <div
-        className={`heat is-${range}`}
-        style={{ '--columns': columns, maxWidth: columns * HEAT_CFG[range].column } as React.CSSProperties}
-      >
-        <Points key={range} className="heat-days" label={title} rows={7}>
-          {cells}
-        </Points>
-        <div className="heat-months" aria-hidden="true">
-          {monthsOf(range, dates, lang).map(({ column, name }) => (
-            <span key={column} style={{ gridColumnStart: column + 1 }}>
-              {name}
-            </span>
-          ))}
-        </div>
-      </div>
+      <Heat range={range} label={title} dates={dates}>
+        {cells}
+      </Heat>
       <div className="heat-key num">
         <span>{t('charts.less')}</span>
         <span className="heat-ramp" aria-hidden="true">

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { fmtDur } from '../../durations';
 import { useT } from '../../useT';
 import { Tip } from '../kit/Tip';
@@ -8,6 +8,8 @@ export interface Slice {
   label: string;
   value: number;
   color: string;
+  /** Stands before it, in place of a dot of its colour. */
+  mark?: ReactNode;
 }
 
 const MOST_ROWS = 12;
@@ -26,7 +28,7 @@ const Rows = ({ rows, most, figures }: RowsProps) => (
     {rows.map((row, at) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same name.
       <li key={at} style={{ '--c': row.color } as CSSProperties}>
-        <i className="dot" />
+        {row.mark || <i className="dot" />}
         <Tip text={row.label} className="cut">
           {row.label}
         </Tip>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { Tint } from '../growth/tints';
 import { Icon } from '../kit/Icon';
 import type { IconName } from '../kit/icons';
+import type { point } from './Points';
 
 interface StatProps {
   label: string;
@@ -10,9 +11,9 @@ interface StatProps {
   value: ReactNode;
 }
 
-/** One figure, among others in `figures`. */
-export const Stat = ({ label, icon, tint, value }: StatProps) => (
-  <div>
+/** One figure, among others in `figures`. There it can be a `point` that says more. */
+export const Stat = ({ label, icon, tint, value, ...more }: StatProps & Partial<ReturnType<typeof point>>) => (
+  <div {...more}>
     <b>
       <Icon name={icon} size={14} className={tint ? 'dyed' : 'text-muted'} style={tint} />
       <span>{value}</span>

@@ -1,11 +1,11 @@
 import { addDays, type Day, dayOf, weekdayOf } from '../../../../shared/days';
 import type { Id } from '../../store/company';
 
+/** The Monday of the week that a day lies in. */
+export const weekStartOf = (day: Day): Day => addDays(day, -((weekdayOf(day) + 6) % 7));
+
 /** The Monday of the user's week. */
-export function weekKey(now: number, zone: string): Day {
-  const day = dayOf(now, zone);
-  return addDays(day, -((weekdayOf(day) + 6) % 7));
-}
+export const weekKey = (now: number, zone: string): Day => weekStartOf(dayOf(now, zone));
 
 interface AutoOpen {
   groupId: Id;

@@ -7,10 +7,12 @@ interface NotReadProps {
   onRetry: () => unknown;
   /** Its space, where it does not stand in place of a whole list. */
   className?: string;
+  /** What could not be read, where there are words for it. */
+  children?: string;
 }
 
 /** Stands in place of a list that could not be read. */
-export function NotRead({ onRetry, className = 'px-6 py-14' }: NotReadProps) {
+export function NotRead({ onRetry, className = 'px-6 py-14', children }: NotReadProps) {
   const t = useT();
   const [busy, setBusy] = useState(false);
   const retry = async () => {
@@ -20,7 +22,7 @@ export function NotRead({ onRetry, className = 'px-6 py-14' }: NotReadProps) {
   };
   return (
     <div className={`grid justify-items-center gap-3 text-center text-muted ${className}`} role="alert">
-      <p>{t('error.list')}</p>
+      <p>{children ?? t('error.list')}</p>
       <Button busy={busy} onClick={retry}>
         {t('error.retry')}
       </Button>

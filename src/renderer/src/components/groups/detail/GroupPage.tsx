@@ -9,6 +9,7 @@ import { useBackHandler } from '../../kit/backHandler';
 import { Segment } from '../../kit/Segment';
 import { TabSwitch } from '../../kit/TabSwitch';
 import { detailOf, manages, rereadDetail } from './detail';
+import { GroupDetailCoach } from './GroupDetailCoach';
 import { Head, type Refreshing } from './Head';
 import { type OpenGroup, OpenGroupContext } from './openGroup';
 import { DIALOGS, type DialogName, type DialogTargets, HEAD, TABS } from './table';
@@ -52,6 +53,7 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
     target?.invite && isManager ? { name: 'settings', target: 'general' } : undefined,
   );
   const [badge, setBadge] = useState(target?.badge);
+  const isLed = Boolean(target?.badge || target?.invite);
   useSeat(id, detail?.group.name ?? '');
   useBackHandler(true, ways.back);
   const page = useRef<HTMLElement>(null);
@@ -69,6 +71,7 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
         ? {
             detail,
             isManager,
+            isLed,
             badge,
             takeFresh: (answer) => kept.current.takeFresh(answer),
             reread: () => rereadDetail(id),
@@ -80,7 +83,7 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
             toFocus: () => kept.current.toFocus(),
           }
         : null,
-    [detail, isManager, badge, id],
+    [detail, isManager, isLed, badge, id],
   );
   if (!open) return null;
   const shown = ORDER.includes(tab) ? tab : (ORDER[0] as GroupTab);
@@ -112,6 +115,7 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
           <Suspense>{Tab && <Tab />}</Suspense>
         </TabSwitch>
       </article>
+      {!leaving && <GroupDetailCoach />}
       {Dialog && (
         <Suspense>
           <Dialog

@@ -21,6 +21,8 @@ export interface OpenGroup {
   toTab: (tab: GroupTab) => (() => void) | undefined;
   /** Opens the dialog, in place of the one that is open. Undefined while there is none: then nothing offers to. */
   wayTo: <Name extends DialogName>(name: Name) => ((target: DialogTargets[Name]) => void) | undefined;
+  /** The user has come for something in it: nothing else opens by itself. */
+  isLed: boolean;
   /** The badge that the user was led to. */
   badge?: GroupTarget['badge'];
   /** It has been shown. */

@@ -1,7 +1,12 @@
 import type { ComponentType } from 'react';
 import type { GroupTab } from '../../../../../shared/stories/destinations';
 import type { Id } from '../../../store/company';
+import { ChartsTab, GroupCharts } from '../charts/GroupCharts';
+import { CommitDialog } from '../commitment/CommitDialog';
+import { CommitmentCard } from '../commitment/CommitmentCard';
+import { GoalCards } from '../goals/GoalCards';
 import type { GroupMode } from '../group';
+import { HallTab, PublicHall } from '../hall/GroupHall';
 import { AddFriend } from '../invite/AddFriend';
 import { InviteRow } from '../invite/InviteRow';
 import { MemberProfile, RemoveMember } from '../members/dialogs';
@@ -22,19 +27,24 @@ import { LeaveDialog } from './LeaveDialog';
  */
 
 /** The cards of its head, below its name, in their order: how to invite, its goals, the user's commitment. */
-export const HEAD: readonly ComponentType[] = [InviteRow];
+export const HEAD: readonly ComponentType[] = [InviteRow, GoalCards, CommitmentCard];
 
 /** Its tabs; their order is that of `GROUP_TABS`. */
 export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = {
   members: MembersTab,
   sessions: SessionsTab,
   sky: GroupSky,
+  charts: ChartsTab,
+  achievements: HallTab,
 };
 
 /** What a public group shows of itself to those too who only look into it. These find no open group. */
 export const PUBLIC_VIEWS: {
   readonly [Tab in GroupTab & ('charts' | 'achievements')]?: ComponentType<{ id: Id; mode: GroupMode }>;
-} = {};
+} = {
+  charts: GroupCharts,
+  achievements: PublicHall,
+};
 
 /** The tabs of the settings. */
 export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
@@ -64,6 +74,7 @@ export const DIALOGS: { readonly [Name in DialogName]?: ComponentType<GroupDialo
   notifications: NotificationsDialog,
   leave: LeaveDialog,
   addFriend: AddFriend,
+  commitment: CommitDialog,
   selfReport: SelfReport,
   removeMember: RemoveMember,
   profile: MemberProfile,

@@ -1,20 +1,82 @@
-import type { Day } from '../../../../../shared/days';
-import type { Json } from '../../../../../shared/read';
+import { list, number, record, text, texts } from '../../../../../shared/read';
 import type { Id } from '../../../store/company';
 import { ScopedMap, settledTicket } from '../../../sync/scope';
+import { count, isSet } from '../group';
+
+/** What a group did in a week. Focus is in minutes. */
+export interface WeeklySummary {
+  /** As the service writes them. */
+  readonly weekStart: string;
+  readonly weekEnd: string;
+  /** Sentences about the week. */
+  readonly summary: readonly string[];
+  readonly totalMinutes: number;
+  /** The user's part of them. */
+  readonly myMinutes: number;
+  /** From Monday on. */
+  readonly daily: readonly { date: string; minutes: number; mine: number }[];
+  /** 0 without a goal. */
+  readonly goalWeeklyMinutes: number;
+  readonly goalWeeklyReached: boolean;
+  readonly goalDailyMinutes: number;
+  readonly myCommitment?: { weeklyMinutes: number; weeklyReached: boolean; dailyMinutes: number };
+  /** Those that the group has earned. */
+  readonly badges?: readonly { id: string; name: string }[];
+  /** Their ids, of an older service. */
+  readonly achievements: readonly string[];
+}
+
+export function readWeek(answer: unknown): WeeklySummary {
+  const said = record(answer);
+  const mine = record(said.myCommitment);
+  return {
+    weekStart: text(said.weekStart),
+    weekEnd: text(said.weekEnd),
+    summary: texts(said.summary),
+    totalMinutes: count(said.totalMinutes),
+    myMinutes: count(said.myMinutes),
+    daily: list(said.daily, (day) => {
+      const { date, minutes, mine } = record(day);
+      return { date: text(date), minutes: count(minutes), mine: count(mine) };
+    }),
+    goalWeeklyMinutes: count(said.goalWeeklyMinutes),
+    goalWeeklyReached: isSet(said.goalWeeklyReached),
+    goalDailyMinutes: count(said.goalDailyMinutes),
+    myCommitment:
+      number(mine.weeklyMinutes) || number(mine.dailyMinutes)
+        ? {
+            weeklyMinutes: count(mine.weeklyMinutes),
+            weeklyReached: isSet(mine.weeklyReached),
+            dailyMinutes: count(mine.dailyMinutes),
+          }
+        : undefined,
+    badges: Array.isArray(said.badges)
+      ? list(said.badges, (badge) => {
+          const { id, name } = record(badge);
+          return { id: text(id), name: text(name) };
+        })
+      : undefined,
+    achievements: texts(said.achievements),
+  };
+}
 
 /** A week that is over hardly changes. */
 const SUMMARY_TTL_MS = 300_000;
 
-const kept = new ScopedMap<string, { data: Json; at: number }>();
+const kept = new ScopedMap<string, { data: WeeklySummary; at: number }>();
+
+const keyOf = (groupId: Id, week = ''): string => `${groupId}:${week}`;
+
+/** What is known of it without asking. */
+export function knownSummary(groupId: Id, week?: string): WeeklySummary | undefined {
+  const known = kept.get(keyOf(groupId, week));
+  return known && Date.now() - known.at < SUMMARY_TTL_MS ? known.data : undefined;
+}
 
 /** What a group did in a week, the last one without `week`. Fails as the service does, and for a user who has gone. */
-export async function readSummary(groupId: Id, week?: Day): Promise<Json> {
-  const key = `${groupId}:${week ?? ''}`;
-  const known = kept.get(key);
-  if (known && Date.now() - known.at < SUMMARY_TTL_MS) return known.data;
+export async function readSummary(groupId: Id, week?: string): Promise<WeeklySummary> {
   const ticket = await settledTicket();
-  const data = (await window.api.groups.weeklySummary(groupId, week)) as Json;
-  if (!kept.keep(ticket, key, { data, at: Date.now() })) throw new Error('The user has changed');
+  const data = readWeek(await window.api.groups.weeklySummary(groupId, week));
+  if (!kept.keep(ticket, keyOf(groupId, week), { data, at: Date.now() })) throw new Error('The user has changed');
   return data;
 }

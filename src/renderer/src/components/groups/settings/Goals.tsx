@@ -3,7 +3,7 @@ import { useT } from '../../../useT';
 import { TextField } from '../../kit/TextField';
 import { useOpenGroup } from '../detail/openGroup';
 import { PERIODS } from '../group';
-import { typedHours } from './drafts';
+import { typedHours } from '../hours';
 import type { SettingsProps } from './SettingsDialog';
 
 /** What the group wants to reach together. */

@@ -3,6 +3,7 @@ import { GROUP_COLORS } from '../colors';
 import type { GroupDetail } from '../detail/detail';
 import { GROUP_ICONS } from '../GroupIcon';
 import { type GroupMode, PERIODS, type Period, type Visibility } from '../group';
+import { hoursDraft, minutesTyped } from '../hours';
 import { ownDraft, ownValue } from './limits';
 
 /** What the settings show and change. The service hears of it with a save. */
@@ -23,17 +24,15 @@ export interface Drafts {
   linkJoins: string;
 }
 
-const goalDraft = (minutes: number): string => (minutes > 0 ? String(minutes / 60) : '');
-
 export const seedDrafts = ({ group, goals }: GroupDetail): Drafts => ({
   name: group.name,
   profileText: group.profileText,
   icon: group.icon ?? GROUP_ICONS[0] ?? '',
   iconColor: group.iconColor ?? GROUP_COLORS[0].id,
   goals: {
-    daily: goalDraft(goals.daily.goalMinutes),
-    weekly: goalDraft(goals.weekly.goalMinutes),
-    monthly: goalDraft(goals.monthly.goalMinutes),
+    daily: hoursDraft(goals.daily.goalMinutes),
+    weekly: hoursDraft(goals.weekly.goalMinutes),
+    monthly: hoursDraft(goals.monthly.goalMinutes),
   },
   mode: group.mode,
   visibility: group.visibility,
@@ -44,17 +43,6 @@ export const seedDrafts = ({ group, goals }: GroupDetail): Drafts => ({
   linkDays: ownDraft(group.inviteLinkExpiryDaysOwn),
   linkJoins: ownDraft(group.inviteLinkMaxJoinsOwn),
 });
-
-/** Hours as they can be typed: with one point, which in many languages is a comma. */
-export function typedHours(typed: string): string {
-  const [whole = '', ...rest] = typed
-    .replaceAll(',', '.')
-    .replace(/[^\d.]/g, '')
-    .split('.');
-  return (rest.length > 0 ? `${whole}.${rest.join('')}` : whole).slice(0, 6);
-}
-
-const minutesTyped = (hours: string): number | null => (/\d/.test(hours) ? Math.round(Number(hours) * 60) : null);
 
 /** A blank name changes nothing; a blank description is none. */
 export const cosmeticsOf = ({ name, icon, iconColor, profileText }: Drafts): Json => ({

@@ -1,8 +1,10 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { ReceivedCheer } from '../../../../../shared/cheers';
+import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
+import { WeekDialog } from '../../groups/hall/WeekDialog';
 import { Dropdown } from '../../kit/Dropdown';
 import { NotRead } from '../../kit/NotRead';
 import { SkeletonRows } from '../../kit/Skeleton';
@@ -29,8 +31,7 @@ const FILTERS = ['all', ...CATEGORIES] as const;
 const READS = ['cheers', 'notifications', 'friends'];
 
 const ALONE: readonly WayKind[] = ['skies', 'mail', 'report', 'rest'];
-/** Seam: `week` joins them when a group's week can be shown. */
-const WITH_GROUPS: readonly WayKind[] = [...ALONE, 'group'];
+const WITH_GROUPS: readonly WayKind[] = [...ALONE, 'group', 'week'];
 
 /** Where the pages that a notice has opened lead back to. */
 const HERE = 'notifications';
@@ -185,6 +186,10 @@ function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
     'cheer' in opened ? value?.find(({ id }) => id === opened.cheer.id) : undefined,
   );
   const { wayTo } = useWays();
+  const openGroup = (group: Id) => {
+    onClose();
+    go({ to: 'group', target: { group, at: 'members' } });
+  };
   switch (opened.to) {
     case 'short':
       return <CheerReplay cheer={newest ?? opened.cheer} onClose={onClose} />;
@@ -192,15 +197,20 @@ function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
       return <CheerCourier cheer={newest ?? opened.cheer} onClose={onClose} />;
     case 'mail':
       return <MailCopyDialog id={opened.id} onClose={onClose} />;
-    case 'report': {
-      const openGroup = (group: string | number) => {
-        onClose();
-        go({ to: 'group', target: { group, at: 'members' } });
-      };
+    case 'report':
       return (
         <ReportDialog groups={opened.groups} onOpenGroup={canOpenGroup ? openGroup : undefined} onClose={onClose} />
       );
-    }
+    case 'week':
+      return (
+        <WeekDialog
+          groupId={opened.group}
+          group={opened.name}
+          week={opened.week}
+          onOpenGroup={canOpenGroup ? openGroup : undefined}
+          onClose={onClose}
+        />
+      );
     case 'rest':
       return (
         <RestDialog

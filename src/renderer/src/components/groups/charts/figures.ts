@@ -1,0 +1,124 @@
+import { addDays, type Day, isDay, weekdayOf } from '../../../../../shared/days';
+import { daysInMonth, monthNames, monthOf, shiftMonths } from '../../../../../shared/months';
+import { list, record, text } from '../../../../../shared/read';
+import type { Id } from '../../../store/company';
+import { createReading, type Reading } from '../../../store/reading';
+import type { Bar } from '../../charts/Bars';
+import type { HeatRange } from '../../charts/heat';
+import { lastDays } from '../../charts/trend';
+import { count } from '../group';
+import { weekStartOf } from '../week';
+
+interface Run {
+  readonly current: number;
+  readonly longest: number;
+}
+
+/** What a group has done. Focus is in minutes. */
+export interface GroupFigures {
+  /** By day. */
+  readonly daily: Readonly<Record<Day, number>>;
+  /** By hour of the day, all days together. */
+  readonly hourly: readonly number[];
+  /** Days in a row on which the group has done what it owes. */
+  readonly totalStreak: Run;
+  /** Days in a row on which everybody has focused. */
+  readonly allStreak: Run;
+  readonly totalTodayMinutes: number;
+  readonly totalTargetToday: number;
+  /** What each member has done since they came, in the service's order. */
+  readonly contributions: readonly { name: string; minutes: number }[];
+}
+
+const HOURS = 24;
+
+const readRun = (value: unknown): Run => {
+  const { current, longest } = record(value);
+  return { current: count(current), longest: count(longest) };
+};
+
+export function readFigures(answer: unknown): GroupFigures {
+  const { daily, hourly, totalStreak, allStreak, totalTodayMinutes, totalTargetToday, contributions } = record(answer);
+  const hours = Array.isArray(hourly) ? hourly : [];
+  return {
+    daily: Object.fromEntries(
+      Object.entries(record(daily)).flatMap(([day, minutes]) => (isDay(day) ? [[day, count(minutes)]] : [])),
+    ),
+    hourly: Array.from({ length: HOURS }, (_, hour) => count(hours[hour])),
+    totalStreak: readRun(totalStreak),
+    allStreak: readRun(allStreak),
+    totalTodayMinutes: count(totalTodayMinutes),
+    totalTargetToday: count(totalTargetToday),
+    contributions: list(contributions, (entry) => {
+      const { name, minutes } = record(entry);
+      return { name: text(name), minutes: count(minutes) };
+    }),
+  };
+}
+
+const readings = new Map<Id, Reading<GroupFigures>>();
+
+/** Those of each group, as they were last heard of. */
+export function figuresOf(groupId: Id): Reading<GroupFigures> {
+  const known = readings.get(groupId);
+  if (known) return known;
+  const reading = createReading(async () => readFigures(await window.api.groups.charts(groupId)));
+  readings.set(groupId, reading);
+  return reading;
+}
+
+type Daily = GroupFigures['daily'];
+
+export const OVER_TIME = ['week', 'month', 'year'] as const;
+export type OverTime = (typeof OVER_TIME)[number];
+
+const WEEKS = 8;
+const MONTHS = 12;
+
+const sumOf = (daily: Daily, isIn: (day: Day) => boolean): number =>
+  Object.entries(daily).reduce((sum, [day, minutes]) => (isIn(day) ? sum + minutes : sum), 0);
+
+/** The last weeks or months, the present one last; or each year that has any focus. */
+export function overTime(daily: Daily, span: OverTime, today: Day, lang: string): Bar[] {
+  if (span === 'week') {
+    const monday = weekStartOf(today);
+    return Array.from({ length: WEEKS }, (_, at) => {
+      const from = addDays(monday, 7 * (at - WEEKS + 1));
+      const next = addDays(from, 7);
+      const label = `${Number(from.slice(5, 7))}/${Number(from.slice(8))}`;
+      return { label, value: sumOf(daily, (day) => day >= from && day < next) };
+    });
+  }
+  if (span === 'month') {
+    const names = monthNames(lang);
+    const first = `${today.slice(0, 7)}-01`;
+    return Array.from({ length: MONTHS }, (_, at) => {
+      const month = shiftMonths(first, at - MONTHS + 1).slice(0, 7);
+      const label = names[Number(month.slice(5)) - 1] ?? month;
+      return { label, name: `${label} ${month.slice(0, 4)}`, value: sumOf(daily, (day) => day.startsWith(month)) };
+    });
+  }
+  const years = [...new Set(Object.keys(daily).map((day) => day.slice(0, 4)))].sort();
+  return years.map((year) => ({ label: year, value: sumOf(daily, (day) => day.startsWith(year)) }));
+}
+
+/** When members focus, on a day on which any of them does. */
+export function byHour({ hourly, daily }: Pick<GroupFigures, 'hourly' | 'daily'>): Bar[] {
+  const days = Math.max(1, Object.values(daily).filter((minutes) => minutes > 0).length);
+  return hourly.map((minutes, hour) => ({
+    label: hour % 6 === 0 ? String(hour) : '',
+    name: `${hour}:00`,
+    value: Math.round(minutes / days),
+  }));
+}
+
+const YEAR_DAYS = 371;
+
+/** The days of a calendar. A month begins below as many free places as its first day is away from Sunday. */
+export function calendarDays(range: HeatRange, today: Day): { dates: Day[]; skips: number } {
+  if (range === 'year') return { dates: lastDays(today, YEAR_DAYS), skips: 0 };
+  const first = `${today.slice(0, 7)}-01`;
+  const { year, month } = monthOf(first) ?? { year: 0, month: 0 };
+  const dates = Array.from({ length: daysInMonth(year, month) }, (_, at) => addDays(first, at));
+  return { dates, skips: weekdayOf(first) };
+}

@@ -1,0 +1,21 @@
+import { fmtInHours } from '../../../durations';
+import { useT } from '../../../useT';
+import type { GroupCommitment } from '../detail/detail';
+import { Measure } from '../Measure';
+
+/** How far the user is with what they have promised themselves, for today and for the week. */
+export function CommitBars({ commitment }: { commitment: GroupCommitment }) {
+  const t = useT();
+  const bar = (label: string, target: number, actual: number) =>
+    target > 0 && (
+      <Measure label={label} fill={actual / target} kept={actual >= target}>
+        {fmtInHours(t, actual)} / {fmtInHours(t, target)}
+      </Measure>
+    );
+  return (
+    <div className="commit-bars num">
+      {bar(t('groups.commitment.dailyBar'), commitment.dailyMinutes, commitment.actualDailyMinutes)}
+      {bar(t('groups.commitment.weeklyBar'), commitment.weeklyMinutes, commitment.actualWeeklyMinutes)}
+    </div>
+  );
+}

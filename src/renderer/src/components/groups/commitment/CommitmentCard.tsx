@@ -1,0 +1,63 @@
+import { useEffect } from 'react';
+import { fmtInHours } from '../../../durations';
+import { useTovrin } from '../../../store/index';
+import { isRestingToday } from '../../../store/timeOff';
+import { useT } from '../../../useT';
+import { Button } from '../../kit/Button';
+import { centerClickOrigin } from '../../kit/clickOrigin';
+import { IconButton } from '../../kit/IconButton';
+import { useOpenGroup } from '../detail/openGroup';
+import { takeAutoOpen } from '../week';
+import { CommitBars } from './CommitBars';
+
+/** What the user has promised themselves for this week, and what all members have. */
+export function CommitmentCard() {
+  const t = useT();
+  const { detail, wayTo, isLed } = useOpenGroup();
+  const { id, commitment, commitmentSummary, selfReport } = detail.group;
+  const { locked, weeklyMinutes, actualWeeklyMinutes } = commitment;
+  const toDialog = wayTo('commitment');
+  const toReport = selfReport ? wayTo('selfReport') : undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the user is asked when they come, not while they are here.
+  useEffect(() => {
+    // Whoever comes for a badge, or to invite others, is asked another time.
+    if (isLed || !toDialog) return;
+    const state = useTovrin.getState();
+    const opens = takeAutoOpen({
+      groupId: id,
+      asked: commitment.asked,
+      tourSeen: state.groupDetailTourSeen,
+      restingToday: isRestingToday(state),
+      zone: state.tz,
+    });
+    if (!opens) return;
+    centerClickOrigin();
+    toDialog(undefined);
+  }, []);
+  const { committed = 0, weeklyMinutesTotal = 0 } = commitmentSummary ?? {};
+  return (
+    <section className="promise num" data-grouptour="commitment">
+      <h3>
+        {t('groups.commitment.title')}
+        {toDialog && <IconButton icon="edit" label={t('groups.commitment.edit')} onClick={() => toDialog(undefined)} />}
+        {locked && weeklyMinutes > 0 && actualWeeklyMinutes >= weeklyMinutes && (
+          <span className="promise-kept">{t('groups.commitment.kept')}</span>
+        )}
+      </h3>
+      {locked ? <CommitBars commitment={commitment} /> : <p>{t('groups.commitment.notSet')}</p>}
+      {(committed > 0 || toReport) && (
+        <footer>
+          <span>
+            {committed > 0 &&
+              t('groups.commitment.ownerSummary', { n: committed, total: fmtInHours(t, weeklyMinutesTotal) })}
+          </span>
+          {toReport && (
+            <Button size="sm" look="bare" onClick={() => toReport(undefined)}>
+              {t('groups.selfReport.report')}
+            </Button>
+          )}
+        </footer>
+      )}
+    </section>
+  );
+}
