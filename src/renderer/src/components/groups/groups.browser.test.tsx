@@ -21,7 +21,11 @@ interface Said {
 }
 const OWLS = { id: 1, name: 'Owls', members: 2, cap: 12, visibility: 'private', mode: 'chill' };
 const LARKS = { id: 2, name: 'Larks', members: 3, cap: 12, visibility: 'private', mode: 'chill' };
-const insideOf = (group: Said) => ({ group, members: [{ id: 1, name: 'Ada' }], goals: {} });
+const insideOf = (group: Said) => ({
+  group: { ...group, commitment: { asked: true } },
+  members: [{ id: 1, name: 'Ada' }],
+  goals: {},
+});
 
 beforeEach(() => {
   // Nothing is left of the user before.

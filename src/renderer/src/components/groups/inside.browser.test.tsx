@@ -31,7 +31,8 @@ beforeEach(() => {
   useTovrin.setState({ lang: 'en', tasks: TASKS, account: anAccount({ signedIn: true, id: 1 }), groupRoom: null });
 });
 
-const INSIDE = { group: { id: 1, name: 'Owls', mode: 'hardcore', isOwner: true }, members: MEMBERS };
+const ASKED = { commitment: { asked: true } };
+const INSIDE = { group: { id: 1, name: 'Owls', mode: 'hardcore', isOwner: true, ...ASKED }, members: MEMBERS };
 const ROOMS = [
   { id: 7, name: 'Reading room', kind: 'timeless', isDefault: true },
   { id: 8, name: 'Sprint', kind: 'timed', minutes: 45, remaining: 1500, participants: 2 },
