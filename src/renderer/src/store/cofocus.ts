@@ -1,8 +1,9 @@
 import { flag, list, number, record, text, whole, word } from '../../../shared/read';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
-import type { CofocusInvite, CofocusSession, CofocusState, Company, Id } from './company';
+import type { CofocusInvite, CofocusSession, CofocusState, Id } from './company';
 import { useTovrin } from './index';
 import { keep, readKeptRecord } from './kept';
+import { isBesideStranger } from './strangers';
 import { isFocusEnding } from './withWhom';
 
 /**
@@ -73,10 +74,6 @@ function readState(said: unknown): CofocusState {
   };
 }
 
-/** A stranger sits in the one place that there is beside the user: no friend takes it. */
-export const strangerHoldsSlot = ({ cofocus, strangerPhase }: Pick<Company, 'cofocus' | 'strangerPhase'>): boolean =>
-  cofocus.session?.source === 'stranger' && strangerPhase !== 'idle';
-
 /* ---------------------------------------------------------------- which of the user's devices */
 
 const SEAT_KEY = 'tovrin.cofocusSeat';
@@ -102,9 +99,10 @@ let answered = 0;
 const isEnding = (session: CofocusSession | null): session is CofocusSession =>
   session?.phase === 'active' && session.source !== 'stranger' && isSeatHere(session) && isFocusEnding(getState());
 
+/** There is one place beside the user: no friend takes it from a stranger. */
 function put(session: CofocusSession | null): void {
   const { cofocus } = getState();
-  if (!strangerHoldsSlot(getState())) setState({ cofocus: { ...cofocus, session } });
+  if (!isBesideStranger(getState())) setState({ cofocus: { ...cofocus, session } });
 }
 
 /** What is asked just now is asked before the service knows of this. */
@@ -139,7 +137,7 @@ export async function pollCofocus(): Promise<void> {
   const told = readState(answer.said);
   noteWhere(told);
   const { session } = getState().cofocus;
-  const stays = strangerHoldsSlot(getState()) || isEnding(session);
+  const stays = isBesideStranger(getState()) || isEnding(session);
   setState({ cofocus: stays ? { ...told, session } : told });
 }
 
@@ -212,4 +210,9 @@ export async function joinCofocus(id: Id): Promise<void> {
   );
 }
 
-export const leaveCofocus = (): Promise<void> => act(window.api.friends.cofocusLeave, giveUpSeat);
+export const leaveCofocus = (): Promise<void> =>
+  act(window.api.friends.cofocusLeave, () => {
+    giveUpSeat();
+    // What the two have done together is more now.
+    void getState().refreshSocialNow(['friends', 'cofocus-history:', 'profile:']);
+  });
