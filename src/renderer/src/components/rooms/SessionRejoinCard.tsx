@@ -19,7 +19,8 @@ export function SessionRejoinCard({ info: { groupName: group }, onBreak, minimal
   const rejoin = () => void attempt('timer.startFocus', rejoinSession);
   if (onBreak) {
     return (
-      <Button size="sm" className="wrap-anywhere" onClick={rejoin}>
+      // In the place of what cannot be chosen meanwhile.
+      <Button size="sm" className="-mt-9 wrap-anywhere" onClick={rejoin}>
         {t('focus.rejoin.rejoinNow', { group })}
       </Button>
     );
