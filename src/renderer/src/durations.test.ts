@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { common } from '../../i18n/en/common';
 import { translator } from '../../i18n/translate';
-import { fmtFocus, fmtHours, fmtInHours, fmtLeft, fmtMinutes, formatNeed } from './durations';
+import { fmtFocus, fmtHours, fmtInHours, fmtLeft, fmtMinutes, fmtSpan, formatNeed } from './durations';
 
 const t = translator('en', common);
 
@@ -34,3 +34,11 @@ test.each([
 ])('%d minutes of a group are %s hours, %s or %s', (minutes, hours, inHours, left) => {
   expect([fmtHours(minutes), fmtInHours(t, minutes), fmtLeft(t, minutes)]).toEqual([hours, inHours, left]);
 });
+
+test.each([
+  [-5, '0m'],
+  [60, '1h'],
+  [135, '2h 15m'],
+  [1440, '1d'],
+  [1530, '1d 1h'],
+])('%d minutes are a span of %s', (minutes, span) => expect(fmtSpan(t, minutes)).toBe(span));

@@ -5,7 +5,7 @@ import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
-import { anAccount } from '../../testing/fixtures';
+import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { detailOf, readDetail } from './detail/detail';
 import { GroupPage } from './detail/GroupPage';
 
@@ -146,4 +146,35 @@ test('an empty session goes at once; where people focus it is asked first, and t
   expect(core.sent('groups.deleteRoom')).toEqual([[1, 9]]);
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect.element(named('Sprint')).not.toBeInTheDocument();
+});
+
+test('whoever has not promised anything this week is asked once; a refusal keeps what they typed, a promise is kept', async () => {
+  const refusals = [new Error('HTTP422::daily_minutes@@Too much.')];
+  const { id, ...group } = INSIDE.group;
+  const commitment = { weekEndsAt: '2020-01-01T00:00:00Z' };
+  const open = { ...INSIDE, group: { id, ...group, commitment } };
+  useTovrin.setState({ groupDetailTourSeen: true, timeOff: aTimeOff() });
+  const { core } = await openInside('members', {
+    show: () => open,
+    setCommitment(_id, { daily_minutes, weekly_minutes }) {
+      const refusal = refusals.shift();
+      if (refusal) throw refusal;
+      const set = { locked: true, dailyMinutes: daily_minutes, weeklyMinutes: weekly_minutes, actualWeeklyMinutes: 90 };
+      return { ...open, group: { ...open.group, commitment: { ...commitment, ...set } } };
+    },
+  });
+  const weekly = page.getByRole('textbox', { name: 'Weekly (h)' });
+  await weekly.fill('1,5.2');
+  await expect.element(weekly).toHaveValue('1.52');
+  await weekly.fill('1,5');
+  await named('Save').click();
+  await expect.element(page.getByText('Too much.')).toBeVisible();
+  await expect.element(weekly).toHaveValue('1.5');
+  await named('Save & close').click();
+  await expect.element(page.getByText('Kept!')).toBeVisible();
+  const sent = { daily_minutes: null, weekly_minutes: 90 };
+  expect(core.sent('groups.setCommitment')).toEqual([
+    [1, sent],
+    [1, sent],
+  ]);
 });

@@ -39,13 +39,14 @@ export function ChartsTab() {
 /** What a group has done: its runs of days, when it focuses, and in one that measures its members, who has given what. */
 export function GroupCharts({ id, mode, members = [] }: GroupChartsProps) {
   const reading = figuresOf(id);
+  const { refresh } = reading;
   useFresh(
-    reading,
+    { refresh },
     useTovrin((state) => state.roomsPulse),
     0,
   );
   const { value: figures, failed } = reading.use();
-  if (!figures) return failed ? <NotRead onRetry={reading.refresh} /> : <ChartsWaiting />;
+  if (!figures) return failed ? <NotRead onRetry={refresh} /> : <ChartsWaiting />;
   const { contributions, allHandsStreak } = modeView(mode);
   return (
     <div className="group-charts">

@@ -60,7 +60,7 @@ export function CommitDialog({ onClose }: GroupDialogProps) {
           <>
             <header>
               <h2>{title}</h2>
-              <CloseButton onClick={close} />
+              <CloseButton label={t('groups.commitment.cancel')} onClick={close} />
             </header>
             <div className="group-dialog-tabs">
               <Segment

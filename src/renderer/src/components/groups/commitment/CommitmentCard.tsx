@@ -27,7 +27,8 @@ export function CommitmentCard() {
       groupId: id,
       asked: commitment.asked,
       tourSeen: state.groupDetailTourSeen,
-      restingToday: isRestingToday(state),
+      // Before it is known, it may be one.
+      restingToday: state.timeOff === null || isRestingToday(state),
       zone: state.tz,
     });
     if (!opens) return;

@@ -43,7 +43,8 @@ export const PublicHall = (group: Pick<GroupHallProps, 'id' | 'mode'>) => <Group
 export function GroupHall({ id, mode, led, onLed, z }: GroupHallProps) {
   const t = useT();
   const reading = gloryOf(id);
-  useFresh(reading, useNewBadge(id), 0);
+  const { refresh } = reading;
+  useFresh({ refresh }, useNewBadge(id), 0);
   const { value: glory, failed } = reading.use();
   const hall = useMemo(() => {
     if (!glory) return undefined;
@@ -57,14 +58,19 @@ export function GroupHall({ id, mode, led, onLed, z }: GroupHallProps) {
   );
 }
 
-/** Another number as soon as the user is told that the group has a new badge. */
+/** Another number each time that the user is told of a new badge while they look. */
 function useNewBadge(id: Id): number {
   useFresh(
     newestNotices,
     useTovrin((state) => state.socialPulse),
     0,
   );
-  return newestNotices.use(({ value }) => newestGroupBadgeNotice(value?.notices ?? [], id));
+  const newest = newestNotices.use(({ value }) => value && newestGroupBadgeNotice(value.notices, id));
+  const [seen, see] = useState<{ newest?: number; count: number }>({ count: 0 });
+  if (newest !== undefined && newest > (seen.newest ?? -1)) {
+    see({ newest, count: seen.newest === undefined ? 0 : seen.count + 1 });
+  }
+  return seen.count;
 }
 
 /** How long a badge is marked for whoever is led to it. */

@@ -10,6 +10,7 @@ import { Icon } from '../../kit/Icon';
 import { IconButton } from '../../kit/IconButton';
 import { NotRead } from '../../kit/NotRead';
 import { OriginDialog } from '../../kit/OriginDialog';
+import { PrivateLine } from '../../kit/Private';
 import { Skeleton } from '../../kit/Skeleton';
 import { useLong } from '../../kit/useLong';
 import { groupGoneFromError } from '../gone';
@@ -110,7 +111,12 @@ function Week({ summary }: { summary: WeeklySummary }) {
       <p className="week-span">
         {weekStart} – {weekEnd}
       </p>
-      {summary.summary.length > 0 && <p className="week-read">{summary.summary.join(' ')}</p>}
+      {summary.summary.length > 0 && (
+        <p className="week-read">
+          {/* Members may be named in it. */}
+          <PrivateLine render={(hidden) => hidden(summary.summary.join(' '))} />
+        </p>
+      )}
       <dl>
         <div>
           <dt>{t('weekly.groupTotal')}</dt>

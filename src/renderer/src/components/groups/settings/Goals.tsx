@@ -1,4 +1,4 @@
-import { fmtFocus, fmtLeft, minsUntil } from '../../../durations';
+import { fmtFocus, fmtSpan, minsUntil } from '../../../durations';
 import { useT } from '../../../useT';
 import { TextField } from '../../kit/TextField';
 import { useOpenGroup } from '../detail/openGroup';
@@ -38,7 +38,7 @@ export function Goals({ drafts, change }: SettingsProps) {
           <div key={period} className="group-aim">
             <span>
               {name}
-              {!editable && <small>{t('goals.lockedUntil', { time: fmtLeft(t, minsUntil(editableAgainAt)) })}</small>}
+              {!editable && <small>{t('goals.lockedUntil', { time: fmtSpan(t, minsUntil(editableAgainAt)) })}</small>}
             </span>
             <TextField
               label={name}
