@@ -2,7 +2,7 @@ import type { Day } from '../shared/days';
 import type { Template } from '../shared/templates';
 import { request } from './operation';
 
-/** Every request but `paused` answers the whole list after the change, with its rules and periods put in order. */
+/** Every request but `paused` and `retire` answers the whole list after the change, with its rules and periods put in order. */
 export const templates = {
   /** Fails while the file cannot be read: what a page would save then must not replace it. */
   list: request<() => readonly Template[]>('templates:list'),
@@ -12,5 +12,7 @@ export const templates = {
   setAll: request<(templates: readonly Template[]) => readonly Template[]>('templates:set-all'),
   /** The ids of those that only a leave has archived. */
   paused: request<() => readonly string[]>('templates:paused'),
+  /** Of those, the ones that stay archived when the leave is over. */
+  retire: request<(ids: readonly string[]) => boolean>('templates:retire'),
   markSpawned: request<(id: string, date: Day) => readonly Template[]>('templates:mark-spawned'),
 };

@@ -86,6 +86,11 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
       remove: ([id]) => change((templates) => templates.filter((template) => template.id !== id)),
       setAll: ([all = []]) => (Array.isArray(all) ? change(() => clean(all)) : file.readNow()),
       paused: () => pause.read()?.templateIds ?? [],
+      retire([ids]) {
+        const held = pause.read();
+        const retired = new Set(texts(ids));
+        return !held || pause.write({ ...held, templateIds: held.templateIds.filter((id) => !retired.has(id)) });
+      },
       markSpawned: ([id, date]) => update(id, isDay(date) ? { lastSpawned: date } : {}),
     },
   };

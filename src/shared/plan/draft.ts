@@ -357,3 +357,7 @@ export function isEdited<Kind extends PlanKind>(kind: Kind, intent: PlanIntent<K
 /** The draft without what only its project did to it. */
 export const ownDraft = <Kind extends PlanKind>({ draft, archivedByProject }: PlanIntent<Kind>): PlanRows[Kind] =>
   archivedByProject ? (withoutArchived(draft as Template) as PlanRows[Kind]) : draft;
+
+/** Whether there is anything to lose. */
+export const isDirty = (draft: PlanDraft): boolean =>
+  PREVIEW_TABS.some((kind) => (draft[kind] as readonly PlanIntent[]).some((intent) => isEdited(kind, intent)));

@@ -115,6 +115,13 @@ export const isWithin = (value: unknown, { min, max }: { min: number; max: numbe
 export const periodsOverlap = (one: { from?: Day; to?: Day }, other: { from?: Day; to?: Day }): boolean =>
   !(one.from && other.to && one.from > other.to) && !(other.from && one.to && other.from > one.to);
 
+/** Whether rows have changed, come or gone. Their order says nothing. */
+export function rowsMoved(was: readonly { id: string }[], now: readonly { id: string }[]): boolean {
+  if (was === now) return false;
+  const there = new Map(now.map((row) => [row.id, row]));
+  return was.length !== now.length || was.some((row) => !there.has(row.id) || !same(row, there.get(row.id)));
+}
+
 const isNothing = (value: unknown): boolean => value === undefined || (Array.isArray(value) && value.length === 0);
 
 /**

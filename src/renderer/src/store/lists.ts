@@ -1,6 +1,7 @@
 import type { Project, SavedLibrary, Tag } from '../../../shared/tags';
 import type { Template } from '../../../shared/templates';
 import { notAnEdit } from '../sync/notAnEdit';
+import { scopeCurrent, scopeTicket } from '../sync/scope';
 import { oneAtATime } from './oneAtATime';
 import type { ListName } from './saving';
 import type { Slice } from './slice';
@@ -77,12 +78,14 @@ export const lists: Slice<Lists> = (set, get) => {
       const unread = written.find((list) => !get().hasRead(list));
       if (unread) throw new Error(`The ${unread} could not be read`);
       const before = get();
+      const ticket = scopeTicket();
       set(plan);
       /** What somebody else has changed meanwhile is newer. */
       const change = (list: Name, to: Lists[Name]) => get()[list] === plan[list] && set({ [list]: to });
       const answers: Record<string, unknown> = {};
       for (const [at, list] of written.entries()) {
         try {
+          if (!scopeCurrent(ticket)) throw new Error('Another user is here');
           answers[list] = await SAVES[list](plan[list] as never);
           // The core may leave out what is too much.
           change(list, (await window.api[list].list()) as Lists[Name]);

@@ -1,0 +1,71 @@
+import type { PlanLibrary } from '../../../../shared/plan/format';
+import type { Template } from '../../../../shared/templates';
+import { useTovrin } from '../../store/index';
+import type { PlanWritten } from '../../store/lists';
+import { scopeCurrent, scopeTicket } from '../../sync/scope';
+
+const LISTS = ['projects', 'tags', 'templates'] as const;
+
+/** Why a plan is neither saved nor imported now; the key of the sentence that says it. */
+export class PlanRefusal extends Error {
+  constructor(readonly key: 'plan.library.unread' | 'plan.import.otherUser') {
+    super(key);
+  }
+}
+
+export type OpenLibrary = ReturnType<typeof openLibrary>;
+
+/**
+ * One user's projects, tags and recurring tasks, as plans speak of them: what only a leave has archived is in use there, so
+ * that no plan retires it. It stays archived for the leave, whatever is written. Every call fails with a `PlanRefusal` once
+ * somebody else is there.
+ */
+export function openLibrary() {
+  const state = useTovrin.getState;
+  const ticket = scopeTicket();
+  let paused: ReadonlySet<string> = new Set();
+  /** The recurring tasks as the store has them, by what `read` has made of them. */
+  const asleep = new WeakMap<Template, Template>();
+  const isPaused = ({ id, archived }: Template) => archived === true && paused.has(id);
+
+  function check(): void {
+    if (!scopeCurrent(ticket)) throw new PlanRefusal('plan.import.otherUser');
+    if (!LISTS.every((list) => state().hasRead(list))) throw new PlanRefusal('plan.library.unread');
+  }
+
+  return {
+    /** Goes before `read`, whenever time has passed. */
+    async load(): Promise<void> {
+      if (!LISTS.every((list) => state().hasRead(list))) await state().loadLists();
+      const ids = await window.api.templates.paused().catch(() => null);
+      check();
+      if (!ids) throw new PlanRefusal('plan.library.unread');
+      paused = new Set(ids);
+    },
+    read(): PlanLibrary {
+      check();
+      const { projects, tags, templates } = state();
+      const awake = (template: Template): Template => {
+        if (!isPaused(template)) return template;
+        const { archived: _, ...rest } = template;
+        asleep.set(rest, template);
+        return rest;
+      };
+      return { projects, tags, templates: templates.map(awake) };
+    },
+    async write({ projects, tags, templates }: PlanLibrary): Promise<PlanWritten> {
+      check();
+      const resting = new Set(state().templates.flatMap((template) => (isPaused(template) ? template.id : [])));
+      const retired = templates.flatMap(({ id, archived }) => (archived && resting.has(id) ? id : []));
+      const written = await state().applyPlanWrite({
+        projects,
+        tags,
+        templates: templates.map((template) =>
+          resting.has(template.id) ? (asleep.get(template) ?? { ...template, archived: true }) : template,
+        ),
+      });
+      if (retired.length > 0) await window.api.templates.retire(retired).catch(() => undefined);
+      return written;
+    },
+  };
+}
