@@ -15,9 +15,6 @@ import { type OpenGroup, OpenGroupContext } from './openGroup';
 import { DIALOGS, type DialogName, type DialogTargets, HEAD, TABS } from './table';
 import { useSeat } from './useSeat';
 
-/** Whoever comes and goes is told live; this is for what is not. */
-const EVERY_MS = 120_000;
-
 const ORDER = GROUP_TABS.filter((tab) => TABS[tab]);
 
 interface GroupPageProps extends Pick<OpenGroup, 'takeFresh' | 'back' | 'toFocus'> {
@@ -37,10 +34,10 @@ interface GroupPageProps extends Pick<OpenGroup, 'takeFresh' | 'back' | 'toFocus
 export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefused, ...ways }: GroupPageProps) {
   const t = useT();
   const reading = detailOf(id);
+  // Who comes and goes is told live; who focuses alone is not.
   useFresh(
     reading,
     useTovrin((state) => state.roomsPulse),
-    EVERY_MS,
   );
   const { value: detail, failed, error } = reading.use();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each failure is told once.
