@@ -1,5 +1,5 @@
 import type { streamChat as area } from '../../bridge/stream';
-import { record } from '../../shared/read';
+import { flag, list, map, number, record, text, word } from '../../shared/read';
 import { planBlock, type StreamProfile } from '../../shared/stream';
 import type { TimerKind } from '../../shared/timer';
 import type { HandlersOf } from '../bridge/serve';
@@ -39,6 +39,22 @@ interface StreamStatus {
 
 /** All but the time, which the service counts down itself. */
 const says = ({ kind, paused, plan }: StreamStatus): string => JSON.stringify([kind, paused, plan]);
+
+/** Fails when nobody could tell from the answer whether the user shares. */
+function readProfile(answer: unknown): StreamProfile {
+  const { enabled, handle, groupId, groups, commands } = record(answer);
+  if (flag(enabled) === undefined) throw new Error('');
+  return {
+    enabled: enabled === true,
+    handle: word(handle) ?? null,
+    groupId: number(groupId) ?? null,
+    groups: list(groups, (group) => {
+      const id = number(record(group).id);
+      return id === undefined ? undefined : { id, name: text(record(group).name) };
+    }),
+    commands: map(commands, (lines) => map(lines, word)),
+  };
+}
 
 const GAP_MS = 5_000;
 /** For one that did not arrive. */
@@ -107,8 +123,8 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
     schedule();
   }
 
-  function apply(profile: unknown, whose: Since): void {
-    if (record(profile).enabled !== true) {
+  function apply({ enabled }: StreamProfile, whose: Since): void {
+    if (!enabled) {
       stop();
       return;
     }
@@ -118,11 +134,11 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
     note();
   }
   /** The newest read counts, and none that began before the profile was changed. */
-  async function read(): Promise<unknown> {
+  async function read(): Promise<StreamProfile> {
     const whose = markSession();
     reads += 1;
     const nth = reads;
-    const profile = await run(to`GET /api/stream/profile`);
+    const profile = readProfile(await run(to`GET /api/stream/profile`));
     if (nth === reads && whose.sameToken()) apply(profile, whose);
     return profile;
   }
@@ -133,15 +149,15 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
       if (markSession().token !== null) await read().catch(() => undefined);
     },
     handlers: {
-      get: async () => (await read()) as StreamProfile,
+      get: read,
       async save([update]) {
         const whose = markSession();
-        const profile = await run({ ...to`PUT /api/stream/profile`, body: record(update) });
+        const profile = readProfile(await run({ ...to`PUT /api/stream/profile`, body: record(update) }));
         if (whose.sameToken()) {
           reads += 1;
           apply(profile, whose);
         }
-        return profile as StreamProfile;
+        return profile;
       },
     },
   };

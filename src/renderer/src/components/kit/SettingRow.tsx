@@ -32,6 +32,8 @@ interface SettingCheckProps extends SettingWords {
   checked: boolean;
   /** Some of what it stands for is on. */
   mixed?: boolean;
+  /** Why it does not do what it should. */
+  warning?: string;
   disabled?: boolean;
   onChange: (checked: boolean) => void;
   /** Between the words and the box. */
@@ -45,6 +47,7 @@ export function SettingCheck({
   note,
   checked,
   mixed = false,
+  warning,
   disabled,
   onChange,
   children,
@@ -57,6 +60,7 @@ export function SettingCheck({
         <span id={`${id}-more`}>
           {hint && <small>{hint}</small>}
           {note && <small>{note}</small>}
+          {warning && <small className="text-warning">{warning}</small>}
         </span>
       </label>
       {children}
@@ -68,7 +72,7 @@ export function SettingCheck({
         type="checkbox"
         className={`check ${mixed ? 'is-mixed' : ''}`}
         aria-label={title}
-        aria-describedby={hint || note ? `${id}-more` : undefined}
+        aria-describedby={hint || note || warning ? `${id}-more` : undefined}
         checked={checked}
         disabled={disabled}
         onChange={() => onChange(!checked)}

@@ -1,0 +1,34 @@
+import { useCallback, useEffect, useState } from 'react';
+
+const EVERY_MS = 3000;
+
+/**
+ * What the core says of something that changes by itself, asked anew while it is shown; and what the user changes of it, one
+ * thing at a time. Each answer is the whole state. A request that fails changes nothing: the next question shows what is.
+ * `ask` stays the same function; it is told whether it is the first time.
+ */
+export function useCoreState<State>(ask: (isFirst: boolean) => Promise<State>) {
+  const [state, show] = useState<State>();
+  const [busy, setBusy] = useState(false);
+  /** The first question, which may take the core long, is answered. */
+  const [settled, setSettled] = useState(false);
+  useEffect(() => {
+    let isShown = true;
+    const read = (isFirst: boolean) =>
+      ask(isFirst)
+        .then((state) => isShown && show(state))
+        .catch(() => undefined);
+    void read(true).then(() => setSettled(true));
+    const timer = setInterval(read, EVERY_MS, false);
+    return () => {
+      isShown = false;
+      clearInterval(timer);
+    };
+  }, [ask]);
+  const change = useCallback(async (request: Promise<State>) => {
+    setBusy(true);
+    await request.then(show).catch(() => undefined);
+    setBusy(false);
+  }, []);
+  return { state, show, busy, change, settled };
+}
