@@ -106,23 +106,25 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
             <p>{t('friends.noFriends')}</p>
           </Meeting>
         )}
-        {hasFriends && (
-          <ul className="friends-list">
-            {known.friends.map((friend) => {
-              const id = String(friend.friendship_id);
-              return (
-                <FriendRow
-                  key={id}
-                  ref={row(id)}
-                  {...{ friend, offline }}
-                  leaving={removing.has(id)}
-                  onView={() => view(friend.user_id)}
-                  onAct={(action) => open({ action, friend })}
-                />
-              );
-            })}
-          </ul>
-        )}
+        {hasFriends &&
+          groupsOf(known.friends).map((some, nth) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: it is a place in the list.
+            <ul key={nth} className="friends-list">
+              {some.map((friend) => {
+                const id = String(friend.friendship_id);
+                return (
+                  <FriendRow
+                    key={id}
+                    ref={row(id)}
+                    {...{ friend, offline }}
+                    leaving={removing.has(id)}
+                    onView={() => view(friend.user_id)}
+                    onAct={(action) => open({ action, friend })}
+                  />
+                );
+              })}
+            </ul>
+          ))}
       </section>
       {known && (
         <Requests title={t('friends.pending')} requests={known.outgoing}>
@@ -143,6 +145,11 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
     </div>
   );
 }
+
+/** Of many friends, the browser lays out and paints those in sight: a few groups of rows are passed over more quickly than all. */
+const GROUP = 10;
+const groupsOf = (all: readonly Friend[]) =>
+  Array.from({ length: Math.ceil(all.length / GROUP) }, (_, nth) => all.slice(nth * GROUP, (nth + 1) * GROUP));
 
 async function askAnew(): Promise<void> {
   await useTovrin.getState().pushSocialProfile();
