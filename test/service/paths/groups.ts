@@ -307,6 +307,8 @@ export function groupPaths(parts: Parts) {
 
   function drop(group: Group, person: Person): void {
     group.members.delete(person);
+    if (group.actingOwner === person) group.actingOwner = null;
+    if (group.fallbackOwner === person) group.fallbackOwner = null;
     for (const room of group.rooms) room.people.delete(person);
     live.toGroup(group.id, 'detail');
   }
@@ -538,13 +540,13 @@ export function groupPaths(parts: Parts) {
           close(group);
           return reply(204);
         }
-        if (manages(group, person)) {
+        if (group.owner === person) {
           const chosen = others.find(({ id }) => id === new_owner_id);
           if (new_owner_id !== null && !chosen) return invalid({ new_owner_id: 'Choose a member.' });
           group.owner = chosen ?? group.fallbackOwner ?? (others[0] as Person);
           notices.notify(group.owner, 'group_ownership_transferred', group.name, { group_id: group.id });
         }
-        if (group.fallbackOwner === person || group.fallbackOwner === group.owner) group.fallbackOwner = null;
+        if (group.fallbackOwner === group.owner) group.fallbackOwner = null;
         drop(group, person);
         return reply(204);
       }),

@@ -9,6 +9,7 @@ import { minutesOf, orderMembers } from './members/order';
 import { planOf, planOffer, toggle } from './sessions/offer';
 import { ROOM_SORTS, sortRooms, windowMinutes } from './sessions/order';
 import { readRoom } from './sessions/rooms';
+import { generalOf, goalsOf, riskOf, seedDrafts, typedHours } from './settings/drafts';
 import { ownDraft, ownValue } from './settings/limits';
 import { takeAutoOpen, weekKey } from './week';
 
@@ -145,4 +146,31 @@ test('a plan is made of what is open; a task takes the steps that are missing, a
     ids: ['Draft', 'Outline', 'Call'],
     minutes: 25,
   });
+
+test('a goal goes to the service as the minutes that were typed or seeded; a comma is a point, a locked goal stays', () => {
+  expect(['1,5', '1.2.5', '2 h', '1234567', ','].map(typedHours)).toEqual(['1.5', '1.25', '2', '123456', '.']);
+  const period = { goalMinutes: 100, editable: true };
+  const detail = readDetail({
+    group: { id: 1 },
+    goals: { daily: period, weekly: period, monthly: { goalMinutes: 60 } },
+  });
+  if (!detail) throw new Error('No group');
+  const drafts = seedDrafts(detail);
+  expect(goalsOf(drafts, detail.goals)).toEqual({ goal_daily_minutes: 100, goal_weekly_minutes: 100 });
+  const changed = { ...drafts, goals: { daily: '1.5', weekly: '', monthly: '9' } };
+  expect(goalsOf(changed, detail.goals)).toEqual({ goal_daily_minutes: 90, goal_weekly_minutes: null });
+});
+
+test('in public nobody reports their own focus, in private there is no region; of two risks the lasting one is asked', () => {
+  const detail = readDetail({ group: { id: 1, mode: 'chill', selfReport: true, region: 'IE' } });
+  if (!detail) throw new Error('No group');
+  const drafts = seedDrafts(detail);
+  const open = { ...drafts, visibility: 'public', mode: 'hardcore' } as const;
+  expect(generalOf(drafts)).toMatchObject({ self_report: true, region: 'global', invite_link_max_joins: null });
+  expect(generalOf(open)).toMatchObject({ self_report: false, region: 'IE' });
+  expect([drafts, open, { ...drafts, mode: 'hardcore' } as const].map((each) => riskOf(detail, each))).toEqual([
+    undefined,
+    'public',
+    'hardcore',
+  ]);
 });

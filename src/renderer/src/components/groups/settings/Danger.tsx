@@ -5,6 +5,7 @@ import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Dropdown } from '../../kit/Dropdown';
 import { useMask } from '../../kit/mask';
+import { Remark } from '../../kit/Remark';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { useOpenGroup } from '../detail/openGroup';
 import { leaveGroup } from '../leaving';
@@ -31,7 +32,7 @@ export function Danger({ form, onDelete, onLeft }: DangerProps) {
   const hand = async (value: string) => {
     const id = heirs.find((member) => String(member.id) === value)?.id ?? null;
     choose(value);
-    await form.run(async () => takeFresh(await window.api.groups.setFallbackOwner(group.id, id)), 'danger');
+    await form.run(async () => takeFresh(await window.api.groups.setFallbackOwner(group.id, id)), 'heir');
     choose(undefined);
   };
   const leave = async () => {
@@ -60,6 +61,7 @@ export function Danger({ form, onDelete, onLeft }: DangerProps) {
             ]}
             onChange={hand}
           />
+          {form.said('heir') && <Remark tone="wrong">{form.said('heir')}</Remark>}
         </section>
       )}
       <Button disabled={form.busy} onClick={leave}>
