@@ -4,12 +4,13 @@ import { canRemoveMember, type GroupMember, manages, readDetail } from './detail
 import { pressRefresh } from './detail/useRefreshing';
 import { seatSaid } from './detail/useSeat';
 import { type Group, readGroup } from './group';
+import { typedHours } from './hours';
 import { filterSortMine, MINE_ORDER } from './list/order';
 import { minutesOf, orderMembers } from './members/order';
 import { planOf, planOffer, toggle } from './sessions/offer';
 import { ROOM_SORTS, sortRooms, windowMinutes } from './sessions/order';
 import { readRoom } from './sessions/rooms';
-import { generalOf, goalsOf, riskOf, seedDrafts, typedHours } from './settings/drafts';
+import { generalOf, goalsOf, riskOf, seedDrafts } from './settings/drafts';
 import { ownDraft, ownValue } from './settings/limits';
 import { takeAutoOpen, weekKey } from './week';
 
@@ -146,6 +147,7 @@ test('a plan is made of what is open; a task takes the steps that are missing, a
     ids: ['Draft', 'Outline', 'Call'],
     minutes: 25,
   });
+});
 
 test('a goal goes to the service as the minutes that were typed or seeded; a comma is a point, a locked goal stays', () => {
   expect(['1,5', '1.2.5', '2 h', '1234567', ','].map(typedHours)).toEqual(['1.5', '1.25', '2', '123456', '.']);

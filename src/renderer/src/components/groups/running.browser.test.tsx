@@ -37,7 +37,7 @@ const OWLS = {
   publicCap: 200,
   joinCode: 'AB12CD',
   inviteLink: 'https://example.org/g/AB12CD',
-  commitment: { appReminder: true, emailReminder: true, hasEmail: false },
+  commitment: { asked: true, appReminder: true, emailReminder: true, hasEmail: false },
   notifications: { weeklySummaryEmail: true },
 };
 

@@ -1,8 +1,8 @@
 import { type CSSProperties, useId } from 'react';
 import { useT } from '../../../useT';
-import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
 import { TextField } from '../../kit/TextField';
+import { Tip } from '../../kit/Tip';
 import { GROUP_COLORS, groupColorHex } from '../colors';
 import { GROUP_ICONS, GroupIcon } from '../GroupIcon';
 import type { SettingsProps } from './SettingsDialog';
@@ -57,36 +57,43 @@ export function Cosmetics({ drafts, change, form }: SettingsProps) {
       </section>
       <section>
         <h3>{t('groups.icon')}</h3>
-        {/* biome-ignore lint/a11y/useSemanticElements: its look is a grid of its own. */}
-        <div
+        <fieldset
           className="group-picks"
-          role="group"
           aria-label={t('groups.icon')}
           style={{ '--tint': groupColorHex(iconColor) } as CSSProperties}
         >
-          {GROUP_ICONS.map((id) => (
-            <Press key={id} aria-label={id} aria-pressed={id === icon} onClick={() => change({ icon: id })}>
+          {GROUP_ICONS.map((id, at) => (
+            <label key={id}>
+              <input
+                type="radio"
+                name="group-icon"
+                aria-label={`${t('groups.icon')} ${at + 1}`}
+                checked={id === icon}
+                onChange={() => change({ icon: id })}
+              />
               <GroupIcon id={id} color={iconColor} size={18} />
-            </Press>
+            </label>
           ))}
-        </div>
+        </fieldset>
       </section>
       <section>
         <h3>{t('groups.iconColor')}</h3>
-        {/* biome-ignore lint/a11y/useSemanticElements: see above. */}
-        <div className="group-picks" role="group" aria-label={t('groups.iconColor')}>
+        <fieldset className="group-picks is-colors" aria-label={t('groups.iconColor')}>
           {GROUP_COLORS.map(({ id, hex }) => (
-            <Press
-              key={id}
-              className="group-color"
-              tip={t(`groups.color.${id}`)}
-              aria-label={t(`groups.color.${id}`)}
-              aria-pressed={id === iconColor}
-              style={{ '--tint': hex } as CSSProperties}
-              onClick={() => change({ iconColor: id })}
-            />
+            <Tip key={id} text={t(`groups.color.${id}`)}>
+              <label style={{ '--tint': hex } as CSSProperties}>
+                <input
+                  type="radio"
+                  name="group-color"
+                  aria-label={t(`groups.color.${id}`)}
+                  checked={id === iconColor}
+                  onChange={() => change({ iconColor: id })}
+                />
+                <i />
+              </label>
+            </Tip>
           ))}
-        </div>
+        </fieldset>
       </section>
     </>
   );
