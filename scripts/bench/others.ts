@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { GroupTarget, SocialTab } from '../../src/renderer/src/store/places';
+import { today } from '../../src/shared/days';
+import { mondayOf } from '../../test/service/group';
 import { reply } from '../../test/service/router';
 import { startStandIn } from '../../test/service/service';
 import { signIn } from '../../test/support/app';
@@ -34,6 +36,8 @@ export async function measureOthers(): Promise<{ friends: number; notices: numbe
   const group = service.groups.found('The long table', service.people.ada);
   Object.assign(group, { visibility: 'public', mode: 'hardcore' });
   service.groups.crowd(group, 199);
+  // Nobody asks for it over the list.
+  group.members.get(service.people.ada)?.commitments.set(mondayOf(today()), { daily: null, weekly: null });
   try {
     return await withPanel(async (panel) => {
       await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
