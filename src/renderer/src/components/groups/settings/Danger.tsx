@@ -72,6 +72,7 @@ export function Danger({ form, onDelete, onLeft }: DangerProps) {
           {t('groups.delete')}
         </Button>
       )}
+      {form.said('danger') && <Remark tone="wrong">{form.said('danger')}</Remark>}
     </>
   );
 }

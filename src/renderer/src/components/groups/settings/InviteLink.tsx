@@ -25,6 +25,7 @@ const LIFETIMES = [
 export function InviteLink({ drafts, change, form }: SettingsProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);
+  const timeZone = useTovrin((state) => state.tz || undefined);
   const { detail, takeFresh } = useOpenGroup();
   const [asking, ask] = useState(false);
   const { group } = detail;
@@ -99,7 +100,7 @@ export function InviteLink({ drafts, change, form }: SettingsProps) {
       <small>{t('groups.linkZeroMeans')}</small>
       <p>
         {t('groups.linkJoinsUsed', { n: group.inviteLinkJoins })}
-        {end && ` ${t('groups.linkExpiresOn', { date: new Date(end).toLocaleDateString(lang) })}`}
+        {end && ` ${t('groups.linkExpiresOn', { date: new Date(end).toLocaleDateString(lang, { timeZone }) })}`}
       </p>
       {asking && (
         <Question

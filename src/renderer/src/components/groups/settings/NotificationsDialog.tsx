@@ -72,7 +72,7 @@ export function NotificationsDialog({ onClose }: GroupDialogProps) {
         <>
           <header>
             <h2>{t('groups.notifications.title')}</h2>
-            <CloseButton onClick={close} />
+            <CloseButton label={t('groups.commitment.cancel')} onClick={close} />
           </header>
           <div className="group-dialog-body">
             {SECTIONS.map(({ title, app, email }) => (
@@ -96,9 +96,9 @@ export function NotificationsDialog({ onClose }: GroupDialogProps) {
               </section>
             ))}
             {!hasEmail && <Remark tone="warning">{t('groups.commitment.emailNeedsAccount')}</Remark>}
-            {said() && <Remark tone="wrong">{said()}</Remark>}
           </div>
           <footer>
+            {said() && <Remark tone="wrong">{said()}</Remark>}
             <Button disabled={busy} onClick={save}>
               {t('groups.commitment.saveGeneric')}
             </Button>

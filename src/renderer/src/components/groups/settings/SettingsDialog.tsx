@@ -87,10 +87,10 @@ export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogPro
                 {tab === 'goals' && <Goals {...props} />}
                 {tab === 'general' && <General {...props} />}
                 {tab === 'danger' && <Danger form={form} onDelete={() => setDeleting(true)} onLeft={close} />}
-                {form.said(tab) && <Remark tone="wrong">{form.said(tab)}</Remark>}
               </div>
               {tab !== 'danger' && (
                 <footer>
+                  {form.said(tab) && <Remark tone="wrong">{form.said(tab)}</Remark>}
                   <Button look="bare" disabled={form.busy} onClick={cancel}>
                     {t('groups.cancel')}
                   </Button>
