@@ -1,6 +1,7 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
 import { onScopeChange, onScopeSettled, scopeChanges, scopeCurrent, settledTicket } from '../sync/scope';
+import type { Id } from './company';
 import { useTovrin } from './index';
 
 /**
@@ -84,6 +85,16 @@ export function createReading<T>(ask: () => Promise<T>) {
       const { readAt, failed, news } = use.getState();
       return !failed && Date.now() - readAt < FRESH_MS && news === newsHeard();
     },
+  };
+}
+
+/** Such a reading for each group: made when it is first asked for, and then the same for all screens. */
+export function readingsOf<T>(ask: (id: Id) => Promise<T>): (id: Id) => Reading<T> {
+  const readings = new Map<Id, Reading<T>>();
+  return (id) => {
+    const reading = readings.get(id) ?? createReading(() => ask(id));
+    readings.set(id, reading);
+    return reading;
   };
 }
 

@@ -1,8 +1,7 @@
 import { addDays, type Day, isDay, weekdayOf } from '../../../../../shared/days';
 import { daysInMonth, monthNames, monthOf, shiftMonths } from '../../../../../shared/months';
 import { list, record, text } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
-import { createReading, type Reading } from '../../../store/reading';
+import { readingsOf } from '../../../store/reading';
 import type { Bar } from '../../charts/Bars';
 import type { HeatRange } from '../../charts/heat';
 import { lastDays } from '../../charts/trend';
@@ -56,16 +55,8 @@ export function readFigures(answer: unknown): GroupFigures {
   };
 }
 
-const readings = new Map<Id, Reading<GroupFigures>>();
-
 /** Those of each group, as they were last heard of. */
-export function figuresOf(groupId: Id): Reading<GroupFigures> {
-  const known = readings.get(groupId);
-  if (known) return known;
-  const reading = createReading(async () => readFigures(await window.api.groups.charts(groupId)));
-  readings.set(groupId, reading);
-  return reading;
-}
+export const figuresOf = readingsOf(async (groupId) => readFigures(await window.api.groups.charts(groupId)));
 
 type Daily = GroupFigures['daily'];
 

@@ -1,7 +1,7 @@
 import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { finite, flag, isRecord, list, number, record, text, word } from '../../../../../shared/read';
 import { type Id, readId } from '../../../store/company';
-import { createReading, type Reading } from '../../../store/reading';
+import { readingsOf } from '../../../store/reading';
 import { count, type GroupFace, isSet, readFace } from '../group';
 
 /** A group as its members see it. Whatever changes something of a group answers with it as it is then. */
@@ -280,23 +280,15 @@ export function readDetail(answer: unknown): GroupDetail | undefined {
   };
 }
 
-const details = new Map<Id, Reading<GroupDetail>>();
-
 /**
  * Each group's, as it was last heard of. What a change answers goes in by its `take`: then nothing that was asked before it
  * counts. Which group is shown, and whether any, is not decided here.
  */
-export function detailOf(id: Id): Reading<GroupDetail> {
-  const known = details.get(id);
-  if (known) return known;
-  const reading = createReading(async () => {
-    const detail = readDetail(await window.api.groups.show(id));
-    if (!detail) throw new Error('No group in the answer');
-    return detail;
-  });
-  details.set(id, reading);
-  return reading;
-}
+export const detailOf = readingsOf(async (id) => {
+  const detail = readDetail(await window.api.groups.show(id));
+  if (!detail) throw new Error('No group in the answer');
+  return detail;
+});
 
 /** Owner, or acting as one while that one is on time off. */
 export const manages = ({ isOwner, actingOwner }: GroupInside, userId: Id | null | undefined): boolean =>

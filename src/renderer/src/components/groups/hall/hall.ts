@@ -1,7 +1,6 @@
 import { isDay } from '../../../../../shared/days';
 import { finite, list, number, record, text } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
-import { createReading, type Reading } from '../../../store/reading';
+import { readingsOf } from '../../../store/reading';
 import type { GroupHallBadge } from '../../badges/groupBadges';
 import { apiErrorKind } from '../../kit/apiError';
 
@@ -52,22 +51,12 @@ export function readHall(answer: unknown): GroupHall {
 /** What a service answers: its hall, or the older list of achievements where it has none. */
 export type Glory = { hall: GroupHall } | { old: unknown };
 
-async function ask(groupId: Id): Promise<Glory> {
+/** That of each group, as it was last heard of. */
+export const gloryOf = readingsOf(async (groupId): Promise<Glory> => {
   try {
     return { hall: readHall(await window.api.groups.hall(groupId)) };
   } catch (error) {
     if (apiErrorKind(error) !== 'notfound') throw error;
     return { old: await window.api.groups.achievements(groupId) };
   }
-}
-
-const readings = new Map<Id, Reading<Glory>>();
-
-/** That of each group, as it was last heard of. */
-export function gloryOf(groupId: Id): Reading<Glory> {
-  const known = readings.get(groupId);
-  if (known) return known;
-  const reading = createReading(() => ask(groupId));
-  readings.set(groupId, reading);
-  return reading;
-}
+});

@@ -1,7 +1,7 @@
 import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { list, number, record, text, word } from '../../../../../shared/read';
 import { type Id, readId } from '../../../store/company';
-import { createReading, type Reading } from '../../../store/reading';
+import { readingsOf } from '../../../store/reading';
 import { count, isSet } from '../group';
 
 /** A focus session of a group. */
@@ -98,19 +98,11 @@ export const withOwnWorking = (
 ): readonly RoomPerson[] =>
   people.map((person) => (working && !person.working && person.id === myId ? { ...person, working } : person));
 
-const readings = new Map<Id, Reading<GroupRooms>>();
-
 /** The sessions of each group, as they were last heard of. */
-export function roomsOf(groupId: Id): Reading<GroupRooms> {
-  const known = readings.get(groupId);
-  if (known) return known;
-  const reading = createReading(async () => {
-    const { rooms, canCreate, isOwner } = record(await window.api.groups.rooms(groupId));
-    return { rooms: list(rooms, readRoom), canCreate: isSet(canCreate), isOwner: isSet(isOwner) };
-  });
-  readings.set(groupId, reading);
-  return reading;
-}
+export const roomsOf = readingsOf(async (groupId): Promise<GroupRooms> => {
+  const { rooms, canCreate, isOwner } = record(await window.api.groups.rooms(groupId));
+  return { rooms: list(rooms, readRoom), canCreate: isSet(canCreate), isOwner: isSet(isOwner) };
+});
 
 /** It is over: nobody sees it again, also where the others cannot be asked for. */
 export function loseRoom(groupId: Id, roomId: Id): void {
