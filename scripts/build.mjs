@@ -49,15 +49,24 @@ export const buildScript = (
     },
   });
 
+/** Each for itself: what pages share would be cut out of them, and the panel would begin with more and larger files. */
+const buildPage = (name, outDir) =>
+  build({
+    configFile: join(root, 'vite.config.ts'),
+    logLevel: 'warn',
+    build: { outDir, emptyOutDir: false, rolldownOptions: { input: join(root, 'src', 'renderer', name) } },
+  });
+
 /** Builds aside, and takes the place of the last build only when all is there: another program may start meanwhile. */
 export async function buildAll() {
   const out = join(root, 'out');
   const next = join(root, `out-${process.pid}`);
   const remove = (folder) => rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
-  const core = join(next, 'core');
+  const [core, pages] = [join(next, 'core'), join(next, 'pages')];
   try {
     await Promise.all([
-      build({ configFile: join(root, 'vite.config.ts'), logLevel: 'warn', build: { outDir: join(next, 'pages') } }),
+      buildPage('index.html', pages),
+      buildPage('overlay.html', pages),
       ...scripts.map((script) => buildScript(script, core)),
       writeCoreTexts(join(core, 'texts')),
     ]);

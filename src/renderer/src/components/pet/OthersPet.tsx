@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
 import { colorScheme } from '../../../../shared/pet/colors';
-import type { Emotion, PetLook } from '../../../../shared/pet/look';
+import type { Emotion, PetLook, PetMood } from '../../../../shared/pet/look';
 import { FreeFigure } from './FreeFigure';
 import { inSteps } from './inSteps';
 import { PetFrame } from './PetFrame';
@@ -13,6 +13,7 @@ interface OthersPetProps {
   size: number | 'fill';
   /** More room below the free pet, in units of its box, for what hangs down from it. */
   extraBottom?: number;
+  mood?: PetMood;
   expression?: Emotion;
   /** Its name for those who cannot see it, as it may be shown. */
   label?: string;
@@ -40,7 +41,7 @@ export function OthersPet({ size, ...figure }: OthersPetProps) {
 }
 
 /** What their look leaves out is not there: nothing of it is the user's own. */
-function Figure({ pet, extraBottom = 0, expression, ...box }: OthersPetProps) {
+function Figure({ pet, extraBottom = 0, mood = 'idle', expression, ...box }: OthersPetProps) {
   if (pet.skin === 'plus') {
     const { plusColor = '', plusHat = '', plusGlasses = '', plusHatColor = '', plusOthersColor = '' } = pet;
     const wears = {
@@ -50,16 +51,16 @@ function Figure({ pet, extraBottom = 0, expression, ...box }: OthersPetProps) {
       hatColor: plusHatColor,
       glassesColor: plusOthersColor,
     };
-    return <PremiumBlob {...box} mood="idle" expression={expression} wears={wears} />;
+    return <PremiumBlob {...box} mood={mood} expression={expression} wears={wears} />;
   }
   const { eyes, mouth, accessory } = pet;
   const scheme = colorScheme(pet.color ?? '');
   return (
-    <PetFrame {...box} mood="idle" skin="free" glow={scheme.glow}>
+    <PetFrame {...box} mood={mood} skin="free" glow={scheme.glow}>
       <FreeFigure
-        className="blob blob-idle"
+        className={`blob blob-${mood}`}
         view={`10 -10 220 ${220 + extraBottom}`}
-        {...{ scheme, eyes, mouth, accessory, expression }}
+        {...{ scheme, eyes, mouth, accessory, mood, expression }}
       />
     </PetFrame>
   );

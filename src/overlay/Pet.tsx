@@ -1,0 +1,42 @@
+import { memo } from 'react';
+import { FreeBlob } from '../renderer/src/components/pet/FreeBlob';
+import { PremiumBlob } from '../renderer/src/components/pet/PremiumBlob';
+import { DEFAULT_COSMETICS, type PetMood } from '../shared/pet/look';
+import type { OverlayLook } from '../shared/stream';
+import type { TimerKind } from '../shared/timer';
+
+export const moodOf = (kind: TimerKind | null): PetMood =>
+  kind === 'focus' ? 'focused' : kind === 'break' ? 'resting' : 'idle';
+
+const PLAIN = DEFAULT_COSMETICS;
+
+/** The streamer's own. Nobody is ever near it, and yet it never rests: viewers watch. */
+export const Pet = memo(function Pet({ look, mood }: { look: OverlayLook | null; mood: PetMood }) {
+  const { skin, color, eyes, mouth, accessory, ...plus } = look ?? {};
+  return (
+    <span className="ov-pet">
+      {skin === 'plus' ? (
+        <PremiumBlob
+          size="fill"
+          mood={mood}
+          wears={{
+            color: plus.plusColor ?? PLAIN.plusColor,
+            hat: plus.plusHat ?? PLAIN.plusHat,
+            glasses: plus.plusGlasses ?? PLAIN.plusGlasses,
+            hatColor: plus.plusHatColor ?? PLAIN.plusHatColor,
+            glassesColor: plus.plusOthersColor ?? PLAIN.plusOthersColor,
+          }}
+        />
+      ) : (
+        <FreeBlob
+          size="fill"
+          mood={mood}
+          color={color ?? PLAIN.blobColor}
+          eyes={eyes ?? PLAIN.eyes}
+          mouth={mouth ?? PLAIN.mouth}
+          accessory={accessory ?? PLAIN.accessory}
+        />
+      )}
+    </span>
+  );
+});
