@@ -1,6 +1,7 @@
 import { Fragment, useState } from 'react';
 import { AddField } from '../AddField';
 import { Button } from '../Button';
+import { CopyButton } from '../CopyButton';
 import { EditableText } from '../EditableText';
 import { Icon } from '../Icon';
 import { IconButton } from '../IconButton';
@@ -63,6 +64,10 @@ export const Buttons = () => (
       <Button look="main" busy>
         {say('Saving')}
       </Button>
+      <small>copies</small>
+      <CopyButton className="col-span-4 justify-self-start" text="K7QM2P" copied={say('Copied!')}>
+        {say('Copy')}
+      </CopyButton>
       {ICONS.map((button) => (
         <Fragment key={button.label}>
           <small>{button.pressed ? 'icon, pressed' : 'icon'}</small>
