@@ -29,7 +29,8 @@ async function startService() {
   const { startStandIn } = await import(pathToFileURL(join(folder, 'service.mjs')).href);
   rmSync(folder, { recursive: true });
 
-  const { address, account, people, letters, friends, groups, models, age } = await startStandIn();
+  const { address, account, people, letters, friends, groups, models, discord, age } = await startStandIn();
+  await discord.open(discordOf(address));
   const { ada, ben, cleo } = people;
   age(ben, ada);
   account.of(ada).phone = '5550142';
@@ -46,13 +47,25 @@ async function startService() {
   console.log('To be two people, run this command once more beside it: it opens a second program on this service.');
   console.log(`An AI with a key of your own takes ${models.key}; Ollama answers at ${address}/ollama.`);
   console.log(`What else the service can say, such as that this version is outdated, is chosen at ${address}/try.`);
+  console.log('There you also play the viewers of a stream, and read what its chat and Discord are told.');
   letters.onSent(({ to, purpose, code }) => console.log(`Code for ${to} (${purpose}): ${code}`));
   writeFileSync(note, address);
   return address;
 }
 
-/** Nothing goes to the real service, nor to the providers of AIs. */
-const at = (address) => ({ TOVRIN_QA_API_BASE: address, TOVRIN_QA_PROVIDERS: address });
+function discordOf(address) {
+  const name = `tovrin-discord-${new URL(address).port}`;
+  return process.platform === 'win32' ? `\\\\?\\pipe\\${name}` : join(tmpdir(), name);
+}
+
+/** Nothing goes to the real service, to the providers of AIs, to Twitch or to Discord. */
+const at = (address) => ({
+  TOVRIN_QA_API_BASE: address,
+  TOVRIN_QA_PROVIDERS: address,
+  TOVRIN_QA_TWITCH_WS: `${address.replace('http', 'ws')}/eventsub/ws`,
+  TOVRIN_QA_TWITCH_HELIX: `${address}/helix`,
+  TOVRIN_QA_DISCORD: discordOf(address),
+});
 
 checkNode();
 const running = await runningService();

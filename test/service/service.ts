@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createAccounts } from './accounts';
 import { companyPaths } from './company';
+import { createDiscord } from './discord';
 import { createFaults, type Fault } from './faults';
 import { createLetters } from './letters';
 import { createLive } from './live';
@@ -18,10 +19,15 @@ import { musicPaths } from './paths/music';
 import { opinionPaths } from './paths/opinions';
 import { programPaths } from './paths/program';
 import { skyPaths } from './paths/sky';
+import { streamPaths } from './paths/stream';
 import { switchPaths } from './paths/switches';
 import { syncPaths } from './paths/sync';
+import { twitchPaths } from './paths/twitch';
 import { createPeople, type Person } from './people';
 import { match, type Pattern, type Received, type Reply, reply } from './router';
+import { createStage } from './stage';
+import { EVENTS_PATH } from './twitch/eventSub';
+import { createTwitch } from './twitch/twitch';
 
 /**
  * A stand-in of the product's web service: real HTTP on a port of this machine, its memory its own. A family of paths is
@@ -40,6 +46,11 @@ export async function startStandIn() {
   const sync = syncPaths(live);
   const ai = aiPaths();
   const models = modelPaths();
+  const twitch = createTwitch();
+  const discord = createDiscord();
+  const links = twitchPaths(twitch);
+  const company = companyPaths({ live, people, accounts, focus, sync });
+  const stream = streamPaths(company.groups.of);
   const families = {
     program,
     auth: authPaths(people, accounts, letters),
@@ -52,14 +63,18 @@ export async function startStandIn() {
     opinions: opinionPaths(),
     music: musicPaths(live),
     backgrounds: backgroundPaths(live),
-    ...companyPaths({ live, people, accounts, focus, sync }),
+    ...company,
+    stream,
+    links,
+    twitch,
   };
   const faults = createFaults();
   const setGone = (gone: boolean) => {
     faults.setGone(gone);
     live.set(gone ? 'refusing' : 'well');
   };
-  const switches = switchPaths({ ...families, people, accounts, setGone });
+  const stage = createStage({ people, twitch, links, stream, discord, address: () => address });
+  const switches = switchPaths({ ...families, people, accounts, stage, setGone });
   const routes = [...Object.values(families), switches].flatMap((family) => family.routes);
   const requests: Received[] = [];
 
@@ -95,9 +110,13 @@ export async function startStandIn() {
       send(outgoing, reply(500, { message: String(error) }));
     });
   });
-  server.on('upgrade', live.connect);
+  server.on('upgrade', (request, socket, head) => {
+    const { connect } = addressOf(request).pathname === EVENTS_PATH ? twitch.events : live;
+    connect(request, socket, head);
+  });
   server.listen(0, '127.0.0.1');
   await once(server, 'listening');
+  const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
 
   return {
     ...families,
@@ -113,7 +132,11 @@ export async function startStandIn() {
     /** The codes that it has sent. */
     letters,
     /** For `TOVRIN_QA_API_BASE` and `TOVRIN_QA_PROVIDERS`. Ollama is below it, at `/ollama`. */
-    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    address,
+    /** For `TOVRIN_QA_TWITCH_WS` and `TOVRIN_QA_TWITCH_HELIX`. */
+    twitchWs: `${address.replace(/^http/, 'ws')}${EVENTS_PATH}`,
+    twitchHelix: `${address}/helix`,
+    discord,
     fail: faults.add,
     hold: faults.hold,
     /** Nobody can reach it any more, or they can again. */
@@ -124,6 +147,8 @@ export async function startStandIn() {
     async close() {
       server.close();
       live.cutOff();
+      twitch.events.cutOff();
+      discord.close();
       server.closeAllConnections();
       await once(server, 'close');
     },

@@ -1,9 +1,9 @@
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
-import { createServer, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createDiscord } from '../../../test/service/discord';
 import { core as english } from '../../i18n/en/core';
 import { translator } from '../../i18n/translate';
 import type { Preferences } from '../../shared/settings';
@@ -193,23 +193,9 @@ test('what pages say of a room is taken as it should be, or left out', () => {
 test('Discord shows the focus, comes back after it was closed, and is left in order', async () => {
   vi.useRealTimers();
   const path = join(mkdtempSync(join(tmpdir(), 'discord-')), 'socket');
-  const heard: unknown[] = [];
-  let socket: Socket | undefined;
-  const discord = createServer((client) => {
-    socket = client;
-    client.on('data', (bytes) => {
-      for (let at = 0; at < bytes.length; at += 8 + bytes.readUInt32LE(at + 4)) {
-        const said = JSON.parse(bytes.subarray(at + 8, at + 8 + bytes.readUInt32LE(at + 4)).toString());
-        heard.push(said.client_id ?? said.args.activity?.details ?? null);
-        const ready = Buffer.from(JSON.stringify({ evt: 'READY' }));
-        const head = Buffer.alloc(8);
-        head.writeUInt32LE(1, 0);
-        head.writeUInt32LE(ready.length, 4);
-        if (said.client_id) client.write(Buffer.concat([head, ready]));
-      }
-    });
-  });
-  await new Promise<void>((resolve) => discord.listen(path, resolve));
+  const discord = createDiscord();
+  await discord.open(path);
+  const shown = () => discord.heard.map((activity) => activity?.details ?? null);
   const { engine, watch } = startStream();
   const closed = vi.fn();
   const presence = createDiscordPresence({
@@ -223,17 +209,16 @@ test('Discord shows the focus, comes back after it was closed, and is left in or
   });
   presence.setEnabled(true);
   presence.setEnabled(true);
-  await vi.waitFor(() => expect(heard).toEqual(['id', null]));
+  await vi.waitFor(() => expect(shown()).toEqual([null]));
   engine.startFocus(25);
   engine.pause();
-  await vi.waitFor(() => expect(heard.slice(2)).toEqual(['Focusing', 'Focusing (paused)']));
+  await vi.waitFor(() => expect(shown().slice(1)).toEqual(['Focusing', 'Focusing (paused)']));
   presence.shutdown();
-  await vi.waitFor(() => expect(heard.slice(4)).toEqual([null]));
+  await vi.waitFor(() => expect(shown().slice(3)).toEqual([null]));
   presence.setEnabled(true);
-  await vi.waitFor(() => expect(heard.slice(5)).toEqual(['id', 'Focusing (paused)']));
-  socket?.destroy();
+  await vi.waitFor(() => expect(shown().slice(4)).toEqual(['Focusing (paused)']));
+  discord.close();
   await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
   presence.shutdown();
   engine.cancel();
-  discord.close();
 });

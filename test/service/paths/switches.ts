@@ -1,6 +1,8 @@
 import type { Account, Accounts } from '../accounts';
 import type { People } from '../people';
-import { type Reply, reply, route } from '../router';
+import { route } from '../router';
+import type { createStage } from '../stage';
+import { html, pageOf } from '../words';
 import type { aiPaths } from './ai';
 import type { backgroundPaths } from './backgrounds';
 import type { Coop } from './coop';
@@ -23,6 +25,7 @@ interface Parts {
   groups: Groups;
   notices: Notices;
   strangers: ReturnType<typeof strangerPaths>;
+  stage: ReturnType<typeof createStage>;
   /** Whether the service can be reached. */
   setGone(gone: boolean): void;
 }
@@ -31,14 +34,28 @@ const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000
 
 /** What a person who tries the program by hand can change of the service: links on the page /try. */
 export function switchPaths(parts: Parts) {
-  const { program, people, accounts, ai, models, music, backgrounds, coop, groups, notices, strangers, setGone } =
-    parts;
+  const {
+    program,
+    people,
+    accounts,
+    ai,
+    models,
+    music,
+    backgrounds,
+    coop,
+    groups,
+    notices,
+    strangers,
+    stage,
+    setGone,
+  } = parts;
   const everybody = (change: Partial<Account>) => {
     for (const person of people.all) Object.assign(accounts.of(person), change);
   };
   const switches: Readonly<Record<string, () => void>> = {
     'All is well': () => {
       setGone(false);
+      stage.restore();
       ai.setThere(true);
       models.say(null);
       program.judge({ status: 'ok' });
@@ -73,19 +90,21 @@ export function switchPaths(parts: Parts) {
     'Sessions with strangers last half an hour at most': () => Object.assign(strangers.rules, { capMinutes: 30 }),
     'Guests have used up their sessions for today': () =>
       strangers.limitGuests({ reason: 'guest_address_day', retryAfter: 5_400 }),
+    ...stage.switches,
     'The service is gone': () => setGone(true),
   };
-  const page = (chosen: string): Reply => {
-    const links = Object.keys(switches).map((name) => `<li><a href="?${encodeURIComponent(name)}">${name}</a></li>`);
-    const html = `<!doctype html><title>The service</title><h1>${chosen || 'The service'}</h1><ul>${links.join('')}</ul>
-      <p>The program hears of it with the next thing that it asks; at the latest when it starts again.</p>`;
-    return reply(200, new TextEncoder().encode(html), { 'content-type': 'text/html; charset=utf-8' });
-  };
+  const page = (chosen: string) =>
+    pageOf(
+      chosen || 'The service',
+      html`<ul>${Object.keys(switches).map((name) => html`<li><a href="?${encodeURIComponent(name)}">${name}</a></li>`)}</ul>
+        <p>The program hears of it with the next thing that it asks; at the latest when it starts again.</p>${stage.show()}`,
+    );
   return {
     routes: [
       route('GET /try', ({ query }) => {
         const chosen = Object.keys(switches).find((name) => query.has(name)) ?? '';
         switches[chosen]?.();
+        stage.redeem(query.get('redeem') ?? '', query.get('words') ?? '');
         return page(chosen);
       }),
     ],

@@ -1,5 +1,6 @@
 import WebSocket from 'ws';
 import { finite, type Json, numeric, record, text } from '../../../shared/read';
+import { createRepeats } from './repeats';
 
 /**
  * Hears what happens on the streamer's channel. One connection counts. When Twitch asks to move, the new one is opened
@@ -38,12 +39,13 @@ const WELCOME_TIMEOUT_MS = 15_000;
 const KEEPALIVE_GRACE_MS = 2_000;
 const KEEPALIVE_MS = 10_000;
 const ANSWER_MS = 12_000;
-const REMEMBERED = 200;
 const backoffMs = (attempt: number): number => Math.min(60_000, 1_000 * 2 ** attempt);
 
 const byBroadcaster = (id: string) => ({ broadcaster_user_id: id });
 
-const SUBSCRIPTIONS: readonly [type: string, version: string, condition: (userId: string) => Json][] = [
+type Subscription = readonly [type: string, version: string, condition: (userId: string) => Json];
+
+const SUBSCRIPTIONS: readonly Subscription[] = [
   ['stream.online', '1', byBroadcaster],
   ['stream.offline', '1', byBroadcaster],
   // The streamer counts as a moderator of their own channel.
@@ -60,6 +62,8 @@ interface Link {
   isHandoff: boolean;
   /** Ends it when it is not welcomed, or silent for too long. */
   limit?: NodeJS.Timeout;
+  /** Asks again for what got no answer. */
+  rest?: NodeJS.Timeout;
 }
 
 export function createEventSub(parts: Parts): EventSub {
@@ -71,7 +75,7 @@ export function createEventSub(parts: Parts): EventSub {
   let up = false;
   let attempt = 0;
   let keepaliveMs = KEEPALIVE_MS;
-  const seen = new Set<string>();
+  const isRepeated = createRepeats();
   const revoked = new Set<string>();
 
   function setUp(now: boolean): void {
@@ -82,6 +86,7 @@ export function createEventSub(parts: Parts): EventSub {
   function close(link: Link | null, code: number): void {
     if (!link) return;
     clearTimeout(link.limit);
+    clearTimeout(link.rest);
     link.socket.removeAllListeners();
     // One that is closed while it opens still says that it has failed.
     link.socket.on('error', () => {});
@@ -129,15 +134,6 @@ export function createEventSub(parts: Parts): EventSub {
     link.limit = setTimeout(() => lose(link), keepaliveMs + KEEPALIVE_GRACE_MS);
   }
 
-  function isRepeated(id: unknown): boolean {
-    if (typeof id !== 'string') return false;
-    if (seen.has(id)) return true;
-    seen.add(id);
-    const [oldest] = seen;
-    if (seen.size > REMEMBERED && oldest !== undefined) seen.delete(oldest);
-    return false;
-  }
-
   function hear(link: Link, frame: string): void {
     let message: Json;
     try {
@@ -147,7 +143,7 @@ export function createEventSub(parts: Parts): EventSub {
     }
     const { message_type, message_id, subscription_type } = record(message.metadata);
     const { session, subscription, event } = record(message.payload);
-    if (isRepeated(message_id) || (link !== current && link !== next)) return;
+    if ((typeof message_id === 'string' && isRepeated(message_id)) || (link !== current && link !== next)) return;
     if (message_type === 'session_welcome') return void welcome(link, record(session));
     stillThere(link);
     const type = text(subscription_type) || text(record(subscription).type);
@@ -176,51 +172,57 @@ export function createEventSub(parts: Parts): EventSub {
       setUp(true);
       return;
     }
-    const isHeard = typeof id === 'string' && (await subscribe(id));
+    const heard = typeof id === 'string' && (await subscribe(link, id));
     if (!running || link !== current) return;
-    if (!isHeard) return lose(link);
+    if (!heard) return lose(link);
     attempt = 0;
     setUp(true);
   }
 
-  /** Whether there is at least one subscription for the session. */
-  async function subscribe(session: string): Promise<boolean> {
-    let made = false;
+  /** Whether there is at least one subscription. What got no answer while others did is asked for again. */
+  async function subscribe(link: Link, session: string, wanted = SUBSCRIPTIONS, nth = 0): Promise<boolean> {
+    const unanswered: Subscription[] = [];
+    let made = nth > 0;
     let own = await creds().catch(() => null);
-    for (const [type, version, condition] of SUBSCRIPTIONS) {
-      if (!own || !running) return made;
-      if (revoked.has(type)) continue;
-      const ask = (by: TwitchCreds): Promise<number> =>
-        parts
-          .fetch(subscriptionsUrl, {
-            method: 'POST',
-            headers: {
-              authorization: `Bearer ${by.accessToken}`,
-              'client-id': by.clientId,
-              'content-type': 'application/json',
-            },
-            body: JSON.stringify({
-              type,
-              version,
-              condition: condition(by.userId),
-              transport: { method: 'websocket', session_id: session },
-            }),
-            signal: AbortSignal.timeout(ANSWER_MS),
-          })
-          .then(
-            ({ status }) => status,
-            () => 0,
-          );
-      let status = await ask(own);
+    for (const subscription of wanted) {
+      if (!running || link !== current) return made;
+      if (revoked.has(subscription[0])) continue;
+      let status = own ? await ask(own, session, subscription) : 0;
       if (status === 401) {
         own = await creds(true).catch(() => null);
-        status = own ? await ask(own) : 0;
+        status = own ? await ask(own, session, subscription) : 0;
       }
       // One that exists already is as good.
       if ((status >= 200 && status < 300) || status === 409) made = true;
+      else if (status === 0 || status === 429 || status >= 500) unanswered.push(subscription);
+    }
+    if (made && unanswered.length > 0) {
+      link.rest = setTimeout(() => void subscribe(link, session, unanswered, nth + 1), backoffMs(nth));
     }
     return made;
   }
+  /** The status of Twitch's answer; 0 without one. */
+  const ask = (by: TwitchCreds, session: string, [type, version, condition]: Subscription): Promise<number> =>
+    parts
+      .fetch(subscriptionsUrl, {
+        method: 'POST',
+        headers: {
+          authorization: `Bearer ${by.accessToken}`,
+          'client-id': by.clientId,
+          'content-type': 'application/json',
+        },
+        body: JSON.stringify({
+          type,
+          version,
+          condition: condition(by.userId),
+          transport: { method: 'websocket', session_id: session },
+        }),
+        signal: AbortSignal.timeout(ANSWER_MS),
+      })
+      .then(
+        ({ status }) => status,
+        () => 0,
+      );
 
   return {
     start() {

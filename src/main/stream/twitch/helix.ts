@@ -1,4 +1,4 @@
-import { type Json, list, record, text } from '../../../shared/read';
+import { cut, type Json, list, record, text } from '../../../shared/read';
 import type { AskCreds } from './eventSub';
 
 /** Twitch's own interface, always in the streamer's name. A token that it refuses is renewed once. */
@@ -34,24 +34,30 @@ export class HelixError extends Error {
 interface Parts {
   base: string;
   creds: AskCreds;
+  /** Answers whether it is still the same user, after a wait. */
+  mark(): () => boolean;
   fetch: typeof fetch;
 }
 
 const ANSWER_MS = 12_000;
+export const TITLE_MAX = 45;
 const REWARDS = '/channel_points/custom_rewards';
 const query = (fields: Record<string, string>): string =>
   Object.entries(fields)
     .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
     .join('&');
 
-export function createHelix({ base, creds, fetch }: Parts): Helix {
+export function createHelix({ base, creds, mark, fetch }: Parts): Helix {
   async function call(
     method: string,
     path: (userId: string) => string,
     body?: (userId: string) => Json,
+    isSame = mark(),
     isRetry = false,
   ): Promise<Json> {
     const { accessToken, clientId, userId } = await creds(isRetry);
+    // What one user has begun is not done on the channel of the next.
+    if (!isSame()) throw new Error('account changed');
     const response = await fetch(base + path(userId), {
       method,
       headers: {
@@ -62,7 +68,7 @@ export function createHelix({ base, creds, fetch }: Parts): Helix {
       body: body && JSON.stringify(body(userId)),
       signal: AbortSignal.timeout(ANSWER_MS),
     });
-    if (response.status === 401 && !isRetry) return call(method, path, body, true);
+    if (response.status === 401 && !isRetry) return call(method, path, body, isSame, true);
     const said = record(await response.json().catch(() => null));
     if (!response.ok) throw new HelixError(response.status, text(said.message));
     return said;
@@ -78,7 +84,7 @@ export function createHelix({ base, creds, fetch }: Parts): Helix {
       await call(
         'POST',
         () => '/streams/markers',
-        (user_id) => ({ user_id, description: description.slice(0, 140) }),
+        (user_id) => ({ user_id, description: cut(description, 140) }),
       );
     },
     async createReward({ title, cost, needsInput, prompt }) {
@@ -86,12 +92,12 @@ export function createHelix({ base, creds, fetch }: Parts): Helix {
         'POST',
         (broadcaster_id) => `${REWARDS}?${query({ broadcaster_id })}`,
         () => ({
-          title: title.slice(0, 45),
+          title: cut(title, TITLE_MAX),
           cost,
           is_enabled: true,
           background_color: '#7C83FF',
           is_user_input_required: needsInput,
-          ...(needsInput && prompt && { prompt: prompt.slice(0, 200) }),
+          ...(needsInput && prompt && { prompt: cut(prompt, 200) }),
         }),
       );
       const id = text(record(Array.isArray(data) ? data[0] : null).id);

@@ -1,10 +1,12 @@
 import { twitch as area } from '../../../bridge/stream';
-import { type Json, map, record, text } from '../../../shared/read';
+import { cut, type Json, map, record, text } from '../../../shared/read';
 import { REWARD_KEYS, type RewardKey, type TwitchStatus, type TwitchSwitch } from '../../../shared/stream';
 import type { Language } from '../../language';
 import type { Windows } from '../../windows/register';
 import type { StreamPreferences } from '../preferences';
-import { type Helix, HelixError, type RewardWish } from './helix';
+import type { AskCreds } from './eventSub';
+import { type Helix, HelixError, type RewardWish, TITLE_MAX } from './helix';
+import { createRepeats } from './repeats';
 
 /** What viewers can spend points on. They are spent when the wish came true, and only then. */
 export interface Rewards {
@@ -25,6 +27,7 @@ export interface Rewards {
 interface Parts {
   preferences: StreamPreferences;
   helix: Helix;
+  creds: AskCreds;
   mt: Language['mt'];
   windows: Pick<Windows, 'tellMain'>;
   isOn(key: TwitchSwitch): boolean;
@@ -50,12 +53,15 @@ export const rewardOf = (key: TwitchSwitch): RewardKey | undefined =>
 
 const ANSWER_MS = 20_000;
 const INPUT_MAX = 200;
-/** Twitch tells so many wishes at a time. */
-const PAGE = 50;
+/** Twitch tells fifty wishes at a time; nobody waits for more than this. */
+const PAGES = 20;
+
+const isGone = (error: unknown): boolean => error instanceof HelixError && error.status === 404;
 
 export function createRewards(parts: Parts): Rewards {
-  const { preferences, helix, mt, windows, isOn, turnOff, cheer, mark } = parts;
+  const { preferences, helix, creds, mt, windows, isOn, turnOff, cheer, mark } = parts;
   const errors: TwitchStatus['pointsError'] = {};
+  const isRepeated = createRepeats();
   const waiting = new Map<string, { reward: string; timer: NodeJS.Timeout }>();
   let turn: Promise<unknown> = Promise.resolve();
 
@@ -85,7 +91,7 @@ export function createRewards(parts: Parts): Rewards {
       if (!isSame()) return;
       const status = error instanceof HelixError ? error.status : 0;
       // Twitch refuses a second one of the same title.
-      const own = status === 400 ? known.find((reward) => reward.title === title.slice(0, 45)) : undefined;
+      const own = status === 400 ? known.find((reward) => reward.title === cut(title, TITLE_MAX)) : undefined;
       if (own) return note(key, own.id);
       errors[key] = status === 403 ? 'needs-affiliate' : 'failed';
       if (status === 403) turnOff(REWARDS[key].switch);
@@ -99,11 +105,19 @@ export function createRewards(parts: Parts): Rewards {
       clearTimeout(wish.timer);
       waiting.delete(id);
     }
-    let open: string[];
-    do {
-      open = await helix.openRedemptions(reward);
-      for (const id of open) await helix.setRedemption(reward, id, 'CANCELED');
-    } while (open.length >= PAGE);
+    for (let page = 0; page < PAGES; page += 1) {
+      const open = await helix.openRedemptions(reward);
+      if (open.length === 0) return;
+      for (const id of open) await cancel(reward, id);
+    }
+  }
+  async function cancel(reward: string, id: string): Promise<void> {
+    try {
+      await helix.setRedemption(reward, id, 'CANCELED');
+    } catch (error) {
+      // Answered meanwhile.
+      if (!isGone(error)) throw error;
+    }
   }
   async function remove(key: RewardKey): Promise<void> {
     const id = ids()[key];
@@ -112,8 +126,8 @@ export function createRewards(parts: Parts): Rewards {
     try {
       await giveBack(id);
     } catch (error) {
-      // Gone already, with all that was open.
-      if (!(error instanceof HelixError && error.status === 404)) throw error;
+      // The reward is gone already, with all that was open.
+      if (!isGone(error)) throw error;
     }
     await helix.deleteReward(id);
     if (!isSame()) return;
@@ -125,14 +139,16 @@ export function createRewards(parts: Parts): Rewards {
     const wanted = REWARD_KEYS.filter((key) => isOn(REWARDS[key].switch));
     if (wanted.length === 0 && Object.keys(ids()).length === 0) return;
     const isSame = mark();
+    // Without a token nobody has refused anything yet.
+    await creds();
     const known = wanted.length > 0 ? await helix.manageable().catch(() => null) : null;
     for (const key of REWARD_KEYS) {
       if (!isSame()) return;
       const id = ids()[key];
-      const isGone = known !== null && id !== undefined && !known.some((reward) => reward.id === id);
+      const isMissing = known !== null && id !== undefined && !known.some((reward) => reward.id === id);
       if (!wanted.includes(key)) await remove(key).catch(() => undefined);
-      else if ((id === undefined || isGone) && !errors[key]) {
-        if (isGone) note(key, undefined);
+      else if ((id === undefined || isMissing) && !errors[key]) {
+        if (isMissing) note(key, undefined);
         await create(key, known ?? []);
       }
     }
@@ -149,7 +165,7 @@ export function createRewards(parts: Parts): Rewards {
       const id = text(event.id);
       const reward = text(record(event.reward).id);
       const key = REWARD_KEYS.find((one) => ids()[one] === reward);
-      if (!id || !key || waiting.has(id) || text(event.status, 'unfulfilled') !== 'unfulfilled') return;
+      if (!id || !key || isRepeated(id) || text(event.status, 'unfulfilled') !== 'unfulfilled') return;
       if (!isOn(REWARDS[key].switch)) return void answer(reward, id, false);
       if (key === 'cheer') {
         cheer();
@@ -160,7 +176,7 @@ export function createRewards(parts: Parts): Rewards {
         void answer(reward, id, false);
       }, ANSWER_MS);
       waiting.set(id, { reward, timer });
-      windows.tellMain(area.onRedeem, { id, reward: key, input: text(event.user_input).slice(0, INPUT_MAX) });
+      windows.tellMain(area.onRedeem, { id, reward: key, input: cut(text(event.user_input), INPUT_MAX) });
     },
     resolve(id, ok) {
       const wish = waiting.get(id);

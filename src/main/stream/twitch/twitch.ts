@@ -139,9 +139,9 @@ export function createTwitch(parts: Parts): Twitch {
     return made;
   }
 
-  const helix = createHelix({ base: parts.helixBase, creds, fetch });
+  const helix = createHelix({ base: parts.helixBase, creds, mark, fetch });
   const rewards = createRewards({
-    ...{ preferences, helix, mt, windows, mark },
+    ...{ preferences, helix, creds, mt, windows, mark },
     isOn: (key) => switches()[key],
     turnOff: (key) => flip(key, false),
     cheer: () => react('cheer'),
@@ -159,8 +159,10 @@ export function createTwitch(parts: Parts): Twitch {
   /** The stream may have begun or ended while nobody listened. */
   async function refreshLive(): Promise<void> {
     const isSame = mark();
+    const before = live;
     const now = await helix.isLive().catch(() => live);
-    if (!isSame() || !events) return;
+    // What was told meanwhile is newer.
+    if (!isSame() || !events || live !== before) return;
     if (live && !now) endLive();
     live = now;
   }
@@ -249,7 +251,7 @@ export function createTwitch(parts: Parts): Twitch {
     if (!said) return;
     const { ready, linked, login, botReady, broken } = said;
     link = {
-      ...{ ready: Boolean(ready), linked: Boolean(linked), botReady: Boolean(botReady), broken: Boolean(broken) },
+      ...{ ready: ready === true, linked: linked === true, botReady: botReady === true, broken: broken === true },
       login: text(login) || null,
     };
   }
@@ -345,6 +347,8 @@ export function createTwitch(parts: Parts): Twitch {
     });
     if (!isSame()) return status();
     if (isGone) {
+      // A question meanwhile may have begun anew.
+      stopListening();
       cached = null;
       botHeld = false;
       for (const key of Object.keys(rewards.errors)) delete rewards.errors[key as keyof typeof rewards.errors];

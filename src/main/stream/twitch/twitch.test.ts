@@ -1,0 +1,327 @@
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { Person } from '../../../../test/service/people';
+import type { Pattern } from '../../../../test/service/router';
+import type { StandIn } from '../../../../test/service/service';
+import { connect, startService } from '../../../../test/support/service';
+import { core as english } from '../../../i18n/en/core';
+import { translator } from '../../../i18n/translate';
+import type { Preferences } from '../../../shared/settings';
+import type { TwitchStatus, TwitchSwitch } from '../../../shared/stream';
+import { createPlan } from '../plan';
+import { createTwitch } from './twitch';
+
+afterEach(() => void vi.useRealTimers());
+
+const CHEER = 'Cheer Tovrin';
+const SOUND = 'Pick the next soundscape';
+const HAT = 'Give Tovrin a hat for this session';
+const FOLLOWED = 'channel.follow';
+
+/** The core's side of Twitch for this person; `answer` is what they choose on Twitch's page. */
+function startTwitch(service: StandIn, person: Person | null, prefs: Preferences = {}) {
+  const { engine, callService, markSession, held } = connect(service, {
+    session: person && service.people.signIn(person),
+  });
+  const preferences = {
+    read: () => prefs,
+    save(changed: Preferences) {
+      prefs = { ...prefs, ...changed };
+    },
+  };
+  const told: unknown[][] = [];
+  const reacts: string[] = [];
+  const browser = { answer: 'lena_studies', opened: 0, page: '' };
+  const twitch = createTwitch({
+    ...{ callService, markSession, preferences, engine, fetch },
+    plan: createPlan({ preferences, engine }),
+    mt: translator('en', english),
+    windows: {
+      tellMain({ channel }, ...payload) {
+        told.push([channel.replace('twitch:', ''), ...payload]);
+        return true;
+      },
+    },
+    react: (kind) => reacts.push(kind),
+    linkPage: (succeeded) => (succeeded ? 'connected' : 'not connected'),
+    async openInBrowser(url) {
+      browser.opened += 1;
+      if (browser.answer) browser.page = await (await fetch(`${url}&answer=${browser.answer}`)).text();
+    },
+    wsUrl: service.twitchWs,
+    helixBase: service.twitchHelix,
+  });
+  const from = {} as never;
+  const { status, connect: link, disconnect, setSwitch, resolveRedemption, cancelConnect } = twitch.handlers;
+  const api = {
+    status: async (refresh = false) => status([refresh], from),
+    link: async () => link([], from),
+    cancel: () => cancelConnect([], from),
+    unlink: async () => disconnect([], from),
+    turn: async (key: TwitchSwitch, on: boolean) => setSwitch([key, on], from),
+    resolve: (id: string, ok: boolean) => resolveRedemption([id, ok], from),
+  };
+  onTestFinished(() => {
+    held.token = null;
+    twitch.followAccount();
+    engine.cancel();
+  });
+  return {
+    ...api,
+    ...{ engine, told, reacts, browser, preferences },
+    signIn(next: Person | null) {
+      held.token = next && service.people.signIn(next).token;
+      twitch.followAccount();
+    },
+    /** Linked, and heard by Twitch. */
+    async listen(): Promise<TwitchStatus> {
+      await api.status(true);
+      await vi.waitFor(async () => expect(await api.status()).toMatchObject({ listening: true }), 10_000);
+      return api.status();
+    },
+  };
+}
+
+/** Lena's channel is linked to Ada. */
+async function startLinked(prefs?: Preferences) {
+  const service = await startService();
+  const { twitch, links, people } = service;
+  const { lena } = twitch.channels;
+  links.link(people.ada, lena);
+  const ada = startTwitch(service, people.ada, prefs);
+  return { service, twitch, links, lena, ada };
+}
+
+const statuses = (redemptions: readonly { status: string }[]) => redemptions.map(({ status }) => status);
+
+test('whoever has linked nothing is asked about once, and has no connection', async () => {
+  const service = await startService();
+  const guest = startTwitch(service, null);
+  expect(await guest.status(true)).toMatchObject({ signedIn: false, linked: false, login: null });
+  expect(service.received()).toEqual([]);
+  const ada = startTwitch(service, service.people.ada);
+  expect(await ada.status(true)).toMatchObject({ signedIn: true, ready: true, linked: false, listening: false });
+  expect(service.received()).toHaveLength(1);
+
+  // All that it would be needed for is off.
+  service.links.link(service.people.ada, service.twitch.channels.lena);
+  for (const key of ['chatFocus', 'chatBreak', 'markers', 'reacts'] as const) await ada.turn(key, false);
+  expect(await ada.status(true)).toMatchObject({ linked: true, listening: false });
+  expect([service.twitch.events.opened(), service.received('POST /api/twitch/token')]).toEqual([0, []]);
+});
+
+test('a channel is linked in the browser, or it is said why not', async () => {
+  const service = await startService();
+  const { people, links } = service;
+  const ada = startTwitch(service, people.ada);
+  const linkAs = async (answer: string) => {
+    ada.browser.answer = answer;
+    const { linked, connecting, error } = await ada.link();
+    return { linked, connecting, error };
+  };
+  const refused = (error: string) => ({ linked: false, connecting: false, error });
+  expect(await linkAs('denied')).toEqual(refused('denied'));
+  expect(await linkAs('scopes_missing')).toEqual(refused('scopes_missing'));
+  expect(ada.browser.page).toBe('not connected');
+  links.link(people.ben, service.twitch.channels.kit);
+  expect(await linkAs('quiet_kit')).toEqual(refused('already_linked'));
+  links.says.ready = false;
+  expect(await linkAs('lena_studies')).toEqual(refused('not_ready'));
+  links.says.ready = true;
+
+  // While the user is in the browser, a second press opens no second page.
+  ada.browser.answer = '';
+  const trip = ada.link();
+  await vi.waitFor(() => expect(ada.browser.opened).toBe(4));
+  expect(await ada.link()).toMatchObject({ connecting: true, error: null });
+  ada.cancel();
+  expect(await trip).toMatchObject(refused('cancelled'));
+  expect(ada.browser.opened).toBe(4);
+
+  expect(await linkAs('lena_studies')).toEqual({ linked: true, connecting: false, error: null });
+  expect(ada.browser.page).toBe('connected');
+  expect(await ada.status()).toMatchObject({ login: 'lena_studies' });
+});
+
+test('points are spent when the wish came true, and only then', async () => {
+  const { twitch, lena, ada } = await startLinked({ twitchSwitches: { rewardCheer: true, rewardHat: true } });
+  const { channels, events } = twitch;
+  await ada.turn('rewardSoundscape', true);
+  await ada.listen();
+  expect(lena.rewards.map(({ title, cost }) => [title, cost])).toEqual([
+    [CHEER, 100],
+    [SOUND, 500],
+    [HAT, 300],
+  ]);
+  const had = channels.pointsOf('mo');
+  events.manner.saysTwice = true;
+  const cheer = twitch.redeem(lena, CHEER);
+  const hat = twitch.redeem(lena, HAT);
+  const sound = twitch.redeem(lena, SOUND, 'rain'.repeat(99));
+  const none = twitch.redeem(lena, SOUND, 'bagpipes');
+  await vi.waitFor(() => expect(ada.told).toHaveLength(4));
+  expect(ada.told).toEqual([
+    ['react', 'cheer'],
+    ['redeem', { id: hat.id, reward: 'hat', input: '' }],
+    ['redeem', { id: sound.id, reward: 'soundscape', input: 'rain'.repeat(50) }],
+    ['redeem', { id: none.id, reward: 'soundscape', input: 'bagpipes' }],
+  ]);
+  ada.resolve(none.id, false);
+  ada.resolve(none.id, true);
+  ada.resolve(hat.id, true);
+  await vi.waitFor(() => expect(statuses([cheer, hat, none])).toEqual(['FULFILLED', 'FULFILLED', 'CANCELED']));
+  expect(channels.pointsOf('mo')).toBe(had - 100 - 300 - 500);
+
+  // Who takes the reward away gives back what nobody has answered; so does who unlinks the channel.
+  await ada.turn('rewardSoundscape', false);
+  expect([sound.status, lena.rewards.length]).toEqual(['CANCELED', 2]);
+  const late = twitch.redeem(lena, HAT);
+  expect(await ada.unlink()).toMatchObject({ linked: false, listening: false, error: null, pointsError: {} });
+  expect([late.status, lena.rewards, ada.preferences.read().twitchRewardIds]).toEqual(['CANCELED', [], {}]);
+  expect(channels.pointsOf('mo')).toBe(had - 100 - 300);
+});
+
+test('a wish that the page never answers is given back after 20 seconds', async () => {
+  const { twitch, lena, ada } = await startLinked({ twitchSwitches: { rewardHat: true } });
+  await ada.listen();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const hat = twitch.redeem(lena, HAT);
+  await vi.waitFor(() => expect(ada.told).toHaveLength(1));
+  vi.advanceTimersByTime(19_000);
+  ada.resolve('another', true);
+  expect(hat.status).toBe('UNFULFILLED');
+  vi.advanceTimersByTime(1_000);
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(hat.status).toBe('CANCELED'));
+});
+
+test('the channel has each reward once, or it is said why not', async () => {
+  const { service, twitch, links, lena, ada } = await startLinked();
+  const { channels } = twitch;
+  const byHand = (title: string) => ({ id: title, title, cost: 1, needsInput: false, prompt: '', madeBy: null });
+  lena.rewards.push(byHand(SOUND));
+  await ada.status(true);
+  await Promise.all([ada.turn('rewardCheer', true), ada.turn('rewardCheer', false), ada.turn('rewardCheer', true)]);
+  expect(await ada.turn('rewardSoundscape', true)).toMatchObject({
+    switches: { rewardCheer: true, rewardSoundscape: true },
+    pointsError: { soundscape: 'failed' },
+  });
+  expect(lena.rewards.map(({ title }) => title)).toEqual([SOUND, CHEER]);
+
+  // Made by another computer of hers, or before this one was set up anew.
+  ada.preferences.save({ twitchRewardIds: {} });
+  await ada.status(true);
+  expect(ada.preferences.read().twitchRewardIds).toEqual({ cheer: lena.rewards[1]?.id });
+  // Removed by hand, it comes back.
+  lena.rewards.pop();
+  await ada.status(true);
+  expect(lena.rewards.map(({ title }) => title)).toEqual([SOUND, CHEER]);
+
+  links.link(service.people.ben, channels.kit);
+  ada.signIn(service.people.ben);
+  await ada.status(true);
+  expect(await ada.turn('rewardHat', true)).toMatchObject({
+    switches: { rewardHat: false },
+    pointsError: { hat: 'needs-affiliate' },
+  });
+});
+
+test('what breaks off comes back by itself, and nothing is heard twice', async () => {
+  const { service, twitch, lena, ada } = await startLinked();
+  const { events } = twitch;
+  events.manner.keepaliveSeconds = 1;
+  twitch.setLive(lena, true);
+  // One subscription gets no answer at first.
+  service.fail('POST /helix/eventsub/subscriptions', { cut: 'before-reading' }, 1);
+  await ada.listen();
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ live: true }));
+  await vi.waitFor(() => expect(events.hears('stream.online', lena)).toBe(true), 5_000);
+
+  events.talkNonsense();
+  events.askToMove(service.twitchWs);
+  events.askToMove(service.twitchWs);
+  await vi.waitFor(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
+  events.manner.saysTwice = true;
+  twitch.happen(lena, 'raid');
+  twitch.happen(lena, 'follow');
+  await vi.waitFor(() => expect(ada.told).toEqual([['react', 'raid']]));
+  expect(ada.reacts).toEqual(['raid']);
+
+  // The stream ends while nobody hears it.
+  events.manner.mood = 'refusing';
+  events.cutOff();
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ listening: false, live: true }));
+  twitch.setLive(lena, false);
+  events.manner.mood = 'well';
+  await vi.waitFor(() => expect(ada.told.at(-1)).toEqual(['session-end']), 10_000);
+  expect(await ada.status()).toMatchObject({ listening: true, live: false });
+
+  events.manner.mood = 'silent';
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ listening: false }), 10_000);
+  events.manner.mood = 'well';
+  events.cutOff();
+  await vi.waitFor(() => expect(events.hears(FOLLOWED, lena)).toBe(true), 10_000);
+});
+
+test('a focus that begins on stream is marked and told once; the pet reacts when it may', async () => {
+  const { twitch, links, lena, ada } = await startLinked();
+  await ada.listen();
+  ada.engine.startFocus(25);
+  twitch.setLive(lena, true);
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ live: true }));
+  ada.engine.pause();
+  ada.engine.resume();
+  ada.engine.startBreak(5);
+  await vi.waitFor(() => expect(lena.chat).toEqual(['lena_studies takes a break for 5 minutes.']));
+  ada.preferences.save({ streamPlan: { blocks: 4, focus: 25, brk: 5, startedAt: 1, done: 1 } });
+  links.says.botMayPost = false;
+  ada.engine.startFocus(25);
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ botHeld: true }));
+  links.says.botMayPost = true;
+  ada.engine.startFocus(25);
+  await vi.waitFor(() => expect(lena.chat.at(-1)).toBe('lena_studies focuses for 25 minutes, block 2 of 4.'));
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ botHeld: false }));
+  expect(lena.markers).toEqual(['Focus 2 of 4', 'Focus 2 of 4']);
+
+  await ada.turn('reacts', false);
+  twitch.happen(lena, 'bits');
+  links.withdraw(lena);
+  await vi.waitFor(async () =>
+    expect(await ada.status()).toMatchObject({ linked: false, broken: true, listening: false }),
+  );
+  expect(ada.reacts).toEqual([]);
+});
+
+const WAITS: [during: Pattern, act: (of: ReturnType<typeof startTwitch>) => Promise<unknown>][] = [
+  ['GET /api/twitch/link', ({ status }) => status(true)],
+  ['POST /api/twitch/token', ({ status }) => status(true)],
+  ['POST /api/twitch/link/start', ({ link }) => link()],
+  ['POST /api/twitch/link/complete', ({ link }) => link()],
+  ['GET /helix/channel_points/custom_rewards', ({ turn }) => turn('rewardCheer', true)],
+  ['POST /helix/channel_points/custom_rewards', ({ turn }) => turn('rewardCheer', true)],
+  ['DELETE /api/twitch/link', ({ unlink }) => unlink()],
+];
+
+test.for(WAITS)('nothing of one user reaches the next: %s', async ([pattern, act]) => {
+  const { service, ada, twitch } = await startLinked();
+  if (!pattern.startsWith('GET /api')) await ada.status(true);
+  const letGo = service.hold(pattern);
+  const asked = act(ada);
+  await vi.waitFor(() => expect(service.received(pattern).length).toBeGreaterThan(0));
+  ada.signIn(service.people.ben);
+  const fresh = await ada.status(true);
+  const ids = ada.preferences.read().twitchRewardIds;
+  letGo();
+  await asked;
+  expect(fresh).toMatchObject({ signedIn: true, linked: false, login: null, connecting: false, error: null });
+  expect(await ada.status()).toEqual(fresh);
+  expect(ada.preferences.read().twitchRewardIds).toEqual(ids);
+  await vi.waitFor(() => expect(twitch.events.open()).toBe(0));
+});
+
+test('a channel that cannot be unlinked stays as it was', async () => {
+  const { service, lena, ada } = await startLinked({ twitchSwitches: { rewardCheer: true } });
+  await ada.listen();
+  service.fail('DELETE /api/twitch/link', { cut: 'before-reading' });
+  expect(await ada.unlink()).toMatchObject({ linked: true, error: 'disconnect_failed' });
+  expect(lena.rewards.map(({ title }) => title)).toEqual([CHEER]);
+});
