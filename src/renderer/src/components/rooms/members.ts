@@ -39,7 +39,8 @@ interface Told {
   me: number | null;
 }
 
-const readings = createReading(async (): Promise<Told | null> => {
+/** Who is in the room that the user sits in. */
+export const roomPeople = createReading(async (): Promise<Told | null> => {
   const { groupRoom } = useTovrin.getState();
   if (!groupRoom) return null;
   const { groupId, id } = groupRoom;
@@ -51,36 +52,53 @@ const readings = createReading(async (): Promise<Told | null> => {
     return { ...answer, people: list(current.participants, readMember) };
   }
   await social.invalidate([`room-detail:${groupId}:${id}`]).catch(() => undefined);
-  const detail = record(await groups.roomDetail(groupId, id).catch(() => null));
+  const detail = record(await groups.roomDetail(groupId, id));
   return { ...answer, people: list(detail.people, readMember) };
 });
 
-const POLL_MS = 15_000;
+export const POLL_MS = 15_000;
 
-const keyOf = ({ groupRoom }: Tovrin): string | null => groupRoom && roomKeyOf(groupRoom.groupId, groupRoom.id);
+const keyOf = ({ groupRoom }: Pick<Tovrin, 'groupRoom'>): string | null =>
+  groupRoom && roomKeyOf(groupRoom.groupId, groupRoom.id);
+
+/** Another text with each who comes or goes, in whatever order they are named. */
+export function whoIsIn(state: Pick<Tovrin, 'groupRoom' | 'roomPresence'>): string {
+  const here = state.roomPresence.map(({ id }) => Number(id)).sort((a, b) => a - b);
+  return `${keyOf(state)} ${here}`;
+}
 
 /** Asks who is there, for all that show it: now, whenever somebody comes or goes, and from time to time. Once in a window. */
 export function useRoomNews(): void {
-  const room = useTovrin(keyOf);
-  // In whatever order they are named.
-  const here = useTovrin(({ roomPresence }) =>
-    roomPresence
-      .map(({ id }) => Number(id))
-      .sort((a, b) => a - b)
-      .join(),
-  );
-  useFresh(readings, `${room} ${here}`, POLL_MS);
+  useFresh(roomPeople, useTovrin(whoIsIn), POLL_MS);
 }
 
-/** Everybody in the user's room, and which of them is the user. */
-export function useRoomMembers(): { everyone: RoomMember[]; selfId: number | null } {
-  const room = useTovrin(keyOf);
-  const present = useTovrin((state) => state.roomPresence);
-  const account = useTovrin((state) => (state.account?.signedIn && state.account.id) || null);
-  const told = readings.use((answer) => answer.value);
-  return useMemo(() => {
-    const ofThis = told?.room === room ? told : undefined;
-    const everyone = room ? mergeRoomMembers(ofThis?.people ?? [], present) : [];
-    return { everyone, selfId: account ?? ofThis?.me ?? null };
-  }, [room, present, account, told]);
+interface RoomMembers {
+  everyone: RoomMember[];
+  /** Which of them is the user. */
+  selfId: number | null;
+  /** The service has said who is there. */
+  isKnown: boolean;
+}
+
+/** Everybody in the user's room. */
+export function roomMembers(
+  state: Pick<Tovrin, 'groupRoom' | 'roomPresence' | 'account'>,
+  told: Told | null | undefined,
+): RoomMembers {
+  const room = keyOf(state);
+  const ofThis = told?.room === room ? told : undefined;
+  const everyone = room ? mergeRoomMembers(ofThis?.people ?? [], state.roomPresence) : [];
+  const account = (state.account?.signedIn && state.account.id) || null;
+  return { everyone, selfId: account ?? ofThis?.me ?? null, isKnown: ofThis !== undefined };
+}
+
+export function useRoomMembers(): RoomMembers {
+  const groupRoom = useTovrin((state) => state.groupRoom);
+  const roomPresence = useTovrin((state) => state.roomPresence);
+  const account = useTovrin((state) => state.account);
+  const told = roomPeople.use((answer) => answer.value);
+  return useMemo(
+    () => roomMembers({ groupRoom, roomPresence, account }, told),
+    [groupRoom, roomPresence, account, told],
+  );
 }

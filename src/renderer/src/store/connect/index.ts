@@ -27,6 +27,7 @@ import { endAll } from './source';
 import { followSpeech } from './speech';
 import { followStories } from './stories';
 import { followStrangers } from './strangers';
+import { followStream } from './stream';
 import { followTimeOff } from './timeOff';
 import { followTimer } from './timer';
 
@@ -59,6 +60,7 @@ const SOURCES = [
   followScenes,
   followStories,
   followStrangers,
+  followStream,
   followWindow,
 ];
 
