@@ -42,7 +42,12 @@ test('the core hears of look and room at each change, and of the people in it wh
   setState({ blobColor: 'rose' });
   expect(scenes()).toHaveLength(2);
   answers = true;
-  setState({ roomPresence: [{ id: 1, name: 'Me' }, { id: 7, name: 'Ada Long' }] as never });
+  setState({
+    roomPresence: [
+      { id: 1, name: 'Me' },
+      { id: 7, name: 'Ada Long' },
+    ] as never,
+  });
   await vi.waitFor(() => expect(scenes().at(-1)?.sky).toEqual({ stars: 12 }));
   expect(scenes().at(-1)).toMatchObject({
     members: [
@@ -56,7 +61,12 @@ test('the core hears of look and room at each change, and of the people in it wh
   people = [...people.slice(1), ...Array.from({ length: 38 }, (_, at) => person(20 + at))];
   setState({ roomPresence: [{ id: 1, name: 'Me' }] as never });
   await vi.waitFor(() => expect(scenes().at(-1)).toMatchObject({ count: 40, more: 10 }));
-  expect(scenes().at(-1)?.members?.map(({ k }) => k).slice(0, 3)).toEqual([1, 3, 4]);
+  expect(
+    scenes()
+      .at(-1)
+      ?.members?.map(({ k }) => k)
+      .slice(0, 3),
+  ).toEqual([1, 3, 4]);
 
   // The core holds the saved view for the user's choice.
   state().setPreferences({ groupStage: false });
