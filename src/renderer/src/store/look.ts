@@ -26,8 +26,9 @@ export interface Look extends PetCosmetics {
    */
   commitCosmetics(change: Partial<PetCosmetics>): Promise<void>;
   setPetName(name: string): void;
-  /** A hat that the plus skin wears in place of its own until the user's stream ends. Seam: no stream gives one yet. */
+  /** A hat that the plus skin wears in place of its own until the user's stream ends. It is never saved. */
   streamSessionHat: string | null;
+  setStreamSessionHat(hat: string | null): void;
 
   /** Takes over a look from the account, unless the one here is newer. */
   applyCosmetics(look: unknown): void;
@@ -142,6 +143,7 @@ export const look: Slice<Look> = (set, get) => {
     ...DEFAULT_COSMETICS,
     ...readLastLook(),
     streamSessionHat: null,
+    setStreamSessionHat: (streamSessionHat) => set({ streamSessionHat }),
     changeLook(changed) {
       change(changed);
       clearTimeout(soon);
