@@ -1,13 +1,16 @@
 import { useTovrin } from '../index';
-import { quietly, type Source } from './source';
+import { endAll, quietly, type Source } from './source';
 
-/** What a stream shows of the user. It begins once the look and the seat are known: a scene before would be one of nobody. */
+/** What a stream shows of the user, and what its viewers do. It begins once the look and the seat are known: a scene before would be one of nobody. */
 export const followStream: Source = () => {
   let end = () => {};
   let isOver = false;
   async function begin(): Promise<void> {
-    const { tellScene } = await import('../../stream/scene');
-    if (!isOver) end = tellScene();
+    const [{ tellScene }, { hearViewers }] = await Promise.all([
+      import('../../stream/scene'),
+      import('../../stream/viewers'),
+    ]);
+    if (!isOver) end = endAll(tellScene(), hearViewers());
   }
   const unsubscribe = useTovrin.subscribe(({ hydrated }) => {
     if (!hydrated) return;
