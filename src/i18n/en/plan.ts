@@ -8,10 +8,9 @@ export const plan = {
   'plan.import.working': 'Reading the file…',
   'plan.import.failed':
     'Tovrin could not finish importing your plan. Have a look at Projects, Tags and Recurring tasks to see what did arrive, then try again.',
-  'plan.import.otherUser':
-    'Somebody else is signed in now, so Tovrin has imported nothing. Check the plan again to bring it in here.',
+  'plan.import.otherUser': 'Somebody else is signed in now, so Tovrin has stopped here and changed nothing. Try again.',
   'plan.library.unread':
-    'Tovrin can’t read all of your projects, tags and recurring tasks right now, so it has changed nothing. Nothing in them is lost. Try again in a moment.',
+    'Tovrin can’t read all of your projects, tags and recurring tasks right now, so no plan can be saved or brought in. Nothing in them is lost. Try again in a moment.',
   'plan.import.safety': 'An import never deletes anything: it only adds, updates or archives.',
   'plan.import.orFile': 'Already saved it as a .json file?',
   'plan.import.unexpected':

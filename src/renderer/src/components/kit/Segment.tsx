@@ -25,6 +25,8 @@ export interface SegmentOption<Value extends string> {
   needs?: string | false;
   /** What is new there. */
   count?: number;
+  /** How much there is. */
+  amount?: number;
   /** What it means, where its label is not enough. */
   tip?: string;
   'data-tour'?: string;
@@ -49,7 +51,7 @@ export function Segment<Value extends string>({ value, options, onChange, label,
       aria-label={label}
       onKeyDown={turn}
     >
-      {options.map(({ value: own, label, icon, tint, needs, tip, count = 0, ...rest }) => (
+      {options.map(({ value: own, label, icon, tint, needs, tip, count = 0, amount, ...rest }) => (
         <Press
           key={own}
           className={needs ? 'is-away' : undefined}
@@ -64,6 +66,7 @@ export function Segment<Value extends string>({ value, options, onChange, label,
         >
           {icon && <Icon name={icon} size={14} />}
           {icon || count ? <span className="cut">{label}</span> : label}
+          {amount !== undefined && <small className="num">{amount}</small>}
           {count > 0 && <span className="badge">{count > 99 ? '99+' : count}</span>}
         </Press>
       ))}

@@ -28,7 +28,7 @@ export function PlanBackPage({ flow }: { flow: OnboardPlanFlow }) {
         onChange={({ target }) => flow.onPasteChange(target.value)}
       />
       <div className="plan-line">
-        <p>{t('plan.import.orFile')}</p>
+        <p className="plan-small">{t('plan.import.orFile')}</p>
         <Button disabled={busy} onClick={flow.chooseFile}>
           <Icon name="upload" size={16} />
           {t('onboard.plan.back.upload')}
@@ -44,7 +44,7 @@ export function PlanBackPage({ flow }: { flow: OnboardPlanFlow }) {
           <p className="plan-said">{t('plan.errors.intro', { n: view.errors.length })}</p>
           <Issues issues={view.errors} />
           <div className="plan-line">
-            <p>{t('plan.errors.hint')}</p>
+            <p className="plan-small">{t('plan.errors.hint')}</p>
             <Button onClick={() => flow.copyReport(view.errors, view.warnings)}>
               {t(flow.reportCopied ? 'plan.copied' : 'plan.copy')}
             </Button>

@@ -21,7 +21,7 @@ export function PlanCopyPage({ flow, onAlreadyCopied }: PlanCopyPageProps) {
         <Icon name={justCopied ? 'check' : 'duplicate'} size={16} />
         <span aria-live="polite">{t(label)}</span>
       </Button>
-      <p className="plan-hint">{t('onboard.plan.copy.hint')}</p>
+      <p className="plan-small">{t('onboard.plan.copy.hint')}</p>
       {copyBlocked && (
         <>
           <p role="status">{t('onboard.plan.copy.blocked')}</p>

@@ -34,6 +34,12 @@ export const TABS: readonly TabEntry[] = [
   { id: 'account', icon: 'account', Content: onDemand(async () => (await import('./Account')).Account) },
   { id: 'devices', icon: 'desktop_app', Content: onDemand(async () => (await import('./DevicesTab')).DevicesTab) },
   {
+    id: 'plan',
+    icon: 'upload',
+    Content: onDemand(async () => (await import('../plan/YourPlanSettings')).YourPlanSettings),
+    isTitled: true,
+  },
+  {
     id: 'social',
     icon: 'shield',
     Content: onDemand(async () => (await import('./SocialTab')).SocialTab),

@@ -11,7 +11,7 @@ import { weekAhead } from './rules';
 /** Made once for each language: a long list asks for them in every row. */
 const known = new WeakMap<Translate, RuleWords>();
 
-function wordsOf(t: Translate): RuleWords {
+export function wordsOf(t: Translate): RuleWords {
   const { lang } = useTovrin.getState();
   const words = known.get(t) ?? {
     daily: t('recl.daily'),

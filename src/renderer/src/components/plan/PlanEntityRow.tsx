@@ -1,0 +1,91 @@
+import { memo } from 'react';
+import { badgeOf, isApplied, type PlanIntent, unclearableFields } from '../../../../shared/plan/draft';
+import type { PlanEdit } from '../../../../shared/plan/emit';
+import { fold } from '../../../../shared/plan/format';
+import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { Icon } from '../kit/Icon';
+import { IconButton } from '../kit/IconButton';
+import { type Labelled, projectLabel } from '../kit/labels';
+import { Tip } from '../kit/Tip';
+import { PlanBadge } from './PlanBadge';
+
+type EntityKind = 'projects' | 'tags';
+
+interface PlanEntityRowProps {
+  kind: EntityKind;
+  intent: PlanIntent<EntityKind>;
+  /** What the default project will be called. */
+  defaultLabel: string;
+  onEdit: (edit: PlanEdit) => void;
+  /** Opens the dialog that changes it. */
+  onOpen: (kind: EntityKind, key: string) => void;
+}
+
+/** A project or tag of an import. */
+export const PlanEntityRow = memo(({ kind, intent, defaultLabel, onEdit, onOpen }: PlanEntityRowProps) => {
+  const t = useT();
+  const { key, base, draft, docIndex, problems, dropConsequences: n = 0 } = intent;
+  const isProject = kind === 'projects';
+  const isDefault = isProject && key === DEFAULT_PROJECT_ID;
+  const isOut = !isApplied(intent);
+  const badge = badgeOf(kind, intent);
+  const labelOf = (row: Labelled) => (isProject ? projectLabel(t, row) : row.name);
+  const name = labelOf(draft);
+
+  const left = {
+    text: t(`plan.drop.${isProject ? 'project' : 'tag'}${base ? '' : 'New'}`, { name }),
+    more: isProject ? t('plan.drop.movedToDefault', { n, default: defaultLabel }) : t('plan.drop.lostTag', { n }),
+  };
+  const lines = [
+    isOut && (n > 0 ? `${left.text} ${left.more}` : left.text),
+    isDefault && t('plan.row.isDefault'),
+    base && fold(base.name) !== fold(draft.name) && t('plan.row.wasNamed', { name: labelOf(base) }),
+    !base && docIndex === undefined && t('plan.row.viaRecurring'),
+    badge === 'archived' && t('plan.row.archiveCascade'),
+    badge === 'active' && t('plan.row.activeCascade'),
+    isDefault && draft.name !== 'Default' && t('plan.row.defaultRenamed'),
+    unclearableFields(intent) && t('plan.row.cantClear'),
+  ];
+  return (
+    <li className={`plan-entity ${isOut ? 'is-out' : ''}`} data-row={key} tabIndex={-1}>
+      <div>
+        <i className={`plan-paint ${draft.color ? '' : 'is-plain'}`} style={{ color: draft.color }}>
+          <Icon name="customize" size={16} />
+        </i>
+        <Tip text={name} className="cut">
+          {name}
+        </Tip>
+        <PlanBadge badge={badge} />
+        <span className="plan-tools">
+          {!isOut && <IconButton label={t('plan.row.edit')} icon="edit" onClick={() => onOpen(kind, key)} />}
+          {isDefault ? (
+            <Tip text={t('plan.row.isDefault')} className="plan-lock">
+              <Icon name="lock" size={14} />
+            </Tip>
+          ) : isOut ? (
+            <Button look="bare" size="sm" onClick={() => onEdit({ kind, key, op: 'restore' })}>
+              {t('plan.row.putBack')}
+            </Button>
+          ) : (
+            <IconButton label={t('plan.row.delete')} icon="close" onClick={() => onEdit({ kind, key, op: 'drop' })} />
+          )}
+        </span>
+      </div>
+      {problems.map(({ path, message }) => (
+        <p key={path + message} className="plan-small is-wrong">
+          {message}
+        </p>
+      ))}
+      {lines.map(
+        (line) =>
+          line && (
+            <p key={line} className="plan-small">
+              {line}
+            </p>
+          ),
+      )}
+    </li>
+  );
+});

@@ -1,0 +1,127 @@
+import { memo } from 'react';
+import type { Day } from '../../../../shared/days';
+import { badgeOf, effectiveRow, isApplied, type PlanIntent, unclearableFields } from '../../../../shared/plan/draft';
+import type { PlanEdit } from '../../../../shared/plan/emit';
+import { fold } from '../../../../shared/plan/format';
+import { recurrenceLabel } from '../../../../shared/recurrence';
+import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
+import { useT } from '../../useT';
+import { Button } from '../kit/Button';
+import { IconButton } from '../kit/IconButton';
+import { type CardLibrary, TemplateCardView } from '../templates/TemplateCardView';
+import { wordsOf } from '../templates/Week';
+import { PlanBadge } from './PlanBadge';
+
+interface PlanRecurringRowProps {
+  intent: PlanIntent<'recurring'>;
+  /** The project that archives it, where one does and its name is known. */
+  archivedBy: string | undefined;
+  library: CardLibrary;
+  today: Day;
+  open: boolean;
+  /** Opens it, or closes all. */
+  onOpen: (key: string | undefined) => void;
+  onEdit: (edit: PlanEdit) => void;
+}
+
+/** A recurring task of an import. */
+export const PlanRecurringRow = memo(
+  ({ intent, archivedBy, library, today, open, onOpen, onEdit }: PlanRecurringRowProps) => {
+    const t = useT();
+    const { key, base, problems, archivedByProject } = intent;
+    const row = effectiveRow(intent);
+    const isOut = !isApplied(intent);
+    const badge = badgeOf('recurring', intent);
+    const edit = { kind: 'recurring', key } as const;
+    const project = archivedBy;
+    const hasOverrides = row.periods?.some(({ recurrence, minutes, priority }) => recurrence || minutes || priority);
+
+    const lines = [
+      isOut && t(base ? 'plan.drop.recurring' : 'plan.drop.recurringNew', { name: row.title }),
+      recurrenceLabel(row.recurrence, wordsOf(t)),
+      base && fold(base.title) !== fold(row.title) && t('plan.row.wasNamed', { name: base.title }),
+      badge === 'new' && t('plan.row.startsTomorrow'),
+      project && t('plan.row.archivedByProject', { project }),
+      row.chunks.length > 0 && row.minutes !== undefined && t('plan.row.stepMinutes'),
+      unclearableFields(intent) && t('plan.row.cantClear'),
+    ];
+    return (
+      <li className={`plan-task ${isOut ? 'is-out' : ''}`} data-row={key} tabIndex={-1}>
+        <ul>
+          <TemplateCardView
+            template={row}
+            archived={row.archived === true}
+            showArchivedBadge={false}
+            archivedGlyphTitle={t('plan.row.archiveToggle')}
+            library={library}
+            today={today}
+            onPatch={(value) => onEdit({ ...edit, op: 'patch', value })}
+            onArchiveToggle={(next) => onEdit({ ...edit, op: 'patch', value: { archived: next || undefined } })}
+            archiveBlocked={archivedByProject}
+            archiveBlockedReason={project && t('plan.row.archivedByProject', { project })}
+            addStepLabel={t('plan.row.addStep')}
+            open={open && !isOut}
+            onOpenChange={(next) => onOpen(next ? key : undefined)}
+            toggleDisabled={isOut}
+            readOnly={isOut}
+            headerMeta={
+              <span>
+                <PlanBadge badge={badge} />
+              </span>
+            }
+            headerActions={
+              isOut ? (
+                <Button look="bare" size="sm" onClick={() => onEdit({ ...edit, op: 'restore' })}>
+                  {t('plan.row.putBack')}
+                </Button>
+              ) : (
+                <IconButton
+                  label={t('plan.row.delete')}
+                  icon="close"
+                  className="small"
+                  onClick={() => onEdit({ ...edit, op: 'drop' })}
+                />
+              )
+            }
+            footerExtras={
+              <>
+                {hasOverrides && <p className="plan-small">{t('plan.row.periodOverrides')}</p>}
+                {project && (
+                  <Button
+                    size="sm"
+                    className="justify-self-start"
+                    onClick={() =>
+                      onEdit({
+                        kind: 'projects',
+                        key: row.projectId ?? DEFAULT_PROJECT_ID,
+                        op: 'patch',
+                        value: { archived: undefined },
+                      })
+                    }
+                  >
+                    {t('plan.row.keepProjectActive', { project })}
+                  </Button>
+                )}
+              </>
+            }
+          />
+        </ul>
+        <div className="plan-said-of">
+          {problems.map(({ path, message }) => (
+            <p key={path + message} className="plan-small is-wrong">
+              {message}
+            </p>
+          ))}
+          {lines.map(
+            (line) =>
+              line && (
+                <p key={line} className="plan-small">
+                  {line}
+                </p>
+              ),
+          )}
+        </div>
+      </li>
+    );
+  },
+);

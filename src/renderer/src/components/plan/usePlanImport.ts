@@ -1,0 +1,167 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { today } from '../../../../shared/days';
+import { anchorIssues, arrivedKeys } from '../../../../shared/plan/anchor';
+import { validatePlan } from '../../../../shared/plan/check';
+import { commitPlanDocument, type PlanCommitResult, type PlanDone } from '../../../../shared/plan/commit';
+import { buildDraft, type PlanDraft, step } from '../../../../shared/plan/draft';
+import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from '../../../../shared/plan/emit';
+import { rowsMoved } from '../../../../shared/plan/format';
+import { issue, type PlanIssue } from '../../../../shared/plan/read';
+import { useTovrin } from '../../store/index';
+import { onScopeChange } from '../../sync/scope';
+import { type RunStage, refusalText, type SoundPlan, useImportRun } from './useImportRun';
+
+/** A sound plan, which the user looks through before anything is written. */
+export interface PreviewStage extends Omit<SoundPlan, 'live'> {
+  kind: 'preview';
+  draft: PlanDraft;
+  /** What the last import was refused for, as far as it belongs to no row. */
+  confirmIssues: readonly PlanIssue[];
+  /** Why the last import could not be written. It can be tried again. */
+  failure?: string;
+  /** The library is not any more what the draft was made for. */
+  libraryMoved: boolean;
+  /** How many edits were lost when the plan was checked again. */
+  recheckDropped?: number;
+}
+
+export type ImportStage = RunStage | PreviewStage | PlanDone;
+
+const now = () => {
+  const { t, tz } = useTovrin.getState();
+  return { t, today: today(tz) };
+};
+
+function preview({ live, ...plan }: SoundPlan): PreviewStage {
+  const draft = step(buildDraft(live, plan.result.plan, plan.parsed), live, now().t);
+  return { ...plan, kind: 'preview', draft, confirmIssues: [], libraryMoved: false };
+}
+
+/** An import with a preview: what is edited there is written as a document again, checked again, and only then kept. */
+export function usePlanImport() {
+  const run = useImportRun<PreviewStage | PlanDone>(preview);
+  const { stage, put } = run;
+  const latest = run.now;
+  const [applying, setApplying] = useState(false);
+  const busy = useRef(false);
+
+  const open = useCallback(() => (latest.current.kind === 'preview' ? latest.current : undefined), [latest]);
+  /** Does nothing once the preview is closed. */
+  const change = useCallback(
+    (changes: Partial<PreviewStage>) => {
+      const stage = open();
+      if (stage) put({ ...stage, ...changes });
+    },
+    [open, put],
+  );
+  const isOpen = stage.kind === 'preview';
+  useLibraryWatch(isOpen, applying, () => change({ libraryMoved: true }));
+  useEffect(() => {
+    if (isOpen) return onScopeChange(() => put({ kind: 'note', text: now().t('plan.import.otherUser') }));
+  }, [isOpen, put]);
+
+  const onEdit = useCallback(
+    (edit: PlanEdit) => {
+      const stage = open();
+      if (!stage) return;
+      const draft = step(applyEdit(stage.draft, edit), stage.library.read(), now().t);
+      change({ draft, confirmIssues: [], failure: undefined });
+    },
+    [open, change],
+  );
+
+  async function recheck(): Promise<void> {
+    const { library, parsed } = open() ?? {};
+    if (!library) return;
+    try {
+      await library.load();
+      const live = library.read();
+      const { t, today } = now();
+      const stage = open();
+      if (!stage) return;
+      const result = validatePlan(parsed, live, today, { t });
+      if (!result.ok) {
+        const { draft, loose } = anchorIssues(stage.draft, result.errors, arrivedKeys(stage.draft));
+        change({ draft, confirmIssues: loose, libraryMoved: false });
+        return;
+      }
+      const { draft, dropped } = rebuildDraft(stage.draft, { live, plan: result.plan, doc: parsed, t });
+      change({
+        ...{ result, draft, libraryMoved: false, confirmIssues: [], failure: undefined },
+        recheckDropped: dropped || undefined,
+      });
+    } catch (error) {
+      change({ failure: refusalText(error, 'plan.import.failed') });
+    }
+  }
+
+  function settle(doc: object, result: PlanCommitResult): void {
+    const stage = open();
+    if (!stage) return;
+    const { t } = now();
+    switch (result.kind) {
+      case 'done':
+        run.paste('');
+        put(result);
+        break;
+      case 'failed': {
+        const text = t('plan.import.failed');
+        if (result.refused) put({ kind: 'note', text });
+        else change({ failure: text });
+        break;
+      }
+      default: {
+        const { draft, loose } = anchorIssues(stage.draft, result.errors, emittedKeys(doc));
+        const confirmIssues = result.errors.length > 0 ? loose : [issue(t, '', 'plan.import.failed')];
+        change({ draft, confirmIssues });
+      }
+    }
+  }
+
+  async function onImport(): Promise<void> {
+    const stage = open();
+    if (!stage || busy.current) return;
+    const { library, draft, parsed } = stage;
+    busy.current = true;
+    setApplying(true);
+    change({ failure: undefined });
+    try {
+      await library.load();
+      const { t, today } = now();
+      const doc = emitDocument(draft, parsed, library.read(), today);
+      const spawn = useTovrin.getState().spawnDueTemplates;
+      settle(doc, await commitPlanDocument(doc, { library: library.read, write: library.write, spawn, t, today }));
+    } catch (error) {
+      change({ failure: refusalText(error, 'plan.import.failed') });
+    } finally {
+      busy.current = false;
+      setApplying(false);
+    }
+  }
+
+  return { ...run, applying, onEdit, recheck, onImport, close: () => put({ kind: 'idle' }) };
+}
+
+/** Tells when others change the library while it is watched. What an import writes is no such change, unless it fails. */
+function useLibraryWatch(isOpen: boolean, applying: boolean, onMoved: () => void): void {
+  const seen = useRef(useTovrin.getState());
+  const tell = useRef(onMoved);
+  tell.current = onMoved;
+  useEffect(() => {
+    if (isOpen) seen.current = useTovrin.getState();
+  }, [isOpen]);
+  useEffect(() => {
+    if (!isOpen || applying) return;
+    const check = () => {
+      const was = seen.current;
+      const is = useTovrin.getState();
+      // The store changes every second while a timer runs.
+      if (was.projects === is.projects && was.tags === is.tags && was.templates === is.templates) return;
+      seen.current = is;
+      const moved = (['projects', 'tags', 'templates'] as const).some((list) => rowsMoved(was[list], is[list]));
+      if (moved) tell.current();
+    };
+    check();
+    return useTovrin.subscribe(check);
+  }, [isOpen, applying]);
+}
