@@ -16,6 +16,8 @@ interface Known {
 export type Faces = ReturnType<typeof createFaces>;
 
 export function createFaces({ live, people, look, focusing }: Known) {
+  /** Those who let viewers of a stream read their first name. */
+  const onStream = new Set<Person>();
   const isFresh = (at: string) => Date.now() - Date.parse(at) < ONLINE_MS;
   const name = ({ firstName, lastName }: Person) => `${firstName} ${lastName}`.trim();
   const petName = (person: Person) => look(person)?.petName ?? null;
@@ -27,6 +29,7 @@ export function createFaces({ live, people, look, focusing }: Known) {
     return { ...worn, color, skin };
   };
   return {
+    onStream,
     name,
     pet,
     petName,
@@ -42,6 +45,7 @@ export function createFaces({ live, people, look, focusing }: Known) {
       avatar: null,
       petName: petName(person),
       pet: pet(person),
+      ...(onStream.has(person) && { streamName: person.firstName }),
     }),
   };
 }

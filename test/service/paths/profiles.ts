@@ -52,7 +52,7 @@ export type Profiles = ReturnType<typeof createProfiles>;
 
 export function createProfiles({ live, people, faces, friendships, peeks, skyDays, groupsOf }: Parts) {
   const pushed = new Map<Person, Json>();
-  const onStream = new Set<Person>();
+  const { onStream } = faces;
   const profileOf = (person: Person) => pushed.get(person) ?? {};
 
   function audiences(viewer: Person, who: Person): Audience[] {

@@ -61,15 +61,9 @@ export function roomPaths({ live, faces, groups, workOf, onCredit }: Parts) {
     creatorName: faces.name(room.creator),
     isCreator: room.creator === person,
   });
-  const asSeen = (person: Person): Json => ({
-    id: person.id,
-    name: faces.name(person),
-    pet: faces.pet(person),
-    petName: faces.petName(person),
-  });
   const asDetail = (group: Group, room: Room, person: Person): Json => {
     const { participants, ...row } = asRow(room, person);
-    const people = [...room.people.keys()].map((who) => ({ ...asSeen(who), working: workOf(who) ?? null }));
+    const people = [...room.people.keys()].map((who) => ({ ...faces.member(who), working: workOf(who) ?? null }));
     return { ...row, isOwner: groups.manages(group, person), people };
   };
 
@@ -108,7 +102,7 @@ export function roomPaths({ live, faces, groups, workOf, onCredit }: Parts) {
       active: room !== undefined,
       joined: room?.people.has(person) ?? false,
       remaining: room ? remaining(room) : null,
-      participants: [...(room?.people.keys() ?? [])].map(asSeen),
+      participants: [...(room?.people.keys() ?? [])].map(faces.member),
       me: person.id,
     };
   };
