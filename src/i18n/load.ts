@@ -14,8 +14,8 @@ export const hasTexts = (lang: string): boolean => `./${lang}/index.ts` in frame
 export interface Texts {
   /** Has what the first frame shows. */
   t: Translate;
-  /** Has every text. */
-  all: Promise<Translate>;
+  /** Loads the others too. */
+  all(): Promise<Translate>;
 }
 
 /** Loads the texts of one language, those of the first frame first. */
@@ -23,6 +23,6 @@ export async function loadTexts(lang: Lang): Promise<Texts> {
   const frame = await read(frames, lang);
   return {
     t: translator(lang, frame),
-    all: read(rests, lang).then((rest) => translator(lang, { ...frame, ...rest })),
+    all: async () => translator(lang, { ...frame, ...(await read(rests, lang)) }),
   };
 }

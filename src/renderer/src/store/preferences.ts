@@ -7,6 +7,7 @@ import { DEFAULT_PET_NAME } from '../../../shared/pet/look';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
 import { clamp, finite, type Json, list, map, own, record, text, whole } from '../../../shared/read';
 import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories/seen';
+import { firstFrame } from '../start/firstFrame';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
 import { resolveLang, systemLang } from '../text';
 import { noteTold } from './accountNews';
@@ -236,7 +237,10 @@ export const preferences: Slice<Preferences> = (set, get) => {
       // The user may have changed their mind.
       if (wanted !== lang) return;
       set({ lang, t });
-      all.then((t) => wanted === lang && set({ t })).catch(() => undefined);
+      firstFrame()
+        .then(all)
+        .then((t) => wanted === lang && set({ t }))
+        .catch(() => undefined);
     },
     async setLanguage(language) {
       const lang = resolveLang(language);
