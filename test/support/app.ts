@@ -49,9 +49,11 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
       XDG_CONFIG_HOME: home,
       TOVRIN_QA_PROFILE: 'test',
       TOVRIN_HEADLESS: '1',
-      // A port that is never called: no test asks the real service, or a provider of AIs.
+      // A port that is never called: no test asks the real service, a provider of AIs, or Twitch.
       TOVRIN_QA_API_BASE: 'http://127.0.0.1:9',
       TOVRIN_QA_PROVIDERS: 'http://127.0.0.1:9',
+      TOVRIN_QA_TWITCH_WS: 'ws://127.0.0.1:9',
+      TOVRIN_QA_TWITCH_HELIX: 'http://127.0.0.1:9',
       TOVRIN_DEBUG_PORT: String(port),
       ...env,
     },

@@ -60,6 +60,10 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
       connectDiscord(appId, qa.discord ? [qa.discord] : discordPaths(build.platform, process.env), onClose),
     offered: appId !== '' && !build.appStore,
   });
+  const ask = () => {
+    twitch.ask();
+    void status.ask();
+  };
   const isOnDiscord = () => settings.getSettings().prefs.discordPresence === true;
 
   return {
@@ -70,7 +74,9 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
         if ('discordPresence' in patch) discord.setEnabled(isOnDiscord());
       });
       scope.onScopeChange(twitch.followAccount);
-      setTimeout(twitch.open, FIRST_LOOK_MS).unref();
+      setTimeout(ask, FIRST_LOOK_MS).unref();
+      // What it has not answered, it may answer now.
+      service.onReachable(ask);
       app.onQuit(discord.shutdown);
     },
     /** The documents are those of whoever is signed in. */

@@ -1,5 +1,6 @@
 import { net } from '../../bridge/net';
 import type { social } from '../../bridge/social';
+import { listeners } from '../../lib/listeners';
 import { texts } from '../../shared/read';
 import type { System } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
@@ -20,6 +21,8 @@ export interface Service extends CachedReads {
   /** The service's address without a slash at its end, for pages of it that open in the browser. */
   apiBase(): string;
   markSession: MarkSession;
+  /** The service answers again after it did not. */
+  onReachable(listener: () => void): () => void;
   net: HandlersOf<typeof net>;
   social: HandlersOf<typeof social>;
 }
@@ -41,10 +44,14 @@ export function createService(parts: Parts): Service {
   const { address, session, gate, system, windows, scope, openDocument, ownsDocuments } = parts;
   const apiBase = () => address().replace(/\/$/, '');
   const rateLimits = createRateLimits();
+  const returns = listeners();
   const reachability = createReachability({
     online: system.online,
     onUnreachable: (cause) => windows.tellAll(net.onServerUnreachable, cause),
-    onReachable: () => windows.tellAll(net.onServerOnline),
+    onReachable() {
+      windows.tellAll(net.onServerOnline);
+      returns.call();
+    },
   });
   const reads = createCachedReads({ open: openDocument, scope, rateLimits, ownsDocuments });
   return {
@@ -52,6 +59,7 @@ export function createService(parts: Parts): Service {
     apiBase,
     callService: createCallService({ apiBase, session, rateLimits, reachability, gate, fetch: system.fetch }),
     markSession: createMarks({ session, scope, ownsDocuments }),
+    onReachable: returns.add,
     net: { unreachable: reachability.unreachable, resetGuard: reachability.reset },
     social: {
       invalidate: ([keys]) => reads.invalidateCache(texts(keys)),

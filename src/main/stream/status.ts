@@ -16,6 +16,8 @@ import { hasMoved, type TimerWatch } from './watch';
 export interface StatusSharing {
   /** Asks whether the user shares, and goes by that; for whoever is signed in now. */
   sync(): Promise<void>;
+  /** The same, unless the service has said so already. */
+  ask(): Promise<void>;
   handlers: HandlersOf<typeof area>;
 }
 
@@ -70,6 +72,8 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
   /** What the service does not know: news, or what it was told in vain. */
   let owed: 'news' | 'again' | null = null;
   let reads = 0;
+  /** For whom the service has answered. */
+  let known: Since | null = null;
 
   /** What the service was told last; null when it has to hear it anew. */
   let told: StreamStatus | null = null;
@@ -139,15 +143,19 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
     reads += 1;
     const nth = reads;
     const profile = readProfile(await run(to`GET /api/stream/profile`));
+    if (whose.sameToken()) known = whose;
     if (nth === reads && whose.sameToken()) apply(profile, whose);
     return profile;
   }
 
+  async function sync(): Promise<void> {
+    if (sharer && !sharer.sameToken()) stop();
+    if (markSession().token !== null) await read().catch(() => undefined);
+  }
+
   return {
-    async sync() {
-      if (sharer && !sharer.sameToken()) stop();
-      if (markSession().token !== null) await read().catch(() => undefined);
-    },
+    sync,
+    ask: async () => (known?.sameToken() ? undefined : sync()),
     handlers: {
       get: read,
       async save([update]) {

@@ -68,6 +68,7 @@ function startTwitch(service: StandIn, person: Person | null, prefs: Preferences
   return {
     ...api,
     ...{ engine, told, reacts, browser, preferences },
+    ask: twitch.ask,
     signIn(next: Person | null) {
       held.token = next && service.people.signIn(next).token;
       twitch.followAccount();
@@ -107,6 +108,17 @@ test('whoever has linked nothing is asked about once, and has no connection', as
   for (const key of ['chatFocus', 'chatBreak', 'markers', 'reacts'] as const) await ada.turn(key, false);
   expect(await ada.status(true)).toMatchObject({ linked: true, listening: false });
   expect([service.twitch.events.opened(), service.received('POST /api/twitch/token')]).toEqual([0, []]);
+});
+
+test('what the service does not say at the start, it is asked again when it is back', async () => {
+  const { service, ada } = await startLinked();
+  service.fail('GET /api/twitch/link', { answer: { status: 503 } }, 1);
+  for (const times of [1, 2, 2]) {
+    ada.ask();
+    await vi.waitFor(() => expect(service.received('GET /api/twitch/link')).toHaveLength(times));
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  expect(await ada.status()).toMatchObject({ linked: true });
 });
 
 test('a channel is linked in the browser, or it is said why not', async () => {

@@ -29,8 +29,8 @@ import { createRewards, rewardOf } from './rewards';
  * keeps the link. All that is known here belongs to one stay of one user, and goes with it.
  */
 export interface Twitch {
-  /** Asks for the link of whoever is signed in now. */
-  open(): void;
+  /** Asks for the link of whoever is signed in now, unless the service has told it already. */
+  ask(): void;
   /** Somebody has signed in or out. */
   followAccount(): void;
   handlers: HandlersOf<typeof area>;
@@ -83,6 +83,8 @@ export function createTwitch(parts: Parts): Twitch {
   const { callService, markSession, preferences, engine, windows, plan, mt, fetch } = parts;
   let owner = markSession();
   let link: Link = NO_LINK;
+  /** The service has answered for this user. */
+  let known = false;
   let live = false;
   let connecting = false;
   let lastError: string | null = null;
@@ -246,6 +248,7 @@ export function createTwitch(parts: Parts): Twitch {
     const isSame = mark();
     const outcome = await call(to`GET /api/twitch/link`);
     if (!isSame()) return;
+    known ||= outcome.kind === 'answer' && outcome.status < 500;
     if (refusalOf(outcome) === 404) link = NO_LINK;
     const said = saidOf(outcome);
     if (!said) return;
@@ -262,6 +265,7 @@ export function createTwitch(parts: Parts): Twitch {
     stopListening();
     owner = markSession();
     link = NO_LINK;
+    known = false;
     connecting = false;
     lastError = null;
     cached = null;
@@ -358,8 +362,9 @@ export function createTwitch(parts: Parts): Twitch {
   }
 
   return {
-    open() {
-      if (owner.token !== null) void refreshLink().then(reconcile);
+    ask() {
+      if (!owner.sameToken()) followAccount();
+      else if (owner.token !== null && !known) void refreshLink().then(reconcile);
     },
     followAccount,
     handlers: {
