@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 import type { GroupTarget, SocialTab } from '../../src/renderer/src/store/places';
-import { today } from '../../src/shared/days';
-import { mondayOf } from '../../test/service/group';
+import { mondayOf, today } from '../../src/shared/days';
 import { reply } from '../../test/service/router';
 import { startStandIn } from '../../test/service/service';
 import { signIn } from '../../test/support/app';

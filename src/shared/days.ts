@@ -69,6 +69,9 @@ export const daysBetween = (from: Day, to: Day): number => Math.round((utc(to) -
 /** 0 is Sunday. */
 export const weekdayOf = (day: Day): number => new Date(utc(day)).getUTCDay();
 
+/** The first day of its week. */
+export const mondayOf = (day: Day): Day => addDays(day, -((weekdayOf(day) + 6) % 7));
+
 /** The instant at which the day begins. Where the clock skips midnight, that is the first moment after it. */
 export function startOfDay(day: Day, zone = ''): number {
   let before = Math.floor((utc(day) - 16 * HOUR) / 1000);

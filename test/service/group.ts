@@ -1,4 +1,4 @@
-import { addDays, type Day, startOfDay, today, weekdayOf } from '../../src/shared/days';
+import { addDays, type Day, mondayOf, startOfDay, today } from '../../src/shared/days';
 import { daysInMonth, monthOf } from '../../src/shared/months';
 import type { Person } from './people';
 
@@ -66,8 +66,6 @@ export interface Group {
   hours: number[];
   rooms: Room[];
 }
-
-export const mondayOf = (day: Day): Day => addDays(day, -((weekdayOf(day) + 6) % 7));
 
 /** The first day of the period that a day lies in, and the first after it. */
 export function periodOf(period: Period, day: Day): { from: Day; next: Day } {

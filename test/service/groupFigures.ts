@@ -1,6 +1,6 @@
-import { addDays, type Day, today } from '../../src/shared/days';
+import { addDays, type Day, mondayOf, today } from '../../src/shared/days';
 import { GROUP_BADGES } from '../../src/shared/groupBadges';
-import { committed, daysFrom, type Group, groupMinutes, minutesOf, minutesOn, mondayOf, periodsReached } from './group';
+import { committed, daysFrom, type Group, groupMinutes, minutesOf, minutesOn, periodsReached } from './group';
 import type { Person } from './people';
 
 /** What each member who does not rest owes the group's daily target. */

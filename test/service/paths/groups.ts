@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { CONTINENTS } from '../../../src/shared/countries/continents';
-import { addDays, isDay, startOfDay, today } from '../../../src/shared/days';
+import { addDays, isDay, mondayOf, startOfDay, today } from '../../../src/shared/days';
 import { finite, type Json, record, text } from '../../../src/shared/read';
 import type { Faces } from '../faces';
 import type { Friendships } from '../friendships';
@@ -12,7 +12,6 @@ import {
   groupMinutes,
   type Member,
   minutesOf,
-  mondayOf,
   PERIODS,
   type Period,
   periodOf,

@@ -1,8 +1,6 @@
-import { addDays, type Day, weekdayOf } from '../../../shared/days';
+import { addDays, type Day } from '../../../shared/days';
 
 /** Weeks begin on Monday and are named by it. */
-export const weekOf = (day: Day): Day => addDays(day, -((weekdayOf(day) + 6) % 7));
-
 export const daysOfWeek = (monday: Day): Day[] => [0, 1, 2, 3, 4, 5, 6].map((day) => addDays(monday, day));
 
 /** The days from the first to the last, both included; only the latest of a range that is longer than any real one. */

@@ -1,7 +1,7 @@
-import { addDays, type Day, weekdayOf } from '../../../shared/days';
+import { addDays, type Day, mondayOf, weekdayOf } from '../../../shared/days';
 import { own } from '../../../shared/read';
 import type { ProgressionDocument } from '../document';
-import { daysFrom, weekOf } from './calendar';
+import { daysFrom } from './calendar';
 
 /** Far beyond any real schedule or leave: a damaged date must not hold up the program. */
 const LONGEST_SCHEDULE = 4000;
@@ -24,8 +24,8 @@ export const isOnLeave = ({ leaves }: ProgressionDocument, day: Day, open: Day):
 export function restDates({ restDays, restSchedule, restDaysOff }: ProgressionDocument, today: Day): Set<Day> {
   const dates = new Set(Object.keys(restDays));
   if (restSchedule) {
-    const { weekdays, since = addDays(weekOf(today), -7) } = restSchedule;
-    for (const day of daysFrom(since, addDays(weekOf(today), 6), LONGEST_SCHEDULE)) {
+    const { weekdays, since = addDays(mondayOf(today), -7) } = restSchedule;
+    for (const day of daysFrom(since, addDays(mondayOf(today), 6), LONGEST_SCHEDULE)) {
       if (weekdays.includes(weekdayOf(day))) dates.add(day);
     }
   }

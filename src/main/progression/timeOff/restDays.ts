@@ -1,19 +1,19 @@
-import { addDays, type Day } from '../../../shared/days';
+import { addDays, type Day, mondayOf } from '../../../shared/days';
 import { without } from '../../../shared/maps';
 import { MAX_REST_DAYS_PER_WEEK } from '../../../shared/progression/timeOff';
 import { own } from '../../../shared/read';
 import type { Growth } from '../growth';
 import { laterStep } from '../marks';
-import { daysOfWeek, weekOf } from './calendar';
+import { daysOfWeek } from './calendar';
 import { isEmptyDay, isOnLeave, restDates } from './dates';
 import { clearWorkDay, setWorkDay } from './workDays';
 
 /** This week stays open; the one before takes a single correction. */
 export const isOpenWeek = ({ document, today }: Pick<Growth, 'document' | 'today'>, monday: Day): boolean =>
-  monday === weekOf(today) || (monday === addDays(weekOf(today), -7) && !own(document.restWeekCorrected, monday));
+  monday === mondayOf(today) || (monday === addDays(mondayOf(today), -7) && !own(document.restWeekCorrected, monday));
 
 function closeWeek({ document, today }: Growth, monday: Day): void {
-  if (monday < weekOf(today)) document.restWeekCorrected = { ...document.restWeekCorrected, [monday]: true };
+  if (monday < mondayOf(today)) document.restWeekCorrected = { ...document.restWeekCorrected, [monday]: true };
 }
 
 const canRest = ({ document, today }: Growth, day: Day): boolean =>
@@ -33,7 +33,7 @@ function work(growth: Growth, day: Day): void {
 /** Changes nothing where the rules refuse it. */
 export function setRestDay(growth: Growth, day: Day, on: boolean): void {
   const { document, today } = growth;
-  const monday = weekOf(day);
+  const monday = mondayOf(day);
   if (!isOpenWeek(growth, monday)) return;
   if (on) {
     const resting = restDates(document, today);
@@ -48,7 +48,7 @@ export function setRestDay(growth: Growth, day: Day, on: boolean): void {
 
 /** Makes these the week's only rest days. Those that cannot be are left out. */
 export function setRestWeek(growth: Growth, day: Day, wanted: readonly Day[]): void {
-  const monday = weekOf(day);
+  const monday = mondayOf(day);
   if (!isOpenWeek(growth, monday)) return;
   const week = daysOfWeek(monday);
   const chosen = week.filter((date) => wanted.includes(date) && canRest(growth, date));
@@ -67,6 +67,6 @@ export function setRestSchedule({ document, now, today }: Growth, weekdays: read
   const kept = [...restDates(document, today)].map((day) => [day, true as const]);
   document.restDays = { ...document.restDays, ...Object.fromEntries(kept) };
   const chosen = [...new Set(weekdays)].slice(0, MAX_REST_DAYS_PER_WEEK).sort();
-  document.restSchedule = chosen.length > 0 ? { weekdays: chosen, since: addDays(weekOf(today), 7) } : null;
+  document.restSchedule = chosen.length > 0 ? { weekdays: chosen, since: addDays(mondayOf(today), 7) } : null;
   document.restScheduleAt = laterStep(now, document.restScheduleAt);
 }

@@ -1,8 +1,8 @@
-import { addDays, type Day, weekdayOf } from '../../../shared/days';
+import { addDays, type Day, mondayOf, weekdayOf } from '../../../shared/days';
 import type { RestDay, RestWeek, TimeOffState } from '../../../shared/progression/timeOff';
 import type { ProgressionDocument } from '../document';
 import type { Growth, Instant } from '../growth';
-import { daysOfWeek, weekOf } from './calendar';
+import { daysOfWeek } from './calendar';
 import { isEmptyDay, isOnLeave, pausesTemplates, restDates, timeOffDates } from './dates';
 import { leaveStatus, normalLeaves } from './leaves';
 import { isOpenWeek } from './restDays';
@@ -23,7 +23,7 @@ export function settleTimeOff(growth: Growth): void {
 
 export function timeOffState(document: ProgressionDocument, { today }: Instant): TimeOffState {
   const resting = restDates(document, today);
-  const thisWeek = weekOf(today);
+  const thisWeek = mondayOf(today);
 
   function restDay(date: Day, editable: boolean): RestDay {
     const isEmpty = isEmptyDay(document.days, date);

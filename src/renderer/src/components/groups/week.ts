@@ -1,11 +1,8 @@
-import { addDays, type Day, dayOf, weekdayOf } from '../../../../shared/days';
+import { type Day, dayOf, mondayOf } from '../../../../shared/days';
 import type { Id } from '../../store/company';
 
-/** The Monday of the week that a day lies in. */
-export const weekStartOf = (day: Day): Day => addDays(day, -((weekdayOf(day) + 6) % 7));
-
 /** The Monday of the user's week. */
-export const weekKey = (now: number, zone: string): Day => weekStartOf(dayOf(now, zone));
+export const weekKey = (now: number, zone: string): Day => mondayOf(dayOf(now, zone));
 
 interface AutoOpen {
   groupId: Id;

@@ -1,4 +1,4 @@
-import { addDays, type Day, isDay, weekdayOf } from '../../../../../shared/days';
+import { addDays, type Day, isDay, mondayOf, weekdayOf } from '../../../../../shared/days';
 import { daysInMonth, monthNames, monthOf, shiftMonths } from '../../../../../shared/months';
 import { list, record, text } from '../../../../../shared/read';
 import { readingsOf } from '../../../store/reading';
@@ -6,7 +6,6 @@ import type { Bar } from '../../charts/Bars';
 import type { HeatRange } from '../../charts/heat';
 import { lastDays } from '../../charts/trend';
 import { count } from '../group';
-import { weekStartOf } from '../week';
 
 interface Run {
   readonly current: number;
@@ -72,7 +71,7 @@ const sumOf = (daily: Daily, isIn: (day: Day) => boolean): number =>
 /** The last weeks or months, the present one last; or each year that has any focus. */
 export function overTime(daily: Daily, span: OverTime, today: Day, lang: string): Bar[] {
   if (span === 'week') {
-    const monday = weekStartOf(today);
+    const monday = mondayOf(today);
     return Array.from({ length: WEEKS }, (_, at) => {
       const from = addDays(monday, 7 * (at - WEEKS + 1));
       const next = addDays(from, 7);
