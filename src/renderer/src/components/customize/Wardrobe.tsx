@@ -12,12 +12,12 @@ import {
 import { ACCESSORY_COLORS, BLOB_COLORS_SORTED } from '../../../../shared/pet/swatches';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { ChoiceGrid } from '../kit/ChoiceGrid';
 import { Icon } from '../kit/Icon';
 import { TaskColorPicker } from '../kit/TaskColorPicker';
 import type { FreeLook } from '../pet/FreeFigure';
 import { type Place, placeOfGlasses, placeOfHat } from '../pet/placement';
 import { type AccessoryDef, GLASSES, HATS } from '../pet/premiumAccessories';
-import { ChoiceGrid } from './ChoiceGrid';
 import { HATS_PER_LEVEL } from './hats';
 import { MiniFace } from './MiniFace';
 import { ThingPicture } from './ThingPicture';

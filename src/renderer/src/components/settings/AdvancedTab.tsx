@@ -10,11 +10,12 @@ import { SettingsGroup } from '../kit/SettingsGroup';
 import type { SettingsTabProps } from './tabs';
 import { UpdateSettings } from './UpdateSettings';
 
-/** Seam: whether friends elsewhere see the focus, and the welcome once more, when there are such things. */
+/** Seam: the welcome once more, when there is one. */
 export function AdvancedTab({ openAbout }: Pick<SettingsTabProps, 'openAbout'>) {
   const t = useT();
   const alarmsDuringFocus = useTovrin((state) => state.alarmsDuringFocus);
   const crashReports = useTovrin((state) => state.crashReports);
+  const discordPresence = useTovrin((state) => state.discordPresence);
   const { setPreferences, restoreDefaults } = useTovrin.getState();
   const [restoring, setRestoring] = useState(false);
   const resetSize = () => void window.api.window.resetSize().catch(() => undefined);
@@ -42,6 +43,14 @@ export function AdvancedTab({ openAbout }: Pick<SettingsTabProps, 'openAbout'>) 
           checked={crashReports}
           onChange={(crashReports) => setPreferences({ crashReports })}
         />
+        {!window.api.window.macAppStore && (
+          <SettingCheck
+            title={t('settings.discordPresence')}
+            hint={t('settings.discordPresenceHint')}
+            checked={discordPresence}
+            onChange={(discordPresence) => setPreferences({ discordPresence })}
+          />
+        )}
       </SettingsGroup>
       <SettingsGroup>
         <div className="doings">

@@ -1,38 +1,20 @@
-import { useEffect, useRef, useState } from 'react';
 import { useT } from '../../useT';
 import { InfoButton } from '../kit/InfoButton';
 import { Remark } from '../kit/Remark';
 import { SettingCheck } from '../kit/SettingRow';
 import { SettingsGroup } from '../kit/SettingsGroup';
+import { useServiceSwitch } from './useServiceSwitch';
+
+const read = () => window.api.account.getPublicProfilePeek();
+async function save(open: boolean): Promise<boolean> {
+  if (!(await window.api.account.setPublicProfilePeek(open))) throw new Error('Not saved');
+  return open;
+}
 
 /** Whether the user sees more than the public side of those whom they only know from a public group. */
 export function PublicProfilePeekSetting() {
   const t = useT();
-  const [open, setOpen] = useState(false);
-  const [refused, setRefused] = useState(false);
-  const presses = useRef(0);
-  /** What the service has, as far as it has said. */
-  const known = useRef<boolean | null>(null);
-  useEffect(() => {
-    window.api.account.getPublicProfilePeek().then(
-      (open) => {
-        known.current ??= open;
-        if (presses.current === 0) setOpen(open);
-      },
-      () => undefined,
-    );
-  }, []);
-  const change = async (wanted: boolean) => {
-    presses.current += 1;
-    const press = presses.current;
-    setOpen(wanted);
-    setRefused(false);
-    const saved = await window.api.account.setPublicProfilePeek(wanted).catch(() => false);
-    if (saved) known.current = wanted;
-    if (saved || press !== presses.current) return;
-    setOpen(known.current ?? !wanted);
-    setRefused(true);
-  };
+  const { on = false, refused, change } = useServiceSwitch(read, save);
   return (
     <SettingsGroup
       title={t('publicProfiles.title')}
@@ -45,7 +27,7 @@ export function PublicProfilePeekSetting() {
         />
       }
     >
-      <SettingCheck title={t('publicProfiles.label')} checked={open} onChange={change} />
+      <SettingCheck title={t('publicProfiles.label')} checked={on} onChange={change} />
       {refused && (
         <div className="card-note">
           <Remark tone="wrong">{t('error.network')}</Remark>

@@ -1,11 +1,12 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { BlockedUsersSettings } from './BlockedUsersSettings';
+import { NameOnStreamSetting } from './NameOnStreamSetting';
 import { PublicProfilePeekSetting } from './PublicProfilePeekSetting';
 import { SocialSettings } from './SocialSettings';
 import { whoIsHere } from './whoIsHere';
 
-/** What other people see of the user, and the user of them. Seam: whether streams of others show their name, with streaming. */
+/** What other people see of the user, and the user of them. */
 export function SocialTab() {
   const t = useT();
   const user = useTovrin(whoIsHere);
@@ -14,6 +15,7 @@ export function SocialTab() {
       <h2>{t('settings.tab.social')}</h2>
       <SocialSettings />
       {user !== null && <PublicProfilePeekSetting key={user} />}
+      {user !== null && <NameOnStreamSetting key={`name-${user}`} />}
       <BlockedUsersSettings key={`blocked-${user}`} signedIn={user !== null} />
     </>
   );

@@ -72,9 +72,6 @@ test('whoever asks for a tab gets there, for the same one again too', async () =
   await isAt('Wellbeing');
   await ask(undefined);
   await isAt('Wellbeing');
-  // What there is no tab for yet.
-  await ask({ tab: 'streaming' });
-  await isAt('General');
 });
 
 test('defaults are restored after a question that names what goes with them', async () => {

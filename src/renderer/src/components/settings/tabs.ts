@@ -63,5 +63,6 @@ export const TABS: readonly TabEntry[] = [
     icon: 'fullscreen_exit',
     Content: onDemand(async () => (await import('./MinimalistSettings')).MinimalistSettings),
   },
+  { id: 'streaming', icon: 'streaming', Content: onDemand(async () => (await import('./StreamingTab')).StreamingTab) },
   { id: 'advanced', icon: 'advanced', Content: onDemand(async () => (await import('./AdvancedTab')).AdvancedTab) },
 ];

@@ -1,7 +1,7 @@
 import type { CSSProperties, KeyboardEvent, ReactNode } from 'react';
 import { useT } from '../../useT';
-import { Icon } from '../kit/Icon';
-import { Press } from '../kit/Press';
+import { Icon } from './Icon';
+import { Press } from './Press';
 
 export interface Choice {
   id: string;
@@ -24,7 +24,7 @@ interface ChoiceGridProps {
   onPick: (id: string) => void;
 }
 
-/** Of all these the pet wears one. The keyboard stops here once; its arrows go from one to the next and try it on. */
+/** Of all these, one is chosen. The keyboard stops here once; its arrows go from one to the next and choose it. */
 export function ChoiceGrid({ label, className, columns, choices, value, onPick }: ChoiceGridProps) {
   const t = useT();
   const stop = choices.find(({ id }) => id === value) ?? choices[0];
