@@ -3,24 +3,23 @@ import { useT } from '../../useT';
 import { Button, type ButtonProps } from './Button';
 import { useToast } from './toasts';
 
-const COPIED_MS = 1500;
-
 interface CopyButtonProps extends Omit<ButtonProps, 'onClick'> {
   text: string | undefined;
   /** What it says for a moment after it has. */
   copied: string;
+  copiedMs?: number;
 }
 
 /** Puts a text into the clipboard. Its own words say what it copies. */
-export function CopyButton({ text, copied, disabled, children, ...rest }: CopyButtonProps) {
+export function CopyButton({ text, copied, copiedMs = 1500, disabled, children, ...rest }: CopyButtonProps) {
   const t = useT();
   const toast = useToast();
   const [done, setDone] = useState(false);
   useEffect(() => {
     if (!done) return;
-    const timer = setTimeout(setDone, COPIED_MS, false);
+    const timer = setTimeout(setDone, copiedMs, false);
     return () => clearTimeout(timer);
-  }, [done]);
+  }, [done, copiedMs]);
   const copy = () =>
     navigator.clipboard.writeText(text ?? '').then(
       () => setDone(true),

@@ -37,7 +37,13 @@ export function Settings() {
               </Stepper>
             )}
           </SettingCheck>
-          <SettingCheck title={say('Everybody')} checked={false} mixed onChange={() => {}} />
+          <SettingCheck
+            title={say('Everybody')}
+            warning={say('Some of them hear nothing')}
+            checked={false}
+            mixed
+            onChange={() => {}}
+          />
           <SettingRow title={say('Home')} hint={say('Where the days begin')}>
             <Finder
               label={say('Home')}

@@ -52,7 +52,7 @@ export function LinkedChannel({ status, busy, error, onDisconnect, onSwitch }: L
         )}
         <div className="stream-line">
           <p>{t('twitch.modTip', { bot: TWITCH_BOT_LOGIN })}</p>
-          <CopyButton size="sm" text={`/mod ${TWITCH_BOT_LOGIN}`} copied={t('twitch.modCopied')}>
+          <CopyButton size="sm" text={`/mod ${TWITCH_BOT_LOGIN}`} copied={t('twitch.modCopied')} copiedMs={2000}>
             {t('twitch.modCopy')}
           </CopyButton>
         </div>
