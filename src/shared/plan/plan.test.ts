@@ -4,11 +4,13 @@ import { catalog } from '../../i18n/en/index';
 import { translator } from '../../i18n/translate';
 import type { Project, Tag } from '../tags';
 import type { Recurrence, Template } from '../templates';
+import { anchorIssues, arrivedKeys } from './anchor';
 import { dropsLibraryRows, validatePlan } from './check';
-import { badgeOf, buildDraft, draftProblems, draftTouches, type PlanDraft, step } from './draft';
+import { commitPlanDocument } from './commit';
+import { badgeOf, buildDraft, draftProblems, draftTouches, isDirty, type PlanDraft, step } from './draft';
 import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from './emit';
 import { buildPlanReport, extractPlanJson, readPlanText } from './extract';
-import { type PlanLibrary, PREVIEW_TABS } from './format';
+import { type PlanLibrary, PREVIEW_TABS, rowsMoved } from './format';
 import { buildPlanPrompt } from './prompts';
 import { buildPlan, planText } from './save';
 
@@ -428,4 +430,56 @@ test('the past is summed up by day, project, tag and task', () => {
     tags: [{ name: 'a', minutes: 2 }],
     recurring: [{ title: 'Run', scheduled: 2, done: 1 }],
   });
+});
+
+test('what a later check finds goes to its rows, once each, and the rest is told apart', () => {
+  const live = library({ projects: [DEFAULT, project('Home')] });
+  const [home, thesis] = [{ name: 'Home' }, { name: 'Thesis' }];
+  const after = accepted(plan({ projects: [home, thesis] }), live).plan;
+  const draft = step(buildDraft(live, after, { projects: [home, 5, thesis] }), live, t);
+  const fault = (path: string) => ({ path, key: 'plan.err.color' as const, vars: {}, message: `at ${path}` });
+  const issues = ['projects[2].color', 'projects[1]', 'tags[0].name', ''].map(fault);
+  const { draft: marked, loose } = anchorIssues(draft, issues, arrivedKeys(draft));
+  expect(loose).toEqual(issues.slice(1));
+  expect(marked.projects.map(({ problems }) => problems.length)).toEqual([0, 1]);
+  expect(marked.projects[0]).toBe(draft.projects[0]);
+  expect(anchorIssues(marked, issues, arrivedKeys(marked)).draft.projects).toEqual(marked.projects);
+});
+
+test('only what the user does can be lost, and only other rows are a change', () => {
+  const live = library({
+    projects: [DEFAULT, project('Home')],
+    templates: [task('Sow', { projectId: 'Home' }), task('Run', { color: '#7C83FF' })],
+  });
+  const doc = plan({ projects: [{ name: 'Home', archive: true }], recurring: [{ title: 'Sow', minutes: 5 }] });
+  const draft = step(buildDraft(live, accepted(doc, live).plan, doc), live, t);
+  const edit = (edit: PlanEdit) => isDirty(step(applyEdit(draft, edit), live, t));
+  expect([
+    isDirty(draft),
+    edit({ kind: 'projects', key: 'Home', op: 'drop' }),
+    edit({ kind: 'recurring', key: 'Sow', op: 'patch', value: { title: 'sow ' } }),
+    edit({ kind: 'recurring', key: 'Sow', op: 'patch', value: { title: 'Reap' } }),
+  ]).toEqual([false, true, false, true]);
+
+  const [sow, run] = live.templates;
+  expect([
+    rowsMoved(live.templates, [{ ...run, color: '#7c83ff' } as Template, { ...sow } as Template]),
+    rowsMoved(live.templates, [sow as Template, { ...run, color: '#ffffff' } as Template]),
+    rowsMoved(live.templates, live.templates.slice(1)),
+  ]).toEqual([false, true, true]);
+});
+
+test('a document is checked against the library as it is when it is written', async () => {
+  let live = library();
+  const write = async (plan: PlanLibrary) => {
+    live = plan;
+    return { projects: { written: 2, dropped: 1 } };
+  };
+  const commit = (doc: unknown, parts = {}) =>
+    commitPlanDocument(doc, { library: () => live, today: TODAY, t, write, spawn: () => Promise.reject(), ...parts });
+  const doc = plan({ projects: [{ name: 'Home' }] });
+  expect(await commit(doc)).toMatchObject({ kind: 'done', droppedProjects: 1, droppedTags: 0 });
+  expect(await commit(doc)).toMatchObject({ preview: { projects: { create: 0, update: 0, archive: 0 } } });
+  expect(await commit(plan({ projects: [{}] }))).toMatchObject({ kind: 'errors' });
+  expect(await commit(doc, { write: () => Promise.reject() })).toEqual({ kind: 'failed', refused: false });
 });

@@ -5,6 +5,7 @@ import { openStore, served } from '../../../../test/support/store';
 import { stopTime } from '../../../../test/support/time';
 import { createTemplates } from '../../../main/day/templates';
 import { timeOffHandlers } from '../../../main/progression/timeOff/handlers';
+import type { Template } from '../../../shared/templates';
 import type { Sender } from '../../../shell/contract';
 import { hold } from '../components/kit/hold';
 import type { Answers } from '../testing/fakeCore';
@@ -126,6 +127,47 @@ test('a recurring task or a plan that the core does not keep is not there, and w
   expect([titles(), state().tags]).toEqual([['Run', 'Read'], []]);
   expect(await state().applyPlanWrite({ templates: [aTemplate('Swim')] })).toEqual({ templates: 1 });
   expect(titles()).toEqual(['Swim']);
+});
+
+test('a plan is not written for somebody else who signs in meanwhile', async () => {
+  const saved: string[] = [];
+  const { state } = await open({
+    answers: {
+      projects: {
+        list: () => [],
+        async saveLibrary() {
+          const { beginScopeChange } = await import('../sync/scope');
+          beginScopeChange();
+          return { written: 0, dropped: 0 };
+        },
+      },
+      tags: { list: () => [], saveLibrary: () => ({ written: saved.push('tags'), dropped: 0 }) },
+    },
+  });
+  await expect(state().applyPlanWrite({ projects: [], tags: [] })).rejects.toThrow();
+  expect(saved).toEqual([]);
+});
+
+test('in a plan a leave has archived nothing, and after it only that is archived which a plan has retired', async () => {
+  const { state, list } = await open({
+    titles: ['Run', 'Read', 'Swim'],
+    answers: { tags: { list: () => [], saveLibrary: () => ({ written: 0, dropped: 0 }) } },
+  });
+  await state().addLeave('2026-03-04', null);
+  const { openLibrary } = await import('../components/plan/library');
+  const library = openLibrary();
+  await library.load();
+  const plan = library.read();
+  expect(plan.templates.map(({ archived }) => archived)).toEqual([undefined, undefined, undefined]);
+  const [run, read, swim] = plan.templates as [Template, Template, Template];
+  await library.write({ ...plan, templates: [run, { ...read, minutes: 5 }, { ...swim, archived: true }] });
+  expect(list().map(({ archived, minutes }) => [archived, minutes])).toEqual([
+    [true, undefined],
+    [true, 5],
+    [true, undefined],
+  ]);
+  await state().endLeave({ index: 0, from: '2026-03-04' });
+  expect(list().map(({ archived }) => archived)).toEqual([false, false, true]);
 });
 
 test('a leave takes the recurring tasks away, and its end brings them back', async () => {
