@@ -1,4 +1,4 @@
-import type { FocusComplete, TimerSnapshot } from '../shared/timer';
+import type { FocusComplete, RecoveredFocus, TimerSnapshot } from '../shared/timer';
 import { event, request } from './operation';
 
 export const timer = {
@@ -17,6 +17,7 @@ export const timer = {
   bankFocus: request<() => void>('timer:bank-focus'),
   onState: event<(state: TimerSnapshot) => void>('timer:state'),
   onFocusComplete: event<(done: FocusComplete) => void>('timer:focus-complete'),
-  onFocusRecovered: event<(minutes: number) => void>('focus:recovered'),
+  /** After a crash: so many minutes have been credited. */
+  onFocusRecovered: event<(minutes: number, focuses: readonly RecoveredFocus[]) => void>('focus:recovered'),
   onBreakComplete: event<(seconds: number) => void>('timer:break-complete'),
 };

@@ -1,3 +1,5 @@
+import type { Day } from './days';
+
 /** The longest planned length that a focus block may grow to. */
 export const STRANGER_BLOCK_MAX_MINUTES = 180;
 
@@ -22,6 +24,14 @@ export interface BreakSuggestion {
   suggested: number;
   min: number;
   max: number;
+}
+
+/** A focus whose program did not live to its end, as far as it had come. */
+export interface RecoveredFocus {
+  startedAt?: number;
+  seconds: number;
+  /** For which it counts. */
+  day: Day;
 }
 
 export interface FocusComplete {

@@ -1,4 +1,5 @@
 import { addDays, dayOf, today } from '../../shared/days';
+import type { RecoveredFocus } from '../../shared/timer';
 import { type Logs, STARTUP_LOG } from '../logs';
 import type { FocusCap } from '../progression/focusCap';
 import type { FocusCredit } from '../progression/progression';
@@ -19,8 +20,8 @@ interface Parts extends CreditParts {
 }
 
 /**
- * Credits a focus that no page can tell the purpose of, and answers its minutes. Less than one counts for nothing. What has
- * become unsorted focus while it ran does not become it again.
+ * Credits a focus that no page can tell the purpose of, and answers its seconds. Less than a minute counts for nothing. What
+ * has become unsorted focus while it ran does not become it again.
  */
 export function creditFreeFocus(
   { progression, cap, scope }: CreditParts,
@@ -34,44 +35,46 @@ export function creditFreeFocus(
     if (day === 'today') progression.creditStoppedFocus(seconds, { free: true, banked }, saved);
     else progression.creditStoppedFocusOnYesterday(seconds, banked ?? 0, saved);
   });
-  return Math.round(seconds / 60);
+  return seconds;
 }
 
-/** Credits the focus that a process which died has left, and answers its minutes. */
-export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Parts): number {
+/** Credits the focus that a process which died has left, and what others have left before it. */
+export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Parts): RecoveredFocus[] {
   const zone = settings.readTz();
 
-  function recover(left: FocusCheckpoint, saved: () => void): number {
+  function recover(left: FocusCheckpoint, saved: () => void): RecoveredFocus[] {
     const day = planRecovery(left, zone);
     if (!day) {
       const from = left.at > 0 ? dayOf(left.at, zone) : 'an unknown day';
       const length = `${Math.round(left.elapsedSec / 60)} min`;
       logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${from} (${length}) is older than yesterday: not credited`);
-      return 0;
+      return [];
     }
-    return creditFreeFocus(credit, left, saved, day);
+    const seconds = creditFreeFocus(credit, left, saved, day);
+    const now = today(zone);
+    return seconds > 0 ? [{ startedAt: left.startedAt, seconds, day: day === 'today' ? now : addDays(now, -1) }] : [];
   }
 
-  function recoverAll(): number {
+  function recoverAll(): RecoveredFocus[] {
     const left = checkpoint.left();
     if (!left) {
       // It may hold nothing that anybody understands.
       checkpoint.drop();
-      return 0;
+      return [];
     }
     let dropped = false;
     const drop = () => {
       if (!dropped) checkpoint.drop();
       dropped = true;
     };
-    let minutes = 0;
+    let focuses: RecoveredFocus[] = [];
     try {
-      minutes = recover(left, drop);
+      focuses = recover(left, drop);
     } finally {
       // What fails to be credited must not fail every start from now on.
       drop();
     }
-    return minutes + recoverAll();
+    return [...focuses, ...recoverAll()];
   }
   return recoverAll();
 }

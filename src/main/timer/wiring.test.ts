@@ -491,7 +491,7 @@ test.each([
   windows.mainIsReady();
   await heard();
   windows.mainIsReady();
-  expect(did.slice(credited ? 1 : 0)).toEqual(minutes ? [['focus:recovered', minutes]] : []);
+  expect(did.slice(credited ? 1 : 0)).toEqual(minutes ? [['focus:recovered', minutes, [expect.any(Object)]]] : []);
 });
 
 /** The program is killed after this much of a focus. */

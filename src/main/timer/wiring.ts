@@ -141,8 +141,9 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
   }
 
   function recoverFocusCheckpoint(): number {
-    const minutes = recoverCheckpoint({ ...parts, checkpoint });
-    if (minutes > 0) announce(() => windows.tellMain(timer.onFocusRecovered, minutes));
+    const focuses = recoverCheckpoint({ ...parts, checkpoint });
+    const minutes = focuses.reduce((sum, { seconds }) => sum + Math.round(seconds / 60), 0);
+    if (minutes > 0) announce(() => windows.tellMain(timer.onFocusRecovered, minutes, focuses));
     return minutes;
   }
 

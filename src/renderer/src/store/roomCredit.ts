@@ -8,7 +8,7 @@ import type { RoomOfGroup } from './rooms';
 /** How much of one focus a group has got. */
 export interface RoomCredit {
   /** Names the focus: when it began. */
-  startedAt: number | undefined;
+  startedAt?: number;
   seconds: number;
 }
 

@@ -82,6 +82,5 @@ test('who leaves in the middle of a focus is out at once, and the group gets wha
   await left;
   // Whatever becomes of the minutes, the seat is free.
   expect([await isSeated(), counted]).toEqual([false, []]);
-  expect(sent('progression.recordSharedFocus')).toEqual([[600]]);
   expect(sent('groups.creditRoom')).toEqual([[1, 1, 360, expect.any(String), expect.any(Number)]]);
 });

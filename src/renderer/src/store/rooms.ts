@@ -1,4 +1,3 @@
-import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { TimerSnapshot } from '../../../shared/timer';
 import { roomKeyOf } from '../../../shared/village/rooms';
 import { readFailure } from '../failure';
@@ -7,6 +6,7 @@ import type { Id } from './company';
 import type { Tovrin } from './index';
 import { oneAtATime } from './oneAtATime';
 import { createRoomCredit, type RoomCredit } from './roomCredit';
+import { satOf } from './settlement';
 import type { Slice } from './slice';
 import { villageRooms } from './village';
 
@@ -52,8 +52,8 @@ export type SessionGoneReason = 'deleted' | 'removed' | 'network' | 'gone' | 'bu
  *     │                             │
  *     └── leave, or the room ends ──┴── end ─────▶ nowhere
  *
- * Whatever ends it, what was sat there is paid once: to the group what it has not got yet, to the user as shared focus. A
- * focus that is settled pays the user itself.
+ * Whatever ends it, the group gets what was sat there and it has not got yet. To the user it is shared focus:
+ * `connect/sharedFocus.ts`.
  */
 export interface Rooms {
   groupRoom: GroupRoom | null;
@@ -88,7 +88,9 @@ export interface Rooms {
    * and no seat is held: another device is busy, of which the user is told, another join is under way, or the core refuses.
    */
   joinGroupRoom(room: RoomToJoin, plan?: readonly string[]): Promise<boolean>;
-  /** The group gets what the user has sat of the open focus since it last did. Never fails. */
+  /** Gives the group what it has not got yet of a focus; `seconds` is all that was sat. Never fails. */
+  creditRoom(room: RoomOfGroup, focus: RoomCredit): Promise<unknown>;
+  /** The same for the open focus. */
   creditGroupDelta(): Promise<void>;
   /** A focus that was begun in the room is over, and settled. The seat stays while another follows there. */
   settleRoomFocus(how: 'finished' | 'stopped' | 'replaced', focus: RoomCredit): void;
@@ -137,7 +139,7 @@ function breakAfter(cycles: number, focusMinutes: number): Omit<SessionBreakProm
   return { cycles, isLong, breakMins: isLong ? longMin : Math.max(1, Math.round(focusMinutes / 5)), longMin, longMax };
 }
 
-const placeOf = ({ groupId, id: roomId, groupName }: GroupRoom): RoomOfGroup => ({ groupId, roomId, groupName });
+export const placeOf = ({ groupId, id: roomId, groupName }: GroupRoom): RoomOfGroup => ({ groupId, roomId, groupName });
 
 const isSame = (one: RoomOfGroup, other: RoomOfGroup): boolean =>
   one.groupId === other.groupId && one.roomId === other.roomId;
@@ -150,13 +152,6 @@ const leaveSeat = ({ groupId, roomId }: RoomOfGroup): Promise<unknown> =>
 
 export const rooms: Slice<Rooms> = (set, get, store) => {
   const credit = createRoomCredit(store);
-
-  const satOf = (timer: TimerSnapshot | null): number =>
-    timer?.kind === 'focus'
-      ? clampBlockSeconds(Math.max(0, timer.total - timer.remaining), get().progression?.focusMaxBlockMinutes)
-      : 0;
-  /** What is open goes on alone: the part that was sat together is shared focus. */
-  const payShared = (seconds: number) => seconds > 0 && window.api.progression.recordSharedFocus(seconds);
 
   /** Out of the room, with what stays true of it. */
   function getUp(stays: Partial<Tovrin> = {}): void {
@@ -215,9 +210,11 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
     },
 
     joinGroupRoom: async (room, plan) => (await sitDown(room, plan)) ?? false,
+    creditRoom: (room, { startedAt, seconds }) => credit(room, startedAt, seconds),
     async creditGroupDelta() {
       const { groupRoom, timer } = get();
-      if (groupRoom && timer?.kind === 'focus') await credit(placeOf(groupRoom), timer.startedAt, satOf(timer));
+      if (groupRoom && timer?.kind === 'focus')
+        await credit(placeOf(groupRoom), timer.startedAt, satOf(timer, get().progression));
     },
     settleRoomFocus(how, { startedAt, seconds }) {
       const { groupRoom, focusLength, sessionCycles, sessionTotalSeconds, sessionTasks } = get();
@@ -242,9 +239,8 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       const { groupRoom } = get();
       if (!groupRoom) return;
       const room = placeOf(groupRoom);
-      const sat = satOf(open);
+      const sat = satOf(open, get().progression);
       getUp();
-      payShared(sat);
       // Whatever becomes of the minutes, the seat is free.
       await credit(room, open?.startedAt, sat);
       await leaveSeat(room);
@@ -254,9 +250,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       const room = groupRoom ? placeOf(groupRoom) : (sessionRejoin ?? pendingSessionBreak);
       if (!room) return;
       if (groupRoom) {
-        const sat = satOf(timer);
-        payShared(sat);
-        const credited = credit(room, timer?.startedAt, sat);
+        const credited = credit(room, timer?.startedAt, satOf(timer, get().progression));
         // It may be there all the same, and others wait for nobody then.
         if (reason === 'network') void credited.then(() => leaveSeat(room));
       }

@@ -6,7 +6,8 @@ import { whole } from '../../../shared/read';
 import type { FocusComplete } from '../../../shared/timer';
 import { labelsOf, recordTime } from './bank';
 import { oneAtATime } from './oneAtATime';
-import { type Payment, type Settlement, type Stopped, settleEnd, settleStop } from './settlement';
+import { type Payment, type Settlement, type Stopped, satOf, settleEnd, settleStop } from './settlement';
+import { sharedOf } from './sharedFocus';
 import type { Slice } from './slice';
 import { withWhom } from './withWhom';
 
@@ -84,7 +85,7 @@ export const settle: Slice<Settle> = (set, get) => {
         if (timer?.kind) get().setTimer(await window.api.timer.cancel());
         return undefined;
       }
-      const seconds = clampBlockSeconds(Math.max(0, timer.total - timer.remaining), progression?.focusMaxBlockMinutes);
+      const seconds = satOf(timer, progression);
       const beside = withWhom(get());
       const before = completed;
       holdMeter(liveTodaySeconds(timer, Date.now(), tz));
@@ -97,7 +98,7 @@ export const settle: Slice<Settle> = (set, get) => {
         // At once: what the group gets, and the goodbye, follow by themselves.
         get().settleRoomFocus(staysSeated ? 'replaced' : 'stopped', { startedAt: timer.startedAt, seconds });
         const { t, tasks } = get();
-        const block = { seconds, banked: timer.banked };
+        const block = { seconds, banked: timer.banked, shared: sharedOf(timer.startedAt) };
         const settlement = settleStop(tasks, activeId, block, { t, newId: () => crypto.randomUUID(), beside });
         await carryOut(settlement);
         return settlement.saved;
@@ -114,12 +115,13 @@ export const settle: Slice<Settle> = (set, get) => {
       holdMeter(seconds - beforeMidnight);
       get().celebrate();
       const beside = withWhom(get());
-      get().settleRoomFocus('finished', { startedAt: get().timer?.startedAt, seconds });
+      const startedAt = get().timer?.startedAt;
+      get().settleRoomFocus('finished', { startedAt, seconds });
       // A timeless room has its own.
       if (!get().pendingSessionBreak) set({ pendingBreak: suggestion });
       if (beside.whom === 'friend' && beside.userId)
         set({ cofocusCheer: { name: beside.name, userId: beside.userId } });
-      const block = { seconds, beforeMidnight, banked };
+      const block = { seconds, beforeMidnight, banked, shared: sharedOf(startedAt) };
       await carryOut(settleEnd(tasks, activeId, block, today(tz), beside));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();

@@ -2,9 +2,12 @@ import type { Translate } from '../../../i18n/translate';
 import { isComplete, NO_CREDIT, withClaim, withFocus } from '../../../shared/credit';
 import { addDays, type Day } from '../../../shared/days';
 import type { MomentInput } from '../../../shared/moments';
+import { clampBlockSeconds } from '../../../shared/progression/blockCap';
+import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
+import type { TimerSnapshot } from '../../../shared/timer';
 import { changeItem, findItem, type Item } from './taskList';
-import type { Companions } from './withWhom';
+import { type Companions, isAlone } from './withWhom';
 
 /** What the stop of a focus saved, in whole minutes. */
 export interface Stopped {
@@ -55,12 +58,12 @@ export function targetOf(tasks: readonly Task[], activeId: string | null): Item 
 
 const ALONE: Companions = { whom: 'nobody' };
 
-/** Minutes beside others count among those that are shared, for the day on which they were. */
-function sharedWith({ whom }: Companions, today: number, yesterday = 0, dayBefore?: Day): Payment[] {
-  if (whom === 'nobody' || whom === 'queue') return [];
+/** The part of a focus that has not been paid yet, for the day on which it was. */
+function restOf(pay: 'bank' | 'shared', seconds: number, paid = 0, beforeMidnight = 0, dayBefore?: Day): Payment[] {
   const payments: Payment[] = [];
-  if (today > 0) payments.push({ pay: 'shared', seconds: today });
-  if (yesterday > 0) payments.push({ pay: 'shared', seconds: yesterday, day: dayBefore });
+  const late = seconds - Math.max(beforeMidnight, paid);
+  if (late > 0) payments.push({ pay, seconds: late });
+  if (beforeMidnight > paid) payments.push({ pay, seconds: beforeMidnight - paid, day: dayBefore });
   return payments;
 }
 
@@ -99,8 +102,16 @@ function complete(tasks: readonly Task[], item: Item, seconds: number): Settleme
   return { tasks: after, folded: !chunk || closesTask ? task.id : undefined, payments };
 }
 
+/** What has run of the open focus, in seconds. */
+export const satOf = (timer: TimerSnapshot | null, progression: ProgressionView | null): number =>
+  timer?.kind === 'focus'
+    ? clampBlockSeconds(Math.max(0, timer.total - timer.remaining), progression?.focusMaxBlockMinutes)
+    : 0;
+
 interface Block {
   seconds: number;
+  /** Count as shared focus already, from its start on. */
+  shared?: number;
   /** Have become unsorted focus while it ran, from its start on: an item or the bank gets the rest. */
   banked?: number;
 }
@@ -109,14 +120,14 @@ interface Block {
 export function settleEnd(
   tasks: readonly Task[],
   activeId: string | null,
-  { seconds, beforeMidnight, banked = 0 }: Block & { beforeMidnight: number },
+  { seconds, beforeMidnight, banked = 0, shared }: Block & { beforeMidnight: number },
   today: Day,
   beside = ALONE,
 ): Settlement {
   const item = targetOf(tasks, activeId);
   const yesterday = addDays(today, -1);
   const last: Payment[] = [
-    ...sharedWith(beside, seconds - beforeMidnight, beforeMidnight, yesterday),
+    ...(isAlone(beside) ? [] : restOf('shared', seconds, shared, beforeMidnight, yesterday)),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
   if (item) {
@@ -124,11 +135,7 @@ export function settleEnd(
     const done = complete(tasks, item, rest);
     return { ...done, payments: [{ pay: 'time', item, seconds: rest }, ...done.payments, ...last] };
   }
-  const payments: Payment[] = [];
-  const late = seconds - Math.max(beforeMidnight, banked);
-  if (late > 0) payments.push({ pay: 'bank', seconds: late });
-  if (beforeMidnight > banked) payments.push({ pay: 'bank', seconds: beforeMidnight - banked, day: yesterday });
-  return { tasks, payments: [...payments, ...last] };
+  return { tasks, payments: [...restOf('bank', seconds, banked, beforeMidnight, yesterday), ...last] };
 }
 
 /** What the stop of a focus needs besides the list. */
@@ -145,7 +152,7 @@ interface StopTools {
 export function settleStop(
   tasks: readonly Task[],
   activeId: string | null,
-  { seconds, banked }: Block,
+  { seconds, banked, shared }: Block,
   tools: StopTools,
 ): Settlement {
   if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
@@ -154,7 +161,7 @@ export function settleStop(
   const minutes = minutesOf(rest);
   const beside = tools.beside ?? ALONE;
   const last: Payment[] = [
-    ...sharedWith(beside, seconds),
+    ...(isAlone(beside) ? [] : restOf('shared', seconds, shared)),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
   if (beside.whom === 'friend' || beside.whom === 'stranger') {

@@ -45,6 +45,9 @@ export function withWhom({
   return { whom: strangerPhase === 'idle' ? 'nobody' : 'queue' };
 }
 
+/** Who only waits for others is alone. */
+export const isAlone = ({ whom }: Companions): boolean => whom === 'nobody' || whom === 'queue';
+
 /** Two computers do not end a focus in the same instant. */
 const LAST_SECONDS = 10;
 

@@ -143,7 +143,7 @@ test('who stops is asked first, and then out at once, however long the service t
   await button('Pause & leave').click();
   await expect.element(button('Resume')).toBeVisible();
   expect(getState()).toMatchObject({ groupRoom: null, timer: { kind: 'focus', isRunning: false } });
-  expect(core.sent('progression.recordSharedFocus')).toEqual([[600]]);
+  expect(core.sent('progression.recordSharedFocus').map(([seconds]) => seconds)).toEqual([600]);
   // Alone, nobody asks.
   await button('Stop').click();
   await expect.element(button(/^Start/)).toBeVisible();

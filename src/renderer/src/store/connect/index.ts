@@ -23,6 +23,7 @@ import { followRooms } from './rooms';
 import { followWindow } from './saves';
 import { followScenes } from './scenes';
 import { followSessionBreak } from './sessionBreak';
+import { followSharedFocus } from './sharedFocus';
 import { endAll } from './source';
 import { followSpeech } from './speech';
 import { followStories } from './stories';
@@ -34,6 +35,7 @@ import { followTimer } from './timer';
 /** The order in which the core is asked. */
 const SOURCES = [
   followAttention,
+  followSharedFocus,
   followRooms,
   followTimer,
   followBreakOffer,

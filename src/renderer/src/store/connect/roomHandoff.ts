@@ -39,15 +39,15 @@ function readCredit(stored: unknown): RoomHandoff['sessionCredited'] {
   return isNumber(startedAt) ? { startedAt, seconds: count(seconds) } : null;
 }
 
-/** Takes what the last page has left, unless it is too old. */
-export function takeRoomHandoff(): RoomHandoff | null {
+/** Takes what the last page has left. In an old session nobody waits any more. */
+export function takeRoomHandoff(): { session: RoomHandoff; isOld: boolean } | null {
   const stored = readKeptRecord(KEY);
   keep(KEY, null);
   const age = isNumber(stored.at) ? Date.now() - stored.at : -1;
   const groupRoom = readSeat(stored.groupRoom);
   const sessionRejoin = groupRoom ? null : readOffer(stored.sessionRejoin);
-  if (age < 0 || age > MAX_AGE_MS || !(groupRoom || sessionRejoin)) return null;
-  return {
+  if (!groupRoom && !sessionRejoin) return null;
+  const session = {
     groupRoom,
     sessionRejoin,
     sessionTasks: list(stored.sessionTasks, (id) => text(id) || undefined),
@@ -55,4 +55,5 @@ export function takeRoomHandoff(): RoomHandoff | null {
     sessionCycles: count(stored.sessionCycles),
     sessionTotalSeconds: count(stored.sessionTotalSeconds),
   };
+  return { session, isOld: age < 0 || age > MAX_AGE_MS };
 }

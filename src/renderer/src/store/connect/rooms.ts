@@ -1,7 +1,10 @@
+import { today } from '../../../../shared/days';
 import { isNumber, record } from '../../../../shared/read';
+import type { RecoveredFocus } from '../../../../shared/timer';
 import { type Tovrin, useTovrin } from '../index';
-import { type GroupRoom, isRoomGone } from '../rooms';
-import { takeRoomHandoff, writeRoomHandoff } from './roomHandoff';
+import { type GroupRoom, isRoomGone, placeOf } from '../rooms';
+import { readShared } from '../sharedFocus';
+import { type RoomHandoff, takeRoomHandoff, writeRoomHandoff } from './roomHandoff';
 import { endAll, quietly, type Source } from './source';
 
 const HEARTBEAT_MS = 45_000;
@@ -54,6 +57,14 @@ async function giveBack(left: Partial<Tovrin>, { groupId, id, groupName }: Group
   getState().handleSessionGone(groupName, 'network');
 }
 
+/** After a crash the group gets what was sat in its room since it last did. */
+function creditLost({ groupRoom, sessionCredited }: RoomHandoff, focuses: readonly RecoveredFocus[]): void {
+  const lost = focuses.find(({ startedAt }) => startedAt !== undefined && startedAt === readShared()?.startedAt);
+  if (!groupRoom || lost?.day !== today(getState().tz)) return;
+  setState({ sessionCredited });
+  void getState().creditRoom(placeOf(groupRoom), lost);
+}
+
 /** While the user works through a plan, the minutes are there to pay for what they tick off. */
 function bankPlan({ groupRoom, sessionTasks, activeId, timer }: Tovrin): void {
   if (!groupRoom || sessionTasks.length === 0 || activeId !== null || timer?.kind !== 'focus') return;
@@ -70,13 +81,15 @@ const sitsIdle = (state: Tovrin): boolean =>
 
 /** Holds the user's seat in a group's room, and takes it along to the next window. */
 export const followRooms: Source = () => {
-  const left = takeRoomHandoff();
+  const handoff = takeRoomHandoff();
+  const left = handoff?.isOld ? undefined : handoff?.session;
   const isMoved = new URLSearchParams(location.search).get('handoff') === '1';
   if (left && isMoved) {
     setState(left);
     if (left.groupRoom) void checkSeat(left.groupRoom);
   } else if (left?.groupRoom) quietly(giveBack(left, left.groupRoom));
 
+  const write = () => writeRoomHandoff(getState());
   let failures = 0;
   async function beat(): Promise<void> {
     const { groupRoom: room, leaveGroupRoom, creditGroupDelta } = getState();
@@ -85,6 +98,7 @@ export const followRooms: Source = () => {
     try {
       await window.api.groups.heartbeatRoom(room.groupId, room.id);
       failures = 0;
+      write();
       await creditGroupDelta();
     } catch (error) {
       if (!isStillIn(room) || heed(error, room)) return;
@@ -109,7 +123,6 @@ export const followRooms: Source = () => {
     // From the tray, or from another device: nobody stays who does not focus any more.
     if (before.timer?.kind === 'focus' && sitsIdle(state)) quietly(state.leaveGroupRoom(before.timer));
   }
-  const write = () => writeRoomHandoff(getState());
   return endAll(
     subscribe(follow),
     subscribe((state, before) => {
@@ -117,6 +130,9 @@ export const followRooms: Source = () => {
       if (fields.some((field) => state[field] !== before[field])) write();
     }),
     window.api.window.onFlushSaves(write),
+    window.api.timer.onFocusRecovered((_minutes, focuses) => {
+      if (handoff) creditLost(handoff.session, focuses);
+    }),
     () => clearInterval(heart),
     write,
   );

@@ -1,0 +1,46 @@
+import { scopeCurrent, scopeTicket } from '../../sync/scope';
+import { type Tovrin, useTovrin } from '../index';
+import { satOf } from '../settlement';
+import { keepShared, payShared, readShared, sharedOf } from '../sharedFocus';
+import { isAlone, withWhom } from '../withWhom';
+import { endAll, type Source } from './source';
+
+const isTogether = (state: Tovrin): boolean => !isAlone(withWhom(state));
+
+/**
+ * Minutes beside others are shared focus however they end. A focus that is settled pays them itself; here is paid what was
+ * sat by whoever goes on alone, whose focus was ended from elsewhere, or whose program did not live to its end.
+ */
+export const followSharedFocus: Source = () => {
+  const left = readShared();
+  let ticket = scopeTicket();
+
+  function follow(state: Tovrin, before: Tovrin): void {
+    if (!scopeCurrent(ticket)) {
+      // The open focus is somebody else's now.
+      ticket = scopeTicket();
+      keepShared(null);
+      return;
+    }
+    const { timer } = state;
+    const startedAt = timer?.kind === 'focus' ? timer.startedAt : undefined;
+    const was = before.timer?.kind === 'focus' ? before.timer : undefined;
+    const together = isTogether(state);
+    if (was?.startedAt && isTogether(before) && !(together && was.startedAt === startedAt)) {
+      if (state.meterSessionEnded !== was.startedAt) payShared(was.startedAt, satOf(was, state.progression));
+    }
+    // Until the last page went, somebody was there; they may not be any more.
+    if (timer && !was && left?.together && startedAt === left.startedAt) {
+      payShared(left.startedAt, satOf(timer, state.progression));
+    }
+    if (!startedAt || (startedAt === was?.startedAt && together === isTogether(before))) return;
+    keepShared({ startedAt, paid: sharedOf(startedAt), together });
+  }
+  return endAll(
+    useTovrin.subscribe(follow),
+    window.api.timer.onFocusRecovered((_minutes, focuses) => {
+      const lost = focuses.find(({ startedAt }) => left?.together && startedAt === left.startedAt);
+      if (left && lost) payShared(left.startedAt, lost.seconds, lost.day);
+    }),
+  );
+};

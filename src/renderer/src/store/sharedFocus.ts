@@ -1,0 +1,36 @@
+import type { Day } from '../../../shared/days';
+import { isNumber, number } from '../../../shared/read';
+import { keep, readKeptRecord } from './kept';
+
+const KEY = 'tovrin.sharedFocus';
+
+/** Of the open focus, as the next page finds it, and the next start after a crash. */
+export interface SharedFocus {
+  /** Names the focus: when it began. */
+  startedAt: number;
+  /** Seconds of it that count as shared already, from its start on. */
+  paid: number;
+  /** Somebody focuses with the user now. */
+  together: boolean;
+}
+
+export function readShared(): SharedFocus | null {
+  const { startedAt, paid, together } = readKeptRecord(KEY);
+  return isNumber(startedAt) ? { startedAt, paid: number(paid) ?? 0, together: together === true } : null;
+}
+
+export const keepShared = (shared: SharedFocus | null): void => keep(KEY, shared && JSON.stringify(shared));
+
+/** Without a start it is the last focus that is meant: a page that has just opened may hear of an end first. */
+export function sharedOf(startedAt: number | undefined): number {
+  const known = readShared();
+  return known && (startedAt ?? known.startedAt) === known.startedAt ? known.paid : 0;
+}
+
+/** So much of a focus was beside others: what has not been paid of it is. */
+export function payShared(startedAt: number, seconds: number, day?: Day): void {
+  const owed = seconds - sharedOf(startedAt);
+  if (owed <= 0) return;
+  keepShared({ startedAt, paid: seconds, together: false });
+  window.api.progression.recordSharedFocus(owed, day);
+}
