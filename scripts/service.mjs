@@ -44,6 +44,7 @@ async function startService() {
   Object.assign(open, { visibility: 'public', region: 'IE', icon: 'pen', iconColor: 'amber' });
   groups.crowd(open, 180);
   console.log(`${cleo.firstName} has a public one, "${open.name}", with ${open.members.size} members.`);
+  console.log('Who is new is welcomed first; once signed in, "Skip" leads past it.');
   console.log('To be two people, run this command once more beside it: it opens a second program on this service.');
   console.log(`An AI with a key of your own takes ${models.key}; Ollama answers at ${address}/ollama.`);
   console.log(`What else the service can say, such as that this version is outdated, is chosen at ${address}/try.`);

@@ -11,7 +11,7 @@ import type { SettingsTab } from '../../src/renderer/src/store/places';
 import { addDays, today } from '../../src/shared/days';
 import { ACHIEVEMENTS } from '../../src/shared/progression/achievements';
 import { startBrowser } from '../../src/shell/chromium/browser';
-import { freePort } from '../../test/support/app';
+import { freePort, welcome } from '../../test/support/app';
 import { many } from './documents';
 
 async function inNewFolder<T>(run: (folder: string) => Promise<T>): Promise<T> {
@@ -55,6 +55,8 @@ export async function withProgram<T>(
   service = 'http://127.0.0.1:9',
 ): Promise<T> {
   return inNewFolder(async (home) => {
+    const data = join(home, 'Tovrin (qa)', 'bench');
+    welcome(data);
     const before = Date.now();
     const env = { ...process.env, XDG_CONFIG_HOME: home, TOVRIN_QA_PROFILE: 'bench', TOVRIN_HEADLESS: '1' };
     const program = spawn(process.execPath, [join('out', 'core', 'chromium.js')], {
@@ -63,7 +65,7 @@ export async function withProgram<T>(
     });
     const ended = once(program, 'exit');
     try {
-      const guard = join(home, 'Tovrin (qa)', 'bench', 'startup-guard.json');
+      const guard = join(data, 'startup-guard.json');
       for (;;) {
         const { readyAt } = existsSync(guard) ? JSON.parse(readFileSync(guard, 'utf8') || '{}') : {};
         if (readyAt) return await run(program, readyAt - before);

@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -8,6 +8,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { onTestFinished } from 'vitest';
+import { DEFAULT_PREFS } from '../../src/main/settings';
 import type { StartupGuardState } from '../../src/main/startup/guard';
 import type { TimerSnapshot } from '../../src/shared/timer';
 import type { Person } from '../service/people';
@@ -25,6 +26,8 @@ export interface AppOptions {
   home?: string;
   args?: string[];
   env?: Record<string, string>;
+  /** Somebody who has never seen the program. All others have been welcomed. */
+  newcomer?: boolean;
   /** Another script that starts the program, and where its data lies then. */
   program?: { script: string; data: string };
 }
@@ -40,8 +43,10 @@ export async function startApp(options: AppOptions = {}) {
 }
 
 /** As `startApp`, without waiting for anything. */
-export async function launch({ home = newHome(), args = [], env = {}, program = built }: AppOptions = {}) {
+export async function launch({ home = newHome(), args = [], env = {}, newcomer, program = built }: AppOptions = {}) {
   const port = await freePort();
+  const folder = join(home, program.data);
+  if (!newcomer) welcome(folder);
   const process_ = spawn(process.execPath, [program.script, ...args], {
     stdio: ['ignore', 'pipe', 'pipe'],
     env: {
@@ -63,7 +68,6 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
   const ended = once(process_, 'exit').then(([code]) => code as number | null);
   onTestFinished(() => clearAway(process_, ended));
 
-  const folder = join(home, program.data);
   const read = (file: string) => (existsSync(join(folder, file)) ? readFileSync(join(folder, file), 'utf8') : '');
   let browser: Browser | undefined;
 
@@ -115,6 +119,14 @@ export async function launch({ home = newHome(), args = [], env = {}, program = 
     kill: () => end(process_, 'SIGKILL', ended),
     quit: () => end(process_, 'SIGTERM', ended),
   };
+}
+
+/** The user of a new data folder has been welcomed, and not yet been led around. */
+export function welcome(folder: string): void {
+  const settings = join(folder, 'tovrin-settings.json');
+  if (existsSync(settings)) return;
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(settings, JSON.stringify({ prefs: { ...DEFAULT_PREFS, onboarded: true } }));
 }
 
 export const startFocus = (page: Page, minutes: number): Promise<TimerSnapshot> =>

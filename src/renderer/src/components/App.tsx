@@ -1,9 +1,10 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { Suspense, useEffect, useLayoutEffect } from 'react';
 import { installFlagFont } from '../start/flagFont';
 import { initialMode } from '../start/mode';
 import { signalReady, signalStage } from '../start/signals';
 import { connect } from '../store/connect';
 import { useTovrin } from '../store/index';
+import { rememberReturning } from '../store/onboarding';
 import { CompanionView } from './companion/CompanionView';
 import { HydratingPulse } from './global/HydratingPulse';
 import { QuitConfirmDialog } from './global/QuitConfirmDialog';
@@ -14,10 +15,13 @@ import { useClickOrigin } from './kit/clickOrigin';
 import { useDoubleClicks } from './kit/doubleClick';
 import { ToastHost } from './kit/ToastHost';
 import { Layers } from './layers';
+import { onDemand } from './onDemand';
 import { PanelView } from './panel/PanelView';
 import { loadAhead } from './panel/screens';
 import { sendTrayIcon, watchTrayIcon } from './pet/trayIcon';
-import { rememberReturning, SplashScreen } from './splash/SplashScreen';
+import { SplashScreen } from './splash/SplashScreen';
+
+const Welcome = onDemand(async () => (await import('./onboarding/Welcome')).Welcome);
 
 /**
  * The main window's page: the frame of its mode, and beside it what must be there once, whatever the frame shows. Another
@@ -26,6 +30,10 @@ import { rememberReturning, SplashScreen } from './splash/SplashScreen';
 export function App() {
   const hydrated = useTovrin((state) => state.hydrated);
   const panel = initialMode() === 'panel';
+  const welcomed = useTovrin((state) => state.onboarded);
+  // Who has just arrived is welcomed first, and never sees the panel before that.
+  const greets = panel && hydrated && !welcomed;
+  const shown = hydrated && !greets;
   useClickOrigin();
   useDoubleClicks();
   // The core looks things up while the page is laid out.
@@ -33,8 +41,10 @@ export function App() {
   useStartNotices(panel);
   useEffect(() => signalStage('mounted'), []);
   useEffect(() => {
+    if (hydrated && welcomed) rememberReturning();
+  }, [hydrated, welcomed]);
+  useEffect(() => {
     if (!hydrated) return;
-    rememberReturning();
     signalReady();
     // What nobody waits for comes after what everybody does.
     installFlagFont();
@@ -46,12 +56,17 @@ export function App() {
     <>
       {/* Laid out only once it is filled. */}
       <div
-        className={`h-full transition-opacity duration-300 ${hydrated ? '' : 'opacity-0 [content-visibility:hidden]'}`}
-        inert={!hydrated}
+        className={`h-full transition-opacity duration-300 ${shown ? '' : 'opacity-0 [content-visibility:hidden]'}`}
+        inert={!shown}
       >
-        {panel ? <PanelView /> : <CompanionView />}
+        {panel ? !greets && <PanelView /> : <CompanionView />}
       </div>
       {!hydrated && <HydratingPulse />}
+      {greets && (
+        <Suspense fallback={<HydratingPulse />}>
+          <Welcome />
+        </Suspense>
+      )}
       {panel && <SplashScreen />}
       {hydrated && <Layers mode={panel ? 'panel' : 'companion'} />}
       <QuitConfirmDialog />

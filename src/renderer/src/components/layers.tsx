@@ -15,20 +15,25 @@ export interface Layer {
   from?: (state: Tovrin) => boolean;
   /** Goes away while a story fills the window. */
   yieldsToStory?: boolean;
+  /** Who is being welcomed sees it too. All else waits until they know the program. */
+  inWelcome?: boolean;
   Layer: ComponentType;
 }
 
 /** A line for each. The order decides only between layers of one level: the later lies on top. */
 const LAYERS: readonly Layer[] = [
   {
+    inWelcome: true,
     from: (state) => state.syncPurgedPrompt !== null,
     Layer: onDemand(async () => (await import('./global/SyncPurgedDialog')).SyncPurgedDialog),
   },
   {
+    inWelcome: true,
     from: ({ clientCompat }) => clientCompat?.status === 'unsupported',
     Layer: onDemand(async () => (await import('./global/ForcedUpdateDialog')).ForcedUpdateDialog),
   },
   {
+    inWelcome: true,
     in: 'panel',
     from: isLegalGateOpen,
     yieldsToStory: true,
@@ -140,10 +145,10 @@ const LAYERS: readonly Layer[] = [
 ];
 
 /** Something that is loaded when it is first needed. */
-export function Later({ from, yieldsToStory = false, Layer }: Layer) {
+export function Later({ from, yieldsToStory = false, inWelcome = false, Layer }: Layer) {
   const calm = useCalmMoment();
   const wanted = useTovrin((state) => (from ? from(state) : calm));
-  const yields = useTovrin((state) => state.storyOpen) && yieldsToStory;
+  const yields = useTovrin(({ storyOpen, onboarded }) => (storyOpen && yieldsToStory) || !(onboarded || inWelcome));
   const [there, setThere] = useState(false);
   if (wanted && !there) setThere(true);
   return there && !yields ? (

@@ -16,7 +16,8 @@ const { keyboard } = userEvent;
 
 /** Whoever opens the panel, and what they have seen of it. */
 async function open(seen: Partial<Record<'tourSeen' | 'todayTourSeen', boolean>>, tasks: Task[] = []) {
-  const core = coreWithTimer({ prefs: { get: () => seen } }, { list: { tasks, activeId: tasks[0]?.id ?? null } });
+  const prefs = { get: () => ({ onboarded: true, ...seen }) };
+  const core = coreWithTimer({ prefs }, { list: { tasks, activeId: tasks[0]?.id ?? null } });
   await render(<App />);
   await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
   return core;

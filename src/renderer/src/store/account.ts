@@ -5,6 +5,7 @@ import { notAnEdit } from '../sync/notAnEdit';
 import { forgetSaid, hear, noteTold } from './accountNews';
 import { keep, readKept } from './kept';
 import { createLocaleEcho } from './localeEcho';
+import { knownFrom } from './onboarding';
 import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
 import { createUserChange } from './userChange';
@@ -63,12 +64,14 @@ export const account: Slice<Account> = (set, get, store) => {
   }
 
   /** What an account brings along besides its documents. */
-  function greet({ locale, tz, usedDesktopBefore, onboarded }: SignedIn, isSignIn: boolean): void {
+  function greet(account: SignedIn, isSignIn: boolean): void {
+    const { locale, tz, onboarded } = account;
     const { api } = window;
     set({ signedOutReason: null });
     if (!get().onboarded) {
-      if (usedDesktopBefore) get().markReturningOnboarded();
-      else if (onboarded && isSignIn) get().markOnboardedElsewhere();
+      const known = knownFrom(account);
+      if (known === 'here') get().markReturningOnboarded();
+      else if (known && isSignIn) get().markOnboardedElsewhere();
     } else if (!onboarded) quietly(api.account.markOnboarded());
     get().maybeAskChurn();
     if (isSignIn) void get().reconcileGuestLikes(!onboarded);

@@ -6,7 +6,7 @@ import type { Slice } from './slice';
 export interface HoldInput {
   /** A focus is open, paused or not. */
   focusing: boolean;
-  /** The user has not been led around the panel. */
+  /** The user has not been welcomed, or not been led around the panel. */
   firstRun: boolean;
   /** A new tier or level is about to be celebrated. */
   ceremonyPending: boolean;
@@ -94,7 +94,7 @@ export function holdInput(riser: Riser, state: Tovrin, cheerShowing: boolean): H
   const growth = minimalistAllows('growth')(state);
   return {
     focusing: timer?.kind === 'focus',
-    firstRun: !state.tourSeen,
+    firstRun: !(state.onboarded && state.tourSeen),
     // One that minimalist mode hides holds back nothing that it allows.
     ceremonyPending: growth && (tierCeremony !== null || (riser !== 'level' && levelCeremony !== null)),
     achievementsWaiting: state.achievementsWaiting,

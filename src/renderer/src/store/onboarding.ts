@@ -1,6 +1,21 @@
+import type { AccountView } from '../../../shared/account';
+import { keep, readKept } from './kept';
 import { blueprintToTask } from './newTask';
 import { pageToursSeen } from './preferences';
 import type { Slice } from './slice';
+
+const RETURNING = 'tovrin.returning';
+
+/** From now on this device has somebody who comes back. */
+export const rememberReturning = () => keep(RETURNING, '1');
+/** Whether somebody has been welcomed on this device. */
+export const onboardedHere = (): boolean => readKept(RETURNING) === '1';
+
+/** Where an account that has just signed in was welcomed, if it need not be here; null when the welcome goes on. */
+export function knownFrom({ usedDesktopBefore, onboarded }: AccountView & { usedDesktopBefore?: boolean }) {
+  if (usedDesktopBefore) return 'here';
+  return onboarded && !onboardedHere() ? 'elsewhere' : null;
+}
 
 /** What a user is shown first. Which parts they have seen stands in the preferences. */
 export interface Onboarding {

@@ -64,7 +64,7 @@ export function coreWithTimer(
     ...answers,
     prefs: {
       // Nobody is led around.
-      get: () => ({ tz: zone, tourSeen: true }),
+      get: () => ({ tz: zone, onboarded: true, tourSeen: true }),
       set(patch) {
         zone = text(patch.tz, zone);
         return patch;

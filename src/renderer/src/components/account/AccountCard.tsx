@@ -4,7 +4,8 @@ import { SettingsGroup } from '../kit/SettingsGroup';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { AccountSky, type SkyState } from './AccountSky';
 
-const SkyContext = createContext<(state: SkyState) => void>(() => {});
+/** Who draws the sky over a form of the account hears here what to show in it. */
+export const SkyContext = createContext<(state: SkyState) => void>(() => {});
 
 /** What a form tells the sky above it, if there is one. */
 export function useAccountSky({ stars = 0, joined = false, shy = false }: SkyState): void {

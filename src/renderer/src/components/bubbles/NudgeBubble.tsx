@@ -1,20 +1,11 @@
-import type { NudgeKind } from '../../../../shared/progression/nudges';
 import { pageMode } from '../../start/mode';
 import { type AiBubble, shownBubble } from '../../store/bubbles';
 import { useTovrin } from '../../store/index';
 import { type ActiveNudge, nudgeText } from '../../store/reminders';
 import { useT } from '../../useT';
-import type { IconName } from '../kit/icons';
 import { type CardProps, CompanionCard, PanelCard } from './cards';
 import { fitReaction } from './fitReaction';
-
-const NUDGE_ICON: Readonly<Record<NudgeKind, IconName>> = {
-  water: 'hydrate',
-  posture: 'track_body',
-  eyeRest: 'eye',
-  breathing: 'breathe',
-  standUp: 'standup',
-};
+import { NUDGE_ICON } from './nudgeIcons';
 
 interface NudgeBubbleProps {
   /** In the panel: at the pet, or at the bottom of a screen that has none. */

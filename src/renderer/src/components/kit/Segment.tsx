@@ -44,6 +44,7 @@ export function Segment<Value extends string>({ value, options, onChange, label,
     if (next && !next.needs) onChange(next.value);
     parts[at]?.focus();
   };
+  const first = options.some((option) => option.value === value) ? value : options[0]?.value;
   return (
     <div
       className={`segment ${wide ? 'is-wide' : ''} ${quiet ? 'is-quiet' : ''}`}
@@ -59,7 +60,7 @@ export function Segment<Value extends string>({ value, options, onChange, label,
           aria-description={needs || undefined}
           role="tab"
           aria-selected={own === value}
-          tabIndex={own === value ? 0 : -1}
+          tabIndex={own === first ? 0 : -1}
           onClick={() => onChange(own)}
           style={{ '--tint': tint } as CSSProperties}
           {...rest}

@@ -76,9 +76,9 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
 
   useNews(socialTabs, currentPage(place) === 'social');
 
-  // Seam: the welcome comes first, once there is one. Deferred until the page that was asked for is open.
+  // Deferred until the page that was asked for is open.
   const touring = useDeferredValue(
-    useTovrin((state) => state.hydrated && !state.tourSeen && state.pageRequest === null),
+    useTovrin((state) => state.hydrated && state.onboarded && !state.tourSeen && state.pageRequest === null),
   );
   const overlayOpen = place.at !== 'tabs';
   const whereabouts = [tab, overlayOpen && place.page, kind].join();

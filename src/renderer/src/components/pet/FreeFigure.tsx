@@ -8,7 +8,7 @@ import { Mouth } from './Mouth';
 import type { PetState } from './PetFrame';
 
 /** The outline of every free pet, in its box of 240 units. */
-const BODY = 'M120 28C166 28 196 64 196 112C196 168 164 208 120 208C76 208 44 168 44 112C44 64 74 28 120 28Z';
+export const BODY = 'M120 28C166 28 196 64 196 112C196 168 164 208 120 208C76 208 44 168 44 112C44 64 74 28 120 28Z';
 
 export interface FreeLook {
   eyes?: string;

@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, Suspense, useEffect, useRef, useState } from 'react';
 import type { Emotion, PetMood } from '../../../../shared/pet/look';
 import { wakePet } from '../../start/stillness';
 import { shownBubble } from '../../store/bubbles';
@@ -38,7 +38,7 @@ const CALM: Acts = { blush: 0, engaged: false, plays: null };
 
 const PetLife = onDemand(async () => (await import('./play/PetLife')).PetLife);
 
-interface LivePetProps {
+interface LivePetProps extends Pick<ComponentProps<typeof Blob>, 'cosmetics' | 'skinOverride'> {
   size?: number | 'fill';
   /** Instead of what it feels now. */
   mood?: PetMood;
@@ -56,7 +56,15 @@ interface LivePetProps {
  *
  * Its face is the first that there is: that of what it says, of how it is touched, of the thing in its hand, of its mood.
  */
-export function LivePet({ size, touchable = false, covered = false, onLine, ...given }: LivePetProps) {
+export function LivePet({
+  size,
+  touchable = false,
+  covered = false,
+  onLine,
+  cosmetics,
+  skinOverride,
+  ...given
+}: LivePetProps) {
   const own = usePetMood();
   const { mood = own } = given;
   const [{ reaction, blush, engaged, plays }, act] = useState(CALM);
@@ -81,6 +89,7 @@ export function LivePet({ size, touchable = false, covered = false, onLine, ...g
     <div ref={pet} className={size === 'fill' ? 'h-full' : undefined}>
       <IdlePetMotion motion={plays?.motion} className={size === 'fill' ? 'h-full' : ''}>
         <Blob
+          {...{ cosmetics, skinOverride }}
           mood={mood}
           size={size}
           // Open eyes look at what it holds.

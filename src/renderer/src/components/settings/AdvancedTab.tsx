@@ -10,15 +10,19 @@ import { SettingsGroup } from '../kit/SettingsGroup';
 import type { SettingsTabProps } from './tabs';
 import { UpdateSettings } from './UpdateSettings';
 
-/** Seam: the welcome once more, when there is one. */
-export function AdvancedTab({ openAbout }: Pick<SettingsTabProps, 'openAbout'>) {
+export function AdvancedTab({ openAbout, onClose }: Pick<SettingsTabProps, 'openAbout' | 'onClose'>) {
   const t = useT();
   const alarmsDuringFocus = useTovrin((state) => state.alarmsDuringFocus);
   const crashReports = useTovrin((state) => state.crashReports);
   const discordPresence = useTovrin((state) => state.discordPresence);
-  const { setPreferences, restoreDefaults } = useTovrin.getState();
+  const { setPreferences, setOnboarded, restoreDefaults } = useTovrin.getState();
   const [restoring, setRestoring] = useState(false);
   const resetSize = () => void window.api.window.resetSize().catch(() => undefined);
+  const replay = () => {
+    setOnboarded(false);
+    setPreferences({ tourSeen: false });
+    onClose();
+  };
   return (
     <>
       {window.api.window.macAppStore ? (
@@ -55,6 +59,7 @@ export function AdvancedTab({ openAbout }: Pick<SettingsTabProps, 'openAbout'>) 
       <SettingsGroup>
         <div className="doings">
           <Doing icon="desktop_app" label={t('settings.resetSize')} onClick={resetSize} />
+          <Doing icon="star" label={t('onboard.replay')} onClick={replay} />
           <Doing icon="history" label={t('settings.restoreDefaults')} onClick={() => setRestoring(true)} />
           <Doing icon="info" label={t('about.title')} onClick={openAbout} />
         </div>

@@ -1,13 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
-import { keep, readKept } from '../../store/kept';
 import { readLastLook } from '../../store/look';
+import { onboardedHere } from '../../store/onboarding';
 import { Blob } from '../pet/Blob';
-
-const RETURNING = 'tovrin.returning';
-
-/** From now on this device has somebody who comes back. */
-export const rememberReturning = () => keep(RETURNING, '1');
 
 /** It is seen for at least this long, and covers the page no longer than that. */
 const LEAST_MS = 650;
@@ -16,7 +11,7 @@ const SLIDE_MS = 560;
 
 /** For those who come back: their pet, until the page behind it is filled. */
 export function SplashScreen() {
-  const [look] = useState(() => (readKept(RETURNING) === '1' ? (readLastLook() ?? {}) : null));
+  const [look] = useState(() => (onboardedHere() ? (readLastLook() ?? {}) : null));
   const [phase, setPhase] = useState<'covering' | 'sliding' | 'gone'>(look ? 'covering' : 'gone');
   const filled = useTovrin((state) => state.hydrated && state.timeOff !== null);
   const covering = phase === 'covering';

@@ -7,6 +7,8 @@ export const followLinks: Source = () => {
   const { getState, subscribe } = useTovrin;
   async function follow(): Promise<void> {
     const { deepLink, window: frame } = window.api;
+    // The welcome comes first.
+    if (!getState().onboarded) return;
     const link = await deepLink.peekNav();
     if (link?.kind !== 'devices') return;
     // Only the panel has pages: its own page finds the link still there.
@@ -22,7 +24,9 @@ export const followLinks: Source = () => {
   return endAll(
     window.api.nav.onOpenSoundscapes(openSoundscapes),
     window.api.deepLink.onNav(() => quietly(follow())),
-    // Seam: the welcome comes first, once there is one.
-    subscribe(({ hydrated }, before) => hydrated && !before.hydrated && quietly(begin())),
+    subscribe(({ hydrated, onboarded }, before) => {
+      if (hydrated && !before.hydrated) quietly(begin());
+      else if (hydrated && onboarded && !before.onboarded) quietly(follow());
+    }),
   );
 };

@@ -34,7 +34,6 @@ export function PetLife({ pet, mood, touchable, covered, onAct }: PetLifeProps) 
   return null;
 }
 
-/** Seam: no onboarding has to be waited for. */
 function mayPlay(state: Tovrin, overlayOpen: boolean): boolean {
   const { timer, minimalist, isCelebrating, activeNudge, cofocus, shown } = state;
   const gate = {
@@ -46,9 +45,9 @@ function mayPlay(state: Tovrin, overlayOpen: boolean): boolean {
     coFocus: cofocus.session?.phase === 'active' && cofocus.session.partner_present !== false,
   };
   if (pageMode() === 'companion') return shown && canIdlePlay(gate);
-  const { pendingBreak, pendingSessionBreak, sessionRejoin, tourSeen } = state;
+  const { pendingBreak, pendingSessionBreak, sessionRejoin, onboarded, tourSeen } = state;
   const breakCard = Boolean(pendingBreak || pendingSessionBreak || sessionRejoin);
-  return shown && canIdlePlay({ ...gate, overlayOpen, breakCard, tourSeen });
+  return shown && canIdlePlay({ ...gate, overlayOpen, breakCard, onboarded, tourSeen });
 }
 
 function usePlays(enabled: boolean): Acts['plays'] {

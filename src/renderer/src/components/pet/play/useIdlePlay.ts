@@ -79,10 +79,12 @@ export function useIdlePlay(enabled: boolean): IdlePlay | null {
   return play;
 }
 
-/** What the user likes, and the keepsake that the pet gave them. Read anew only for another keepsake. */
+/** What the user likes, and the keepsake that the pet gave them. Read anew only for another keepsake, and after a welcome. */
 function useTastes() {
   const given = useTovrin((state) => state.account?.onboardingToken);
+  const welcomed = useTovrin((state) => state.onboarded);
   const tastes = useRef<Tastes>({ pickedTopics: [] });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the welcome asks for the one and gives the other.
   useEffect(() => {
     let current = true;
     const { ai, prefs } = window.api;
@@ -95,6 +97,6 @@ function useTastes() {
     return () => {
       current = false;
     };
-  }, [given]);
+  }, [given, welcomed]);
   return tastes;
 }
