@@ -18,6 +18,9 @@ interface Parts {
   deviceId: DeviceId;
 }
 
+/** Reads that say how the user stands to others. Whose friendship has changed, its id does not tell. */
+const STANDING = ['friends', 'profile:'];
+
 export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
   const { forward, invalidateCache, markSession, scope, hall, deviceId } = parts;
   const { run, ask, tell } = forward;
@@ -45,10 +48,10 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
     add: ask(([code]) => ({
       ...to`POST /api/friends`,
       body: { code: text(code).trim().toUpperCase() },
-      drops: ['friends'],
+      drops: STANDING,
     })),
-    accept: tell(([id]) => ({ ...to`POST /api/friends/${id}/accept`, drops: ['friends'] })),
-    remove: tell(([id]) => ({ ...to`DELETE /api/friends/${id}`, drops: ['friends'] })),
+    accept: tell(([id]) => ({ ...to`POST /api/friends/${id}/accept`, drops: STANDING })),
+    remove: tell(([id]) => ({ ...to`DELETE /api/friends/${id}`, drops: STANDING })),
     setMute: ask(([id, prefs]) => ({ ...to`PATCH /api/friends/${id}/mute`, body: record(prefs), drops: ['friends'] })),
     rotateCode: ask(() => to`POST /api/friends/invite-code/rotate`),
 

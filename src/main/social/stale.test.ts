@@ -18,7 +18,8 @@ async function start() {
 }
 
 test.each<[write: string, args: unknown[], stale: [read: string, ...args: unknown[]][]]>([
-  ['friends.add', ['ab12'], [['friends.list']]],
+  ['friends.add', ['ab12'], [['friends.list'], ['friends.profile', 3]]],
+  ['friends.accept', [6], [['friends.list'], ['friends.profile', 3]]],
   ['friends.block', [3], [['friends.list'], ['friends.blocks'], ['friends.profile', 3]]],
   ['friends.cheerMarkSeen', [], [['friends.cheerNotifications'], ['friends.list']]],
   ['notifications.seen', [], [['notifications.list']]],

@@ -18,7 +18,7 @@ export interface Pulses {
 }
 
 /** What the core keeps of friends and their news. */
-export const SOCIAL_READS = ['friends', 'cheers', 'cheer-pending', 'notifications'];
+export const SOCIAL_READS = ['friends', 'profile:', 'cheers', 'cheer-pending', 'cheer-history:', 'notifications'];
 
 const BURST_MS = 600;
 

@@ -140,7 +140,8 @@ test('a cheer goes with the face of its message, or with none; the next one has 
   await named(/^Tovrin's face on arrival/).click();
   await page.getByRole('option', { name: 'Sad' }).click();
   await named(/^Send Noa a cheer/).click();
-  expect(page.getByRole('option').elements()).toHaveLength(18);
+  // Those of the other menu go as it closes.
+  await expect.poll(() => page.getByRole('option').elements()).toHaveLength(18);
   await page.getByRole('option', { name: /^Your tasks called/ }).click();
   await named('Send cheer').click();
   await expect.poll(toasts).toEqual(['Give them a moment.']);

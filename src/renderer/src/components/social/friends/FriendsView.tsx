@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { memo, useEffect, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useFresh, useOffline } from '../../../store/reading';
@@ -30,6 +30,12 @@ import { Requests } from './Requests';
 const EVERY_MS = 120_000;
 const REFRESH_REST_MS = 4000;
 
+/** What the user wants to do with whom. */
+interface Asked {
+  action: FriendAction;
+  friend: Friend;
+}
+
 /** The user's friends. Requests of others are answered among the notices. */
 export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
   const t = useT();
@@ -44,10 +50,9 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
   const { value: known, failed, error } = friends.use();
   const [note, setNote] = useNote();
   const [busy, setBusy] = useState(false);
-  const [dialog, open] = useState<{ action: FriendAction; friend: Friend }>();
+  const [dialog, open] = useState<Asked>();
   const [viewed, view] = useState<Id>();
   const { removing, fadeThenRemove, prune } = useFadeThenRemove(setBusy);
-  const row = useReflow();
   useEffect(() => {
     if (known) prune(known.friends.map(({ friendship_id }) => String(friendship_id)));
   }, [known, prune]);
@@ -106,25 +111,7 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
             <p>{t('friends.noFriends')}</p>
           </Meeting>
         )}
-        {hasFriends &&
-          groupsOf(known.friends).map((some, nth) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: it is a place in the list.
-            <ul key={nth} className="friends-list">
-              {some.map((friend) => {
-                const id = String(friend.friendship_id);
-                return (
-                  <FriendRow
-                    key={id}
-                    ref={row(id)}
-                    {...{ friend, offline }}
-                    leaving={removing.has(id)}
-                    onView={() => view(friend.user_id)}
-                    onAct={(action) => open({ action, friend })}
-                  />
-                );
-              })}
-            </ul>
-          ))}
+        {hasFriends && <Rows friends={known.friends} {...{ offline, removing }} onView={view} onAct={open} />}
       </section>
       {known && (
         <Requests title={t('friends.pending')} requests={known.outgoing}>
@@ -150,6 +137,37 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
 const GROUP = 10;
 const groupsOf = (all: readonly Friend[]) =>
   Array.from({ length: Math.ceil(all.length / GROUP) }, (_, nth) => all.slice(nth * GROUP, (nth + 1) * GROUP));
+
+interface RowsProps {
+  friends: readonly Friend[];
+  offline: boolean;
+  removing: ReadonlySet<string>;
+  onView: (user: Id) => void;
+  onAct: (asked: Asked) => void;
+}
+
+/** The page around them is drawn anew as the user scrolls, and with each dialog: they are not. */
+const Rows = memo(function Rows({ friends, offline, removing, onView, onAct }: RowsProps) {
+  const row = useReflow();
+  return groupsOf(friends).map((some, nth) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: it is a place in the list.
+    <ul key={nth} className="friends-list">
+      {some.map((friend) => {
+        const id = String(friend.friendship_id);
+        return (
+          <FriendRow
+            key={id}
+            ref={row(id)}
+            {...{ friend, offline }}
+            leaving={removing.has(id)}
+            onView={() => onView(friend.user_id)}
+            onAct={(action) => onAct({ action, friend })}
+          />
+        );
+      })}
+    </ul>
+  ));
+});
 
 async function askAnew(): Promise<void> {
   await useTovrin.getState().pushSocialProfile();
