@@ -130,6 +130,13 @@ function readName(kind: NamedKind, value: unknown, path: string, { err }: PlanCo
   return undefined;
 }
 
+interface CheckOptions {
+  t: Translate;
+  newId?: () => string;
+  /** Recurring tasks that stay when their project is archived. */
+  spared?: ReadonlySet<string>;
+}
+
 /**
  * Checks a document against the library and works out what the library would be with it. It tells every fault at once, and
  * changes nothing that it is given.
@@ -138,7 +145,7 @@ export function validatePlan(
   document: unknown,
   live: PlanLibrary,
   today: Day,
-  { t, newId = () => crypto.randomUUID() }: { t: Translate; newId?: () => string },
+  { t, newId = () => crypto.randomUUID(), spared }: CheckOptions,
 ): PlanValidation {
   const context = planContext(t, today);
   const { err, warn, errors, warnings } = context;
@@ -342,7 +349,7 @@ export function validatePlan(
     [...projects.rows.values()].filter((row) => row.archived && !wasArchived.has(row.id)).map((row) => row.id),
   );
   for (const template of archiving.size > 0 ? [...templates.values()] : []) {
-    if (template.archived || !archiving.has(template.projectId ?? '')) continue;
+    if (template.archived || spared?.has(template.id) || !archiving.has(template.projectId ?? '')) continue;
     templates.set(template.id, { ...template, archived: true });
   }
 

@@ -24,6 +24,8 @@ interface CommitParts {
   library: () => PlanLibrary;
   today: Day;
   t: Translate;
+  /** Recurring tasks that stay when their project is archived. */
+  spared?: ReadonlySet<string>;
   write: (plan: PlanLibrary) => Promise<{ projects?: SavedLibrary; tags?: SavedLibrary }>;
   /** Makes the tasks that are due today. */
   spawn: () => Promise<unknown>;
@@ -32,11 +34,11 @@ interface CommitParts {
 /** Checks a document once more and writes it, without letting anybody change the library in between. */
 export async function commitPlanDocument(
   doc: unknown,
-  { library, today, t, write, spawn }: CommitParts,
+  { library, today, t, spared, write, spawn }: CommitParts,
 ): Promise<PlanCommitResult> {
   try {
     const live = library();
-    const result = validatePlan(doc, live, today, { t });
+    const result = validatePlan(doc, live, today, { t, spared });
     if (!result.ok) return { kind: 'errors', errors: result.errors, warnings: result.warnings };
     if (dropsLibraryRows(live, result.plan)) return { kind: 'failed', refused: true };
     const { projects, tags } = await write(result.plan);

@@ -52,6 +52,10 @@ export interface PlanDraft extends Readonly<{ [Kind in PlanKind]: readonly PlanI
 
 export const isApplied = ({ disposition }: PlanIntent): boolean => disposition === 'apply';
 
+/** The recurring tasks that the user has left out. No document can say that they stay when their project is archived. */
+export const sparedTasks = (draft: PlanDraft): ReadonlySet<string> =>
+  new Set(draft.recurring.flatMap((intent) => (isApplied(intent) ? [] : intent.key)));
+
 /** The row that is shown and written. */
 export const effectiveRow = <Kind extends PlanKind>({ rehomed, draft }: PlanIntent<Kind>): PlanRows[Kind] =>
   rehomed ?? draft;
@@ -182,7 +186,7 @@ export function reconcile(draft: PlanDraft): PlanDraft {
     const { base, seed } = intent;
     let row = intent.draft;
     const isDeclined = declinedProject(row, base, droppedProjects) !== undefined;
-    const isWithProject = archiving.has((isDeclined ? base : row)?.projectId ?? '');
+    const isWithProject = isApplied(intent) && archiving.has((isDeclined ? base : row)?.projectId ?? '');
     if (isWithProject && !row.archived) row = { ...row, archived: true };
     if (!isWithProject && intent.archivedByProject && row.archived) row = withoutArchived(row);
     const declined = decline(row, base, droppedProjects, droppedTags);

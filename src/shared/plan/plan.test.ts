@@ -7,7 +7,7 @@ import type { Recurrence, Template } from '../templates';
 import { anchorIssues, arrivedKeys } from './anchor';
 import { dropsLibraryRows, validatePlan } from './check';
 import { commitPlanDocument } from './commit';
-import { badgeOf, buildDraft, draftProblems, draftTouches, isDirty, type PlanDraft, step } from './draft';
+import { badgeOf, buildDraft, draftProblems, draftTouches, isDirty, type PlanDraft, sparedTasks, step } from './draft';
 import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from './emit';
 import { buildPlanReport, extractPlanJson, readPlanText } from './extract';
 import { type PlanLibrary, PREVIEW_TABS, rowsMoved } from './format';
@@ -39,9 +39,10 @@ const ids = () => {
   let n = 0;
   return () => `new-${++n}`;
 };
-const check = (document: unknown, live = library()) => validatePlan(document, live, TODAY, { t, newId: ids() });
-function accepted(document: unknown, live?: PlanLibrary) {
-  const result = check(document, live);
+const check = (document: unknown, live = library(), spared?: ReadonlySet<string>) =>
+  validatePlan(document, live, TODAY, { t, newId: ids(), spared });
+function accepted(document: unknown, live?: PlanLibrary, spared?: ReadonlySet<string>) {
+  const result = check(document, live, spared);
   if (!result.ok) throw new Error(JSON.stringify(result.errors));
   return result;
 }
@@ -266,7 +267,7 @@ function imported(document: object, live: PlanLibrary, ...edits: (PlanEdit | ((d
   }
   const written = emitDocument(draft, document, live, TODAY);
   for (const kind of PREVIEW_TABS) expect(emittedKeys(written)[kind]).toHaveLength((written[kind] as []).length);
-  return { draft, after: accepted(written, live).plan };
+  return { draft, after: accepted(written, live, sparedTasks(draft)).plan };
 }
 
 test('what is left out of an import stays as it is, and so do the tasks that would have followed it', () => {
@@ -332,6 +333,9 @@ test('a project that is archived takes its tasks along until the user keeps it',
     value: { archived: undefined },
   });
   expect(kept.after).toEqual({ ...live, templates: [live.templates[0], { ...live.templates[1], archived: true }] });
+  const spared = imported(document, live, { kind: 'recurring', key: 'run', op: 'drop' });
+  expect(spared.after.templates.map(({ archived }) => archived)).toEqual([undefined, true]);
+  expect(spared.draft.recurring[1]).toMatchObject({ draft: live.templates[0] });
 });
 
 test('names are checked against the library while they are edited, and edits outlive a change of it', () => {

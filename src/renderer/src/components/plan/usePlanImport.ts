@@ -3,7 +3,7 @@ import { today } from '../../../../shared/days';
 import { anchorIssues, arrivedKeys } from '../../../../shared/plan/anchor';
 import { validatePlan } from '../../../../shared/plan/check';
 import { commitPlanDocument, type PlanCommitResult, type PlanDone } from '../../../../shared/plan/commit';
-import { buildDraft, type PlanDraft, step } from '../../../../shared/plan/draft';
+import { buildDraft, type PlanDraft, sparedTasks, step } from '../../../../shared/plan/draft';
 import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from '../../../../shared/plan/emit';
 import { rowsMoved } from '../../../../shared/plan/format';
 import { issue, type PlanIssue } from '../../../../shared/plan/read';
@@ -129,8 +129,14 @@ export function usePlanImport() {
       await library.load();
       const { t, today } = now();
       const doc = emitDocument(draft, parsed, library.read(), today);
-      const spawn = useTovrin.getState().spawnDueTemplates;
-      settle(doc, await commitPlanDocument(doc, { library: library.read, write: library.write, spawn, t, today }));
+      const result = await commitPlanDocument(doc, {
+        ...{ t, today },
+        library: library.read,
+        spared: sparedTasks(draft),
+        write: library.write,
+        spawn: useTovrin.getState().spawnDueTemplates,
+      });
+      settle(doc, result);
     } catch (error) {
       change({ failure: refusalText(error, 'plan.import.failed') });
     } finally {
