@@ -5,6 +5,7 @@ import { Icon } from '../kit/Icon';
 import { Arrived } from '../plan/Arrived';
 import { importSummary } from '../plan/counts';
 import { Issues } from '../plan/Issues';
+import { Heading } from './Heading';
 import type { OnboardPlanFlow } from './useOnboardPlan';
 
 /** The step in which the user brings back what the chatbot has written. The button that imports it is the welcome's. */
@@ -14,7 +15,7 @@ export function PlanBackPage({ flow }: { flow: OnboardPlanFlow }) {
   if (view.kind === 'done') return <PlanIsIn done={view} />;
   return (
     <div className="plan-step">
-      <h1>{t('onboard.plan.back.title')}</h1>
+      <Heading>{t('onboard.plan.back.title')}</Heading>
       <p className="plan-lead">{t('onboard.plan.back.body')}</p>
       <textarea
         className="field plan-paste"
@@ -62,7 +63,7 @@ function PlanIsIn({ done }: { done: PlanDone }) {
       <span className="plan-check">
         <Icon name="check" size={28} strokeWidth={2.2} />
       </span>
-      <h1>{t('plan.done.title')}</h1>
+      <Heading>{t('plan.done.title')}</Heading>
       <p className="plan-lead">{t('plan.done.body')}</p>
       <Arrived done={done} kinds={importSummary(done.preview)} />
     </div>

@@ -1,6 +1,7 @@
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
+import { Heading } from './Heading';
 import type { OnboardPlanFlow } from './useOnboardPlan';
 
 interface PlanCopyPageProps {
@@ -15,7 +16,7 @@ export function PlanCopyPage({ flow, onAlreadyCopied }: PlanCopyPageProps) {
   const label = justCopied ? 'plan.copied' : copied ? 'onboard.plan.copy.again' : 'onboard.plan.copy.button';
   return (
     <div className="plan-step">
-      <h1>{t('onboard.plan.copy.title')}</h1>
+      <Heading>{t('onboard.plan.copy.title')}</Heading>
       <p className="plan-lead">{t('onboard.plan.copy.body')}</p>
       <Button look={copied ? undefined : 'main'} size="lg" onClick={flow.copyPrompt}>
         <Icon name={justCopied ? 'check' : 'duplicate'} size={16} />
