@@ -112,10 +112,9 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
   }, [leaving]);
 
   const lose = (id: Id, why: 'removed' | 'deleted', name: string) => {
-    if (isParting(id)) return;
-    loseGroup(id);
-    if (opened?.id !== id) return;
-    if (why === 'removed') {
+    if (isParting(id) || opened?.id !== id) return;
+    // Who is on the way out may have left by themselves.
+    if (why === 'removed' && !opened.leaving) {
       const group = name || detailOf(id).use.getState().value?.group.name || '';
       toast(t('groups.removedFromGroup', { group }), 'info');
     }
@@ -166,7 +165,9 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
           toFocus={() => showTab('focus')}
           onRefused={(error) => {
             const why = groupGoneFromError(error);
-            if (why) lose(opened.id, why, '');
+            if (!why) return;
+            loseGroup(opened.id);
+            lose(opened.id, why, '');
           }}
         />
       ) : (

@@ -162,6 +162,19 @@ test('opened again soon, the list asks nothing; a group that a story has led to 
   expect(closed()).toBe(1);
 });
 
+test('who is taken out while another page is open does not find the group in the list; offline, the public ones say so', async () => {
+  const { screen, shown } = await openGroups();
+  await expect.element(named('Owls')).toBeVisible();
+  await screen.unmount();
+  useTovrin.getState().noteGroupGone(1, 'Owls', 'removed');
+  useTovrin.setState({ account: anAccount({ signedIn: true, id: 1, offline: true }) });
+  await render(shown());
+  await expect.element(page.getByText('Larks')).toBeVisible();
+  await expect.element(page.getByText('Owls')).not.toBeInTheDocument();
+  await page.getByRole('tab', { name: 'Public groups' }).click();
+  await expect.element(named('Try again')).toBeVisible();
+});
+
 test('leaving takes the card away, and brings it back when the service refuses', async () => {
   const results = [new Error('HTTP500::'), undefined];
   const { core } = await openGroups(undefined, {

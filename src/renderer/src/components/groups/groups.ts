@@ -37,6 +37,11 @@ export function loseGroup(id: Id): void {
   void rereadGroups();
 }
 
+// Also while no page of groups is open.
+useTovrin.subscribe(({ groupGone }, before) => {
+  if (groupGone && groupGone !== before.groupGone) loseGroup(groupGone.id);
+});
+
 /** The user is in it, also if they have left it a moment ago. */
 export function findGroup(id: Id): void {
   if (gone?.id === id) gone = undefined;

@@ -26,6 +26,13 @@ async function ofAnother(device: unknown, then: () => void): Promise<void> {
   if (typeof device === 'string' && device !== (await window.api.focusLock.deviceId())) then();
 }
 
+/** The user is in one group less: the core forgets it, and its live news are not followed any more. */
+async function loseGroup(id: number, name: unknown, why: 'removed' | 'deleted'): Promise<void> {
+  getState().noteGroupGone(id, text(name), why);
+  await window.api.social.invalidate(['groups', `group:${id}`]).catch(() => undefined);
+  getState().followGroups();
+}
+
 const free = () => setState({ lockedByOther: false, lockedSessionId: null });
 
 /** What the service says to all devices of the user; a feature adds its line. Others mean something to later versions. */
@@ -36,7 +43,7 @@ const USER: Readonly<Record<string, (news: Json) => unknown>> = {
   coop: () => getState().bumpPulse('socialPulse'),
   skies: () => window.api.social.invalidate(['skies:']),
   'group-invites': () => getState().pollGroupInvites(),
-  'group-removed': ({ id, name }) => isNumber(id) && getState().noteGroupGone(id, text(name), 'removed'),
+  'group-removed': ({ id, name }) => isNumber(id) && loseGroup(id, name, 'removed'),
 
   customization: () => getState().applyAccountCustomization(),
   prefs: (news) => getState().hearPreferences(news),
@@ -70,7 +77,7 @@ const USER: Readonly<Record<string, (news: Json) => unknown>> = {
 const GROUP: Readonly<Record<string, (id: number, news: Json) => unknown>> = {
   room: (id) => tellScreens([`group:${id}`, `room-detail:${id}:`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
   detail: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
-  'group-deleted': (id, { name }) => getState().noteGroupGone(id, text(name), 'deleted'),
+  'group-deleted': (id, { name }) => loseGroup(id, name, 'deleted'),
   'room-deleted'(_id, { room, group }) {
     const { groupRoom, sessionRejoin, handleSessionGone } = getState();
     if (isNumber(room) && (groupRoom?.id === room || sessionRejoin?.roomId === room)) handleSessionGone(text(group));

@@ -39,10 +39,10 @@ export function useDiscover(query: DiscoverQuery) {
   const [found, setFound] = useState<Found>({});
   const asked = useRef(0);
   const load = useCallback(async () => {
-    if (offline) return;
     asked.current += 1;
     const nth = asked.current;
-    const answer = await window.api.groups.discover(query).then(
+    const asking = offline ? Promise.reject(new Error('I18N::error.network')) : window.api.groups.discover(query);
+    const answer = await asking.then(
       (page): Found => ({ page: readPage(page), of: query }),
       (error): Found => ({ error }),
     );

@@ -34,6 +34,6 @@ const USUAL_MINUTES = 25;
  */
 export function windowMinutes(room: Pick<GroupRoom, 'kind' | 'minutes' | 'remaining'>, agoMs = 0): number | undefined {
   if (room.kind === 'timeless') return undefined;
-  if (room.remaining === undefined) return room.minutes ?? USUAL_MINUTES;
-  return Math.max(1, Math.round((room.remaining - agoMs / 1000) / 60));
+  const { minutes = USUAL_MINUTES, remaining } = room;
+  return Math.max(1, remaining === undefined ? minutes : Math.round((remaining - agoMs / 1000) / 60));
 }
