@@ -52,15 +52,19 @@ interface Manners {
 }
 
 /**
- * What rises by itself, the first first. A ceremony leaves only for a focus, and comes back; so do badges, skies and questions.
+ * What rises by itself, the first first. All wait while a dialog is open: some lie above sheets, and one that rises beneath
+ * them would take the keyboard unseen. A ceremony leaves only for a focus, and comes back; so do badges, skies and questions.
  * The climb of a streak stays away.
  */
 export const RISERS = {
-  tier: { waitsFor: ['focus', 'first-run', 'cheer', 'minimalist', 'away'], leavesFor: ['focus'] },
-  level: { waitsFor: ['focus', 'first-run', 'ceremony', 'cheer', 'minimalist', 'away'], leavesFor: ['focus'] },
+  tier: { waitsFor: ['focus', 'first-run', 'dialog', 'cheer', 'minimalist', 'away'], leavesFor: ['focus'] },
+  level: {
+    waitsFor: ['focus', 'first-run', 'ceremony', 'dialog', 'cheer', 'minimalist', 'away'],
+    leavesFor: ['focus'],
+  },
   /** Badges and discovered skies. */
   earned: {
-    waitsFor: ['focus', 'first-run', 'ceremony', 'cheer', 'away'],
+    waitsFor: ['focus', 'first-run', 'ceremony', 'dialog', 'cheer', 'away'],
     leavesFor: ['focus', 'ceremony', 'sheet', 'cheer'],
   },
   streak: {
@@ -69,11 +73,11 @@ export const RISERS = {
   },
   /** What the program asks, and what it has to tell. */
   question: {
-    waitsFor: ['focus', 'ceremony', 'achievement', 'climb', 'story'],
+    waitsFor: ['focus', 'ceremony', 'achievement', 'dialog', 'climb', 'story'],
     leavesFor: ['focus', 'climb', 'story'],
   },
   /** The look back at yesterday. */
-  reflection: { waitsFor: ['focus', 'ceremony', 'achievement', 'cheer'], leavesFor: [] },
+  reflection: { waitsFor: ['focus', 'ceremony', 'achievement', 'dialog', 'cheer'], leavesFor: [] },
 } as const satisfies Record<string, Manners>;
 export type Riser = keyof typeof RISERS;
 
@@ -99,7 +103,7 @@ export function holdInput(riser: Riser, state: Tovrin, cheerShowing: boolean): H
     ceremonyPending: growth && (tierCeremony !== null || (riser !== 'level' && levelCeremony !== null)),
     achievementsWaiting: state.achievementsWaiting,
     otherSheets: bottomSheetCount - 1,
-    dialogOpen: state.modalOpen > 0,
+    dialogOpen: state.dialogsOpen > 0,
     roomSeat: groupRoom !== null || cofocus.session !== null || strangerPhase !== 'idle',
     cheerShowing: cheerShowing || state.cheerDeliver !== null || state.cofocusCheer !== null,
     minimalistHeld: !growth,

@@ -29,10 +29,13 @@ export interface Views {
   /** The user has the focus tab before them, and nothing over it. */
   focusOnScreen: boolean;
 
-  /** Open dialogs. */
+  /** Open dialogs, sheets and pages that lie over the tabs. */
   modalOpen: number;
   /** Counts one more, and answers the function that takes it back; an effect that returns it cannot forget to. */
   pushModal(): () => void;
+  /** Open dialogs and cards of tours alone. */
+  dialogsOpen: number;
+  pushDialog(): () => void;
   /** Open bottom sheets. */
   bottomSheetCount: number;
   pushBottomSheet(): () => void;
@@ -54,7 +57,7 @@ export const views: Slice<Views> = (set, get) => {
   /** How long the celebration lasts that waits for the end of a story. */
   let held: number | undefined;
 
-  const count = (field: 'modalOpen' | 'bottomSheetCount') => () => {
+  const count = (field: 'modalOpen' | 'dialogsOpen' | 'bottomSheetCount') => () => {
     set((state) => ({ [field]: state[field] + 1 }));
     let counted = true;
     return () => {
@@ -77,6 +80,8 @@ export const views: Slice<Views> = (set, get) => {
     focusOnScreen: false,
     modalOpen: 0,
     pushModal: count('modalOpen'),
+    dialogsOpen: 0,
+    pushDialog: count('dialogsOpen'),
     bottomSheetCount: 0,
     pushBottomSheet: count('bottomSheetCount'),
     storyOpen: false,

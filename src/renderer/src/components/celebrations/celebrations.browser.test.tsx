@@ -6,6 +6,7 @@ import { progression } from '../../../../bridge/progression';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
+import { OriginDialog } from '../kit/OriginDialog';
 import { Celebrations } from './Celebrations';
 import { LevelUpCeremony } from './LevelUpCeremony';
 import { TierUpCeremony } from './TierUpCeremony';
@@ -85,6 +86,23 @@ test('what one focus brought is celebrated one by one, and nothing is lost to th
   ]);
   expect(getState()).toMatchObject({ tierCeremony: null, levelCeremony: null });
   await expect.poll(() => getState().climbOpen).toBe(false);
+});
+
+test('while a dialog is open nothing rises; a page holds back nothing', async () => {
+  const core = await celebrate();
+  const closePage = getState().pushModal();
+  const dialog = await render(<OriginDialog ariaLabel="Week" z={80} onClose={() => undefined} />);
+  setState({ levelCeremony: 12 });
+  core.tell(progression.onAchievementUnlocked, ['sessions1']);
+  core.tell(progression.onStreakExtended, moment);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(getState().bottomSheetCount).toBe(0);
+  await dialog.unmount();
+  for (const name of ['A new light joins your sky', 'First Session', 'Streak extended to 3 days']) {
+    await expect.element(sheet(name)).toBeVisible();
+    await userEvent.keyboard('{Escape}');
+  }
+  closePage();
 });
 
 test('what was taken back, hidden or earned by somebody else is not celebrated', async () => {

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useTovrin } from '../../store/index';
 import { pushBackHandler, removeBackHandler } from './backStack';
 import { listenForKeys } from './backStep';
 import { focusInto, returnFocus } from './dialogFocus';
@@ -40,6 +41,8 @@ export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): Ope
       if (dialog.backId !== null) removeBackHandler(dialog.backId);
     };
   }, [dialog, layer, panel]);
+  // What would rise by itself waits.
+  useLayoutEffect(() => useTovrin.getState().pushDialog(), []);
   // Only now is the panel gone from the document, and the focus with it.
   useEffect(() => () => returnFocus(dialog), [dialog]);
   return dialog;
