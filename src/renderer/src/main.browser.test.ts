@@ -5,7 +5,7 @@ import { coreWithTimer } from './testing/fakeTimer';
 
 /** Opens the page anew as the window of this mode would. */
 async function open(mode: string) {
-  const core = coreWithTimer({ prefs: { get: () => ({}), initialTheme: () => 'nord' } });
+  const core = coreWithTimer({ prefs: { get: () => ({ onboarded: true }), initialTheme: () => 'nord' } });
   document.body.innerHTML = '<div id="root"></div>';
   history.replaceState(null, '', `?mode=${mode}`);
   await import(/* @vite-ignore */ `${new URL('./main.tsx', import.meta.url).pathname}?${mode}`);

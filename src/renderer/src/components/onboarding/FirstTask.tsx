@@ -7,6 +7,7 @@ import { IconButton } from '../kit/IconButton';
 import { isEnter } from '../kit/keys';
 import { Press } from '../kit/Press';
 import { Segment } from '../kit/Segment';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { readDuration } from './entries';
 import { DURATIONS, type FirstTaskFlow, MAX_PLAN_STEPS } from './firstTask';
 import { Heading } from './Heading';
@@ -98,13 +99,14 @@ function Duration({ flow: { taskMinutes, change } }: { flow: FirstTaskFlow }) {
 function WithAi({ flow }: { flow: FirstTaskFlow }) {
   const t = useT();
   const { aiState, aiReason, isUsedUp, breakDown } = flow;
+  const kept = useKeptFocus(`${aiState} ${flow.aiSubtasks.length}`);
   const again = (
     <Button onClick={breakDown} data-next>
       {t('onboard.ai.retry')}
     </Button>
   );
   return (
-    <div className="with-ai" aria-live="polite">
+    <div className="with-ai" aria-live="polite" {...kept}>
       {aiState === 'idle' &&
         (isUsedUp ? (
           <p>{t('onboard.ai.limit')}</p>

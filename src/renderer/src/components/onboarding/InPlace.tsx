@@ -4,6 +4,7 @@ import { NumberInput } from '../kit/NumberInput';
 import { Press, type PressProps } from '../kit/Press';
 
 interface InPlaceProps extends Omit<PressProps, 'onClick' | 'value'> {
+  'data-next'?: boolean;
   /** What the field begins with. */
   value: string | number;
   /** What the field is for, and what it says while it is empty. */

@@ -4,6 +4,7 @@ import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Press } from '../kit/Press';
 import { useChip } from '../kit/useChip';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { readStepMinutes, tagColor } from './entries';
 import { InPlace } from './InPlace';
 
@@ -20,6 +21,7 @@ interface PlanRowProps {
 /** A step of the first task. All that it says is pressed to be edited. */
 export function PlanRow({ title, minutes, tag, onTitle, onMinutes, onTag, onDelete }: PlanRowProps) {
   const t = useT();
+  const kept = useKeptFocus(tag);
   const rename = (text: string) => {
     const next = text.trim();
     if (next && next !== title) onTitle(next);
@@ -34,20 +36,23 @@ export function PlanRow({ title, minutes, tag, onTitle, onMinutes, onTag, onDele
       <InPlace className="first-title" value={title} label={title} tip={t('onboard.ai.editHint')} onCommit={rename}>
         {title}
       </InPlace>
-      {tag ? (
-        <StepTag name={tag} onRemove={() => onTag(undefined)} />
-      ) : (
-        <InPlace
-          className="chip chip-btn"
-          value=""
-          label={t('onboard.ai.tag')}
-          tip={t('onboard.ai.addTag')}
-          onCommit={(text) => onTag(text.trim() || undefined)}
-        >
-          <Icon name="add" size={12} />
-          {t('onboard.ai.tag')}
-        </InPlace>
-      )}
+      <div className="flex" {...kept}>
+        {tag ? (
+          <StepTag name={tag} onRemove={() => onTag(undefined)} />
+        ) : (
+          <InPlace
+            className="chip chip-btn"
+            value=""
+            label={t('onboard.ai.tag')}
+            tip={t('onboard.ai.addTag')}
+            onCommit={(text) => onTag(text.trim() || undefined)}
+            data-next
+          >
+            <Icon name="add" size={12} />
+            {t('onboard.ai.tag')}
+          </InPlace>
+        )}
+      </div>
       <InPlace
         className="how-long num"
         value={minutes || ''}
@@ -72,7 +77,7 @@ function StepTag({ name, onRemove }: { name: string; onRemove: () => void }) {
   return (
     <span className="chip is-solved" style={useChip(tagColor(name))}>
       <span>{name}</span>
-      <Press className="chip-remove" tip={label} aria-label={label} onClick={onRemove}>
+      <Press className="chip-remove" tip={label} aria-label={label} onClick={onRemove} data-next>
         <Icon name="close" size={10} strokeWidth={2.4} />
       </Press>
     </span>

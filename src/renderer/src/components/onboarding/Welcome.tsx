@@ -8,6 +8,7 @@ import { useT } from '../../useT';
 import type { SignedIn } from '../account/enter';
 import { Button } from '../kit/Button';
 import { BackScope } from '../kit/backHandler';
+import { tryFocus } from '../kit/dialogFocus';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { useModalGuard } from '../kit/useModalGuard';
 import { useOpenDialog } from '../kit/useOpenDialog';
@@ -116,6 +117,13 @@ export function Welcome() {
   };
 
   const accountOpen = account === 'open';
+  // Back from the account, the keyboard goes on where it was, or with the step that follows.
+  const wasOpen = useRef(false);
+  useEffect(() => {
+    const back = step === 'welcome' ? 'button' : '[data-next]';
+    if (wasOpen.current && !accountOpen) tryFocus(layer.current?.querySelector(`.welcome-foot ${back}`));
+    wasOpen.current = accountOpen;
+  }, [accountOpen, step]);
   const mac = window.api.window.platform === 'darwin';
   const opened = hasCome('opens');
   return (
