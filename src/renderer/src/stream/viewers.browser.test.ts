@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { twitch } from '../../../bridge/stream';
 import type { MusicTrack } from '../../../shared/media/music';
 import type { TwitchRedemption } from '../../../shared/stream';
 import { useTovrin } from '../store/index';
 import { openPage } from '../testing/openPage';
-import { hearViewers } from './viewers';
 
 const state = useTovrin.getState;
 const track = (id: number, title: string): MusicTrack => ({
@@ -22,7 +21,11 @@ async function listen() {
       },
     },
   });
-  onTestFinished(hearViewers());
+  // They are heard soon after the page is there.
+  await vi.waitFor(() => {
+    core.tell(twitch.onReact, 'raid');
+    expect(state().isCelebrating).toBe(true);
+  }, 10_000);
   let wishes = 0;
   return {
     ...core,
@@ -53,8 +56,6 @@ test('a viewer gives the pet another of its hats, until the stream ends', async 
   expect(state().plusHat).toBe('crown');
   tell(twitch.onSessionEnd);
   expect(state().streamSessionHat).toBeNull();
-  tell(twitch.onReact, 'raid');
-  expect(state().isCelebrating).toBe(true);
 });
 
 test('a sound that a viewer wants counts once it is heard', async () => {
