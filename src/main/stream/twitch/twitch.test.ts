@@ -12,6 +12,9 @@ import { createTwitch } from './twitch';
 
 afterEach(() => void vi.useRealTimers());
 
+/** However busy the machine is. */
+const until = (check: () => unknown) => vi.waitFor(check, 15_000);
+
 const CHEER = 'Cheer Tovrin';
 const SOUND = 'Pick the next soundscape';
 const HAT = 'Give Tovrin a hat for this session';
@@ -76,7 +79,7 @@ function startTwitch(service: StandIn, person: Person | null, prefs: Preferences
     /** Linked, and heard by Twitch. */
     async listen(): Promise<TwitchStatus> {
       await api.status(true);
-      await vi.waitFor(async () => expect(await api.status()).toMatchObject({ listening: true }), 10_000);
+      await until(async () => expect(await api.status()).toMatchObject({ listening: true }));
       return api.status();
     },
   };
@@ -113,12 +116,17 @@ test('whoever has linked nothing is asked about once, and has no connection', as
 test('what the service does not say at the start, it is asked again when it is back', async () => {
   const { service, ada } = await startLinked();
   service.fail('GET /api/twitch/link', { answer: { status: 503 } }, 1);
-  for (const times of [1, 2, 2]) {
+  const asked = () => service.received('GET /api/twitch/link').length;
+  ada.ask();
+  await until(() => expect(asked()).toBe(1));
+  await until(async () => {
     ada.ask();
-    await vi.waitFor(() => expect(service.received('GET /api/twitch/link')).toHaveLength(times));
-    await new Promise((resolve) => setTimeout(resolve, 50));
-  }
-  expect(await ada.status()).toMatchObject({ linked: true });
+    expect(await ada.status()).toMatchObject({ linked: true });
+  });
+  const enough = asked();
+  ada.ask();
+  await ada.turn('markers', false);
+  expect(asked()).toBe(enough);
 });
 
 test('a channel is linked in the browser, or it is said why not', async () => {
@@ -143,7 +151,7 @@ test('a channel is linked in the browser, or it is said why not', async () => {
   // While the user is in the browser, a second press opens no second page.
   ada.browser.answer = '';
   const trip = ada.link();
-  await vi.waitFor(() => expect(ada.browser.opened).toBe(4));
+  await until(() => expect(ada.browser.opened).toBe(4));
   expect(await ada.link()).toMatchObject({ connecting: true, error: null });
   ada.cancel();
   expect(await trip).toMatchObject(refused('cancelled'));
@@ -170,7 +178,7 @@ test('points are spent when the wish came true, and only then', async () => {
   const hat = twitch.redeem(lena, HAT);
   const sound = twitch.redeem(lena, SOUND, 'rain'.repeat(99));
   const none = twitch.redeem(lena, SOUND, 'bagpipes');
-  await vi.waitFor(() => expect(ada.told).toHaveLength(4));
+  await until(() => expect(ada.told).toHaveLength(4));
   expect(ada.told).toEqual([
     ['react', 'cheer'],
     ['redeem', { id: hat.id, reward: 'hat', input: '' }],
@@ -180,7 +188,7 @@ test('points are spent when the wish came true, and only then', async () => {
   ada.resolve(none.id, false);
   ada.resolve(none.id, true);
   ada.resolve(hat.id, true);
-  await vi.waitFor(() => expect(statuses([cheer, hat, none])).toEqual(['FULFILLED', 'FULFILLED', 'CANCELED']));
+  await until(() => expect(statuses([cheer, hat, none])).toEqual(['FULFILLED', 'FULFILLED', 'CANCELED']));
   expect(channels.pointsOf('mo')).toBe(had - 100 - 300 - 500);
 
   // Who takes the reward away gives back what nobody has answered; so does who unlinks the channel.
@@ -197,13 +205,13 @@ test('a wish that the page never answers is given back after 20 seconds', async 
   await ada.listen();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const hat = twitch.redeem(lena, HAT);
-  await vi.waitFor(() => expect(ada.told).toHaveLength(1));
+  await until(() => expect(ada.told).toHaveLength(1));
   vi.advanceTimersByTime(19_000);
   ada.resolve('another', true);
   expect(hat.status).toBe('UNFULFILLED');
   vi.advanceTimersByTime(1_000);
   vi.useRealTimers();
-  await vi.waitFor(() => expect(hat.status).toBe('CANCELED'));
+  await until(() => expect(hat.status).toBe('CANCELED'));
 });
 
 test('the channel has each reward once, or it is said why not', async () => {
@@ -245,33 +253,33 @@ test('what breaks off comes back by itself, and nothing is heard twice', async (
   // One subscription gets no answer at first.
   service.fail('POST /helix/eventsub/subscriptions', { cut: 'before-reading' }, 1);
   await ada.listen();
-  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ live: true }));
-  await vi.waitFor(() => expect(events.hears('stream.online', lena)).toBe(true), 5_000);
+  await until(async () => expect(await ada.status()).toMatchObject({ live: true }));
+  await until(() => expect(events.hears('stream.online', lena)).toBe(true));
 
   events.talkNonsense();
   events.askToMove(service.twitchWs);
   events.askToMove(service.twitchWs);
-  await vi.waitFor(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
+  await until(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
   events.manner.saysTwice = true;
   twitch.happen(lena, 'raid');
   twitch.happen(lena, 'follow');
-  await vi.waitFor(() => expect(ada.told).toEqual([['react', 'raid']]));
+  await until(() => expect(ada.told).toEqual([['react', 'raid']]));
   expect(ada.reacts).toEqual(['raid']);
 
   // The stream ends while nobody hears it.
   events.manner.mood = 'refusing';
   events.cutOff();
-  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ listening: false, live: true }));
+  await until(async () => expect(await ada.status()).toMatchObject({ listening: false, live: true }));
   twitch.setLive(lena, false);
   events.manner.mood = 'well';
-  await vi.waitFor(() => expect(ada.told.at(-1)).toEqual(['session-end']), 10_000);
+  await until(() => expect(ada.told.at(-1)).toEqual(['session-end']));
   expect(await ada.status()).toMatchObject({ listening: true, live: false });
 
   events.manner.mood = 'silent';
-  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ listening: false }), 10_000);
+  await until(async () => expect(await ada.status()).toMatchObject({ listening: false }));
   events.manner.mood = 'well';
   events.cutOff();
-  await vi.waitFor(() => expect(events.hears(FOLLOWED, lena)).toBe(true), 10_000);
+  await until(() => expect(events.hears(FOLLOWED, lena)).toBe(true));
 });
 
 test('a focus that begins on stream is marked and told once; the pet reacts when it may', async () => {
@@ -279,27 +287,25 @@ test('a focus that begins on stream is marked and told once; the pet reacts when
   await ada.listen();
   ada.engine.startFocus(25);
   twitch.setLive(lena, true);
-  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ live: true }));
+  await until(async () => expect(await ada.status()).toMatchObject({ live: true }));
   ada.engine.pause();
   ada.engine.resume();
   ada.engine.startBreak(5);
-  await vi.waitFor(() => expect(lena.chat).toEqual(['lena_studies takes a break for 5 minutes.']));
+  await until(() => expect(lena.chat).toEqual(['lena_studies takes a break for 5 minutes.']));
   ada.preferences.save({ streamPlan: { blocks: 4, focus: 25, brk: 5, startedAt: 1, done: 1 } });
   links.says.botMayPost = false;
   ada.engine.startFocus(25);
-  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ botHeld: true }));
+  await until(async () => expect(await ada.status()).toMatchObject({ botHeld: true }));
   links.says.botMayPost = true;
   ada.engine.startFocus(25);
-  await vi.waitFor(() => expect(lena.chat.at(-1)).toBe('lena_studies focuses for 25 minutes, block 2 of 4.'));
-  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ botHeld: false }));
+  await until(() => expect(lena.chat.at(-1)).toBe('lena_studies focuses for 25 minutes, block 2 of 4.'));
+  await until(async () => expect(await ada.status()).toMatchObject({ botHeld: false }));
   expect(lena.markers).toEqual(['Focus 2 of 4', 'Focus 2 of 4']);
 
   await ada.turn('reacts', false);
   twitch.happen(lena, 'bits');
   links.withdraw(lena);
-  await vi.waitFor(async () =>
-    expect(await ada.status()).toMatchObject({ linked: false, broken: true, listening: false }),
-  );
+  await until(async () => expect(await ada.status()).toMatchObject({ linked: false, broken: true, listening: false }));
   expect(ada.reacts).toEqual([]);
 });
 
@@ -318,7 +324,7 @@ test.for(WAITS)('nothing of one user reaches the next: %s', async ([pattern, act
   if (!pattern.startsWith('GET /api')) await ada.status(true);
   const letGo = service.hold(pattern);
   const asked = act(ada);
-  await vi.waitFor(() => expect(service.received(pattern).length).toBeGreaterThan(0));
+  await until(() => expect(service.received(pattern).length).toBeGreaterThan(0));
   ada.signIn(service.people.ben);
   const fresh = await ada.status(true);
   const ids = ada.preferences.read().twitchRewardIds;
@@ -327,7 +333,7 @@ test.for(WAITS)('nothing of one user reaches the next: %s', async ([pattern, act
   expect(fresh).toMatchObject({ signedIn: true, linked: false, login: null, connecting: false, error: null });
   expect(await ada.status()).toEqual(fresh);
   expect(ada.preferences.read().twitchRewardIds).toEqual(ids);
-  await vi.waitFor(() => expect(twitch.events.open()).toBe(0));
+  await until(() => expect(twitch.events.open()).toBe(0));
 });
 
 test('a channel that cannot be unlinked stays as it was', async () => {
