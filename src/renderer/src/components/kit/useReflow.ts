@@ -9,8 +9,13 @@ interface Place {
   top: number;
 }
 
+/** Of those that the browser has laid out: to ask for the others would have it do so for all of a long list. */
 const placesOf = ({ elements }: Rows): Map<string, Place> =>
-  new Map([...elements].map(([id, { offsetLeft, offsetTop }]) => [id, { left: offsetLeft, top: offsetTop }]));
+  new Map(
+    [...elements]
+      .filter(([, row]) => row.checkVisibility({ contentVisibilityAuto: true }))
+      .map(([id, { offsetLeft, offsetTop }]) => [id, { left: offsetLeft, top: offsetTop }]),
+  );
 
 /**
  * Rows that have moved glide to their new place. A list that only moves as a whole, or makes room for a new row, does
@@ -26,9 +31,11 @@ export function useReflow(dragging = false, crossList = false): Rows['register']
 export function useGlide(rows: Rows, glides: () => boolean, crossList = false): void {
   // Looked up while the page still is as it was, not remembered: what unfolds between two drawings moves rows too.
   const before = placesOf(rows);
+  const { size } = rows.elements;
   useLayoutEffect(() => {
     if (!glides() || reducedMotion()) return;
-    const moved = [...placesOf(rows)].flatMap(([id, place]) => {
+    const after = placesOf(rows);
+    const moved = [...after].flatMap(([id, place]) => {
       const was = before.get(id);
       const by = was && { x: was.left - place.left, y: was.top - place.top };
       return by && Math.max(Math.abs(by.x), Math.abs(by.y)) >= 1 ? { id, by } : [];
@@ -36,8 +43,8 @@ export function useGlide(rows: Rows, glides: () => boolean, crossList = false): 
     const first = moved[0]?.by;
     if (!first) return;
     const together = moved.every(({ by }) => Math.abs(by.x - first.x) <= 1 && Math.abs(by.y - first.y) <= 1);
-    const whole = together && (!crossList || moved.length === rows.elements.size);
-    if (whole && rows.elements.size >= before.size) return;
+    const whole = together && (!crossList || moved.length === after.size);
+    if (whole && rows.elements.size >= size) return;
     const ways = moved.flatMap(({ id, by }) => {
       const row = rows.elements.get(id);
       return row && isSeen(row, by.y) ? { row, by } : [];

@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { memo, type Ref } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
@@ -20,13 +20,24 @@ interface FriendRowProps {
   offline: boolean;
   leaving: boolean;
   /** Opens their profile. */
-  onView: () => void;
-  onAct: (action: FriendAction) => void;
+  onView: (user: Friend['user_id']) => void;
+  onAct: (asked: Asked) => void;
 }
 
+/** What the user wants to do with whom. */
+export interface Asked {
+  action: FriendAction;
+  friend: Friend;
+}
+
+/** All friends are told of anew whenever one of them comes or goes. */
+const isSame = (a: FriendRowProps, b: FriendRowProps) =>
+  a.offline === b.offline && a.leaving === b.leaving && JSON.stringify(a.friend) === JSON.stringify(b.friend);
+
 /** A friend: whether they are there, how they are doing, and what can be done together. */
-export function FriendRow({ ref, friend, offline, leaving, onView, onAct }: FriendRowProps) {
+export const FriendRow = memo(function FriendRow({ ref, friend, offline, leaving, onView, onAct }: FriendRowProps) {
   const t = useT();
+  const view = () => onView(friend.user_id);
   const named = useMask()(friend.name);
   const { dim, focusing, tipKey } = friendPresence(friend, offline);
   const presence = tipKey && t(tipKey);
@@ -35,7 +46,7 @@ export function FriendRow({ ref, friend, offline, leaving, onView, onAct }: Frie
     label: `${tip}: ${named}`,
     tip,
     disabled: offline,
-    onClick: () => onAct(action),
+    onClick: () => onAct({ action, friend }),
   });
   return (
     <li ref={ref} className={`friend-row ${dim ? 'is-away' : ''} ${leaving ? 'is-leaving' : ''}`}>
@@ -45,13 +56,13 @@ export function FriendRow({ ref, friend, offline, leaving, onView, onAct }: Frie
         aria-label={`${t('friends.viewProfile')}: ${named}`}
         aria-description={presence}
         disabled={offline}
-        onClick={onView}
+        onClick={view}
       >
         <PetAvatar pet={othersPetLook(friend.pet)} name={friend.name} size={44} />
       </Press>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the pet is the button for the keyboard. */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: see above. */}
-      <div onClick={offline ? undefined : onView}>
+      <div onClick={offline ? undefined : view}>
         <span className="friend-name">
           <Private value={friend.name} className="cut" />
           {focusing && (
@@ -75,7 +86,7 @@ export function FriendRow({ ref, friend, offline, leaving, onView, onAct }: Frie
               whom: friend,
               onAct(action: FriendAction) {
                 close();
-                onAct(action);
+                onAct({ action, friend });
               },
             };
             return (
@@ -85,7 +96,7 @@ export function FriendRow({ ref, friend, offline, leaving, onView, onAct }: Frie
                   label={t('friends.viewProfile')}
                   onClick={() => {
                     close();
-                    onView();
+                    view();
                   }}
                 />
                 <AboutRow action="mute" {...about} />
@@ -98,4 +109,4 @@ export function FriendRow({ ref, friend, offline, leaving, onView, onAct }: Frie
       )}
     </li>
   );
-}
+}, isSame);

@@ -2,6 +2,7 @@ import { memo, useEffect, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useFresh, useOffline } from '../../../store/reading';
+import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { apiErrorText } from '../../kit/apiError';
@@ -9,18 +10,16 @@ import { Button } from '../../kit/Button';
 import { CloseButton } from '../../kit/CloseButton';
 import { useMask } from '../../kit/mask';
 import { OriginDialog } from '../../kit/OriginDialog';
-import { Remark } from '../../kit/Remark';
 import { SkeletonRows } from '../../kit/Skeleton';
+import { useToast } from '../../kit/toasts';
 import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
-import { useNote } from '../../kit/useNote';
 import { useReflow } from '../../kit/useReflow';
 import { type SocialTabProps, useWays } from '../../panel/ways';
 import { ProfileDialog } from '../profile/ProfileDialog';
 import { Refresh } from '../Refresh';
-import type { FriendAction } from './actions';
 import { FriendDialog } from './FriendDialog';
-import { FriendRow } from './FriendRow';
+import { type Asked, FriendRow } from './FriendRow';
 import { type Friend, type FriendRequest, friends } from './friends';
 import { Invite } from './Invite';
 import { Meeting } from './Meeting';
@@ -29,12 +28,6 @@ import { Requests } from './Requests';
 /** Whoever comes and goes is told live; this is for what is not. */
 const EVERY_MS = 120_000;
 const REFRESH_REST_MS = 4000;
-
-/** What the user wants to do with whom. */
-interface Asked {
-  action: FriendAction;
-  friend: Friend;
-}
 
 /** The user's friends. Requests of others are answered among the notices. */
 export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
@@ -48,7 +41,7 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
     EVERY_MS,
   );
   const { value: known, failed, error } = friends.use();
-  const [note, setNote] = useNote();
+  const toast = useToast();
   const [busy, setBusy] = useState(false);
   const [dialog, open] = useState<Asked>();
   const [viewed, view] = useState<Id>();
@@ -57,18 +50,24 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
     if (known) prune(known.friends.map(({ friendship_id }) => String(friendship_id)));
   }, [known, prune]);
 
-  const reread = () => useTovrin.getState().refreshSocialNow(['friends']);
-  const refused = (error: unknown) => setNote({ tone: 'wrong', text: apiErrorText(t, error) });
+  /** Until then, nothing that has been done is offered again. */
+  const reread = async () => {
+    await useTovrin.getState().refreshSocialNow(['friends']);
+    await friends.refresh();
+  };
+  /** Says why, also to whoever is far down in the list. */
+  const refusals = () => {
+    const ticket = scopeTicket();
+    return (error: unknown) => void (scopeCurrent(ticket) && toast(apiErrorText(t, error), 'warning'));
+  };
   const part = ({ friendship_id }: Friend, leave: () => Promise<void>) => {
     if (offline) return;
-    setNote(undefined);
-    fadeThenRemove(String(friendship_id), leave, reread, refused);
+    fadeThenRemove(String(friendship_id), leave, reread, refusals());
   };
   const answer = async (operation: () => Promise<unknown>) => {
     if (offline || busy) return;
     setBusy(true);
-    setNote(undefined);
-    await operation().then(reread, refused);
+    await operation().then(reread, refusals());
     setBusy(false);
   };
   const button = ({ name }: FriendRequest, text: string, operation: () => Promise<unknown>) => ({
@@ -86,7 +85,6 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
     <div className="friends">
       {!hasFriends && (known || failed || long) && <Invite />}
       {adding && <InviteDialog onClose={onAdded} />}
-      {note && <Remark tone={note.tone}>{note.text}</Remark>}
       <section>
         <header className="friends-head">
           <h2>{t('friends.yourFriends')}</h2>
@@ -160,8 +158,7 @@ const Rows = memo(function Rows({ friends, offline, removing, onView, onAct }: R
             ref={row(id)}
             {...{ friend, offline }}
             leaving={removing.has(id)}
-            onView={() => onView(friend.user_id)}
-            onAct={(action) => onAct({ action, friend })}
+            {...{ onView, onAct }}
           />
         );
       })}
