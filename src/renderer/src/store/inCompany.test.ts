@@ -82,6 +82,18 @@ test.each<[how: string, end: (world: World, state: State) => unknown, counted: C
   }
 });
 
+test('a focus that is given up is no shared focus either; the group keeps what was sat there', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const world = inCompany();
+  const state = await world.openPage();
+  await state().joinGroupRoom({ ...room, kind: 'timeless' });
+  await world.pass(10);
+  state().giveUpFocus();
+  await window.api.timer.cancel();
+  await settled();
+  expect(world.counted()).toEqual({ focus: 0, unsorted: 0, shared: 0, group: 10 * MINUTE });
+});
+
 test('a break takes the way back along into the next window, with plan and cycles', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();

@@ -22,6 +22,8 @@ export interface Settle {
   timerStopping: boolean;
   /** A focus has run to its end, and the core has credited the day with it. */
   completeFocus(done: FocusComplete): Promise<void>;
+  /** Nothing of the open focus is credited: another device takes over, or the user quits all the same. */
+  giveUpFocus(): void;
   /**
    * What a focus that is over adds to today, while the view is still the one from before it. With the start of that focus,
    * it keeps a meter of today's focus from dropping in between, and from counting the focus twice.
@@ -78,6 +80,7 @@ export const settle: Slice<Settle> = (set, get) => {
     meterHold: null,
     meterSessionEnded: null,
     timerStopping: false,
+    giveUpFocus: () => set(({ timer }) => ({ meterSessionEnded: timer?.startedAt ?? null })),
 
     stopFocusSplit: oneAtATime(async ({ staysSeated = false } = {}) => {
       const { timer, activeId, progression, tz } = get();

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Question } from '../kit/Question';
 
@@ -23,7 +24,10 @@ export function QuitConfirmDialog() {
       className="max-w-[384px]"
       backdropClassName="bg-[rgb(0_0_0/0.6)]"
       no={t('quit.quit')}
-      onNo={() => window.api.app.confirmQuit()}
+      onNo={() => {
+        useTovrin.getState().giveUpFocus();
+        window.api.app.confirmQuit();
+      }}
       yes={t('quit.keep')}
       onYes={() => window.api.app.cancelQuit()}
       onClose={() => setOpen(false)}

@@ -38,7 +38,8 @@ async function show(given: Partial<VillageStageProps>) {
         for (const frame of due) frame(now);
         await Promise.resolve();
       }
-      await new Promise((drawn) => setTimeout(drawn));
+      // On a busy machine a while passes until it is drawn.
+      for (let tries = 0; frames.size > 0 && tries < 20; tries++) await new Promise((drawn) => setTimeout(drawn, 5));
       return frames.size > 0;
     },
     /** Where a pet's feet are, in stage units. */

@@ -54,6 +54,7 @@ const USER: Readonly<Record<string, (news: Json) => unknown>> = {
   'focus-ended': ({ device_id }) => ofAnother(device_id, free),
   async 'focus-discarded'({ device_id }) {
     if (device_id !== (await window.api.focusLock.deviceId())) return free();
+    getState().giveUpFocus();
     await window.api.timer.cancel().catch(() => undefined);
     setState({ focusLockToast: Date.now() });
   },
