@@ -23,6 +23,7 @@ import { KeptContext } from './useKept';
 import { useRun } from './useRun';
 
 const LEAVE_MS = 160;
+const SAID_MS = 5000;
 
 /** Where a story leads that cannot know the user's groups. */
 async function firstGroup(target?: GroupTarget): Promise<Id | undefined> {
@@ -113,8 +114,9 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
 
   const lose = (id: Id, why: 'removed' | 'deleted', name: string) => {
     if (isParting(id) || opened?.id !== id) return;
-    // Who is on the way out may have left by themselves.
-    if (why === 'removed' && !opened.leaving) {
+    // Who is on the way out may have left by themselves, and who sat in its session has just been told.
+    const knows = opened.leaving || Date.now() - useTovrin.getState().sessionGoneAt < SAID_MS;
+    if (why === 'removed' && !knows) {
       const group = name || detailOf(id).use.getState().value?.group.name || '';
       toast(t('groups.removedFromGroup', { group }), 'info');
     }
@@ -143,13 +145,6 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
   }, [resets]);
 
   const { value: known, failed: listFailed } = groups.use();
-  const followed = useRef(known);
-  useEffect(() => {
-    if (!known || known === followed.current) return;
-    followed.current = known;
-    useTovrin.getState().followGroups(known.flatMap(({ id }) => (typeof id === 'number' ? id : [])));
-  }, [known]);
-
   const founding = useFounding({ enter, onDone: onAdded });
   return (
     <KeptContext value={kept}>

@@ -1,4 +1,4 @@
-import { list, record } from '../../../../shared/read';
+import { isNumber, list, record } from '../../../../shared/read';
 import type { Id } from '../../store/company';
 import { useTovrin } from '../../store/index';
 import { createReading } from '../../store/reading';
@@ -37,7 +37,10 @@ export function loseGroup(id: Id): void {
   void rereadGroups();
 }
 
-// Also while no page of groups is open.
+// Both also while no page of groups is open.
+groups.use.subscribe(({ value }, before) => {
+  if (value && value !== before.value) useTovrin.getState().followGroups(value.map(({ id }) => id).filter(isNumber));
+});
 useTovrin.subscribe(({ groupGone }, before) => {
   if (groupGone && groupGone !== before.groupGone) loseGroup(groupGone.id);
 });

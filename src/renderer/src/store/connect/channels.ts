@@ -81,7 +81,9 @@ const GROUP: Readonly<Record<string, (id: number, news: Json) => unknown>> = {
   'group-deleted': (id, { name }) => loseGroup(id, name, 'deleted'),
   'room-deleted'(_id, { room, group }) {
     const { groupRoom, sessionRejoin, handleSessionGone } = getState();
-    if (isNumber(room) && (groupRoom?.id === room || sessionRejoin?.roomId === room)) handleSessionGone(text(group));
+    if (!isNumber(room) || (groupRoom?.id !== room && sessionRejoin?.roomId !== room)) return;
+    // The group itself is still there.
+    handleSessionGone(text(group), 'gone');
   },
 };
 
