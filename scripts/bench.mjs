@@ -34,6 +34,9 @@ const [focus, crowd] = await measureCrowd();
 print('a page with 200 pets of other people; 1.5 times the focus tab', 100 * crowd, 150 * focus, '%');
 const [quiet, village] = await measureVillage();
 print('a village with twelve pets; 1.5 times the focus tab', 100 * village, 150 * quiet, '%');
+const { measurePicture, measureRoom } = await load('stream');
+const [still, streamed] = await measurePicture();
+print('the picture on a stream with one pet; 1.5 times the focus tab', 100 * streamed, 150 * still, '%');
 const [breathes, plays] = await measurePlay();
 print('the pet holds a thing; three times one that breathes', 100 * plays, 300 * breathes, '%');
 
@@ -94,6 +97,8 @@ if (process.platform === 'linux') {
   print('memory of the panel after 50 celebrations; 1.2 times that after one', papers.last, papers.first * 1.2, 'MB');
   print('core while a track plays behind a hidden panel', music.core.processor * 100, 0.5, '%');
   print('its memory', music.core.memory, 100, 'MB');
+  const [focuses, shown] = await measureRoom();
+  print('core with a room of 30 on a stream; twice a focus without', 100 * shown, 200 * focuses, '%');
   const { processor, memory } = await program.atRest(60);
   print('core at rest, share of one processor', processor * 100, 0.5, '%');
   print('core at rest, memory', memory, 100, 'MB');

@@ -72,7 +72,7 @@ function Addresses({ status, busy, change }: AddressesProps) {
             ),
           }))}
         />
-        <div className="stream-line">
+        <div className="stream-line stream-address">
           <Private className="stream-code" value={address} />
           <CopyButton size="sm" text={address} copied={t('overlay.copied')} disabled={!status.running}>
             {t('overlay.copy')}
