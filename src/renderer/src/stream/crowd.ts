@@ -14,6 +14,8 @@ export type Crowd = () => OverlayRoomScene | null | undefined;
 
 const MOST = 30;
 const EXTRAS_MS = 60_000;
+/** A screen that shows the room asks at once, and has its answer by then. */
+const SCREENS_ASK_MS = 500;
 
 function dailyGoal(detail: GroupDetail | undefined): OverlayRoomScene['goal'] {
   const { goalMinutes = 0, currentMinutes = 0 } = detail?.goals.daily ?? {};
@@ -62,15 +64,17 @@ export function roomScene(state: Tovrin, { everyone, selfId, keyOf, detail, skie
  */
 export function followCrowd(keys: Map<number, number>, onChange: () => void): [crowd: Crowd, end: () => void] {
   const { getState, subscribe } = useTovrin;
-  let changedAt = Date.now();
+  let changedAt = 0;
+  let soon: ReturnType<typeof setTimeout> | undefined;
 
-  /** A page that shows the same may have asked meanwhile. */
+  /** Asks only what no screen has asked meanwhile. */
   function refresh(): void {
     const { groupRoom } = getState();
     if (!groupRoom) return;
     const isOld = (readAt: number, after: number) => Date.now() - readAt >= after - 1000;
-    const { readAt } = roomPeople.use.getState();
-    if (readAt < changedAt || isOld(readAt, POLL_MS)) void roomPeople.refresh();
+    const { value, readAt } = roomPeople.use.getState();
+    const isKnown = roomMembers(getState(), value).isKnown && readAt >= changedAt;
+    if (!isKnown || isOld(readAt, POLL_MS)) void roomPeople.refresh();
     for (const reading of [detailOf(groupRoom.groupId), coop]) {
       if (isOld(reading.use.getState().readAt, EXTRAS_MS)) void reading.refresh();
     }
@@ -98,6 +102,7 @@ export function followCrowd(keys: Map<number, number>, onChange: () => void): [c
   };
   const end = endAll(
     () => clearInterval(timer),
+    () => clearTimeout(soon),
     () => endGroup(),
     roomPeople.use.subscribe(onChange),
     coop.use.subscribe(onChange),
@@ -108,7 +113,8 @@ export function followCrowd(keys: Map<number, number>, onChange: () => void): [c
       }
       if (whoIsIn(state) === whoIsIn(before)) return;
       changedAt = Date.now();
-      refresh();
+      clearTimeout(soon);
+      soon = setTimeout(refresh, SCREENS_ASK_MS);
     }),
   );
   return [crowd, end];
