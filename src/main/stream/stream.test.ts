@@ -1,5 +1,6 @@
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -12,6 +13,7 @@ import { PomodoroEngine } from '../timer/engine';
 import { createDiscordPresence } from './discord';
 import { connectDiscord } from './discordSocket';
 import { createOverlay } from './overlay';
+import { startOverlayServer } from './overlayServer';
 import { createPlan } from './plan';
 import { pickRoomScene } from './scene';
 import { createStatusSharing } from './status';
@@ -158,6 +160,29 @@ test('the picture shows the plan and the room only to whoever has its address', 
   expect(await taken.handlers.setEnabled([true], page)).toMatchObject({ running: false, error: 'in-use', port });
   await setEnabled([false], page);
   await expect(get('/assets/a.js')).rejects.toThrow();
+});
+
+test('a picture that nobody reads for a while is the newest when they read again', async () => {
+  vi.useRealTimers();
+  let nth = 0;
+  const payload = () => ({ nth, people: 'x'.repeat(10_000) });
+  const server = await startOverlayServer({ port: 0, token: () => 'key', payload, pages: '' });
+  const client = connect(server.port, '127.0.0.1');
+  client.write(`GET /overlay/events?k=key HTTP/1.1\r\nHost: 127.0.0.1:${server.port}\r\n\r\n`);
+  await vi.waitFor(() => expect(server.clients()).toBe(1));
+  const FRAMES = 3000;
+  for (nth = 1; nth <= FRAMES; nth += 1) {
+    server.push();
+    await new Promise(setImmediate);
+  }
+  const seen: number[] = [];
+  client.on('data', (part) => {
+    for (const [, at] of String(part).matchAll(/"nth":(\d+)/g)) seen.push(Number(at));
+  });
+  await vi.waitFor(() => expect(seen.at(-1)).toBe(nth));
+  expect(seen.length).toBeLessThan(FRAMES);
+  client.destroy();
+  await server.stop();
 });
 
 test('what pages say of a room is taken as it should be, or left out', () => {
