@@ -9,19 +9,19 @@ import { connect } from './service';
 export function meetPeople(
   service: { address: string },
   session: Session | null = null,
-  documents: { ownsDocuments?: () => boolean } = {},
+  { deviceId = () => 'desk', ...documents }: { ownsDocuments?: () => boolean; deviceId?: () => string } = {},
 ) {
   const connection = connect(service, { session, ...documents });
   const counted: [what: string, count: unknown][] = [];
-  const stranger = createStranger({ ...connection, openDocument: connection.storage.open, deviceId: () => 'desk' });
-  const roomSeat = createRoomSeat({ ...connection, deviceId: () => 'desk' });
+  const stranger = createStranger({ ...connection, openDocument: connection.storage.open, deviceId });
+  const roomSeat = createRoomSeat({ ...connection, deviceId });
   const areas = composePeople({
     ...connection,
     scope: connection.storage.scope,
     service: connection,
     stranger,
     roomSeat,
-    deviceId: () => 'desk',
+    deviceId,
     hall: {
       adoptCheersSent: (total) => void counted.push(['cheers', total]),
       recordGroupRoomFocus: (seconds) => void counted.push(['room', seconds]),

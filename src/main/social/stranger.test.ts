@@ -145,7 +145,10 @@ test('who signs out while a place is being taken leaves it in their own name; a 
   expect(stranger.holdsAPlace()).toBe(false);
   letGo();
   await Promise.all([joining, leaving]);
-  expect(asked().slice(1)).toEqual([['ada', 'POST /session/s1/sync', { leave: true }]]);
+  expect(asked().slice(1)).toEqual([
+    ['ada', 'POST /session/s1/sync', { leave: true }],
+    ['ada', 'POST /queue/leave', { unattended: false }],
+  ]);
   expect(stranger.holdsAPlace()).toBe(false);
 
   answer('/guest/token', { token: 't1', refreshInSeconds: HOUR_S });

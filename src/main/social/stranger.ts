@@ -29,7 +29,7 @@ interface Place {
   guest: boolean;
   /** Who was signed in. */
   since: Since;
-  /** Given back by the program itself: a late answer does not bring it back. */
+  /** Given back: a late answer does not bring it back. */
   left: boolean;
   over: boolean;
   /** The last request that may still change it. */
@@ -87,6 +87,11 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
     return said;
   }
 
+  function letGo(): void {
+    if (held) held.left = true;
+    held = null;
+  }
+
   /** `unattended`: the program goes, and its user may come back for the rest. Never fails. */
   async function giveBack({ session, guest, since: { token } }: Place, unattended: boolean): Promise<void> {
     const [path, body] = session
@@ -112,7 +117,10 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
       place.left = true;
       // It may just be taken, and where is in the answer.
       await place.asking;
-      if (!place.over) await giveBack(place, false);
+      if (place.over) return;
+      await giveBack(place, false);
+      // Whoever was found may have gone, and then the service lets the user wait on.
+      if (place.session) await giveBack({ ...place, session: null }, false);
     },
     handlers: {
       async join([minutes]) {
@@ -120,16 +128,22 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
         held = newPlace(null);
         return inQueue(held, '/queue', { minutes, device_id: deviceId() });
       },
-      poll: async () => inQueue(held ?? newPlace(null), '/queue/poll', { wait_limit: true }),
+      async poll() {
+        const place = held ?? newPlace(null);
+        // A page that was loaded anew asks for the place that the last one is just taking.
+        await place.asking;
+        return inQueue(place, '/queue/poll', { wait_limit: true });
+      },
       async leaveQueue() {
-        held = null;
+        letGo();
         return send('/queue/leave', { device_id: deviceId(), unattended: false });
       },
       async sync([token, leave]) {
         const path = at`/session/${token}/sync`;
         const session = text(token);
         const place = held?.session === session ? held : newPlace(session);
-        held = leave === true ? null : place;
+        held = place;
+        if (leave === true) letGo();
         return hear(place, send(path, { device_id: deviceId(), leave: leave === true }), ({ status }) => ({
           session,
           over: status === 'ended',

@@ -27,6 +27,7 @@ const MASKS = [
 
 interface Place {
   who: Stranger;
+  device: string;
   minutes: number;
   since: number;
 }
@@ -194,18 +195,30 @@ export function strangerPaths({ faces, friendships }: Parts) {
     queue = queue.filter((each) => each.who.key !== who.key);
   };
 
+  function giveUp(sitting: Sitting, seat: Seat, how: 'dropped' | 'for good'): void {
+    seat.left = how;
+    const partner = partnerOf(sitting, seat);
+    // Whoever has not answered yet waits on.
+    if (sitting.began === null && !partner.heard && partner.left === 'no') {
+      partner.left = 'for good';
+      queue.unshift({ who: partner.who, device: partner.device, minutes: partner.minutes, since: Date.now() });
+    }
+    if (sitting.seats.every(({ left }) => left !== 'no')) sittings = sittings.filter((each) => each !== sitting);
+  }
+
   function join(who: Stranger, { minutes, device_id }: Json): Reply {
     const asked = finite(minutes, 0);
     if (!Number.isInteger(asked) || asked < 1 || asked > rules.capMinutes)
       return invalid({ minutes: 'Choose another length.' });
-    if (!text(device_id)) return invalid({ device_id: 'Say which device waits.' });
+    const device = text(device_id);
+    if (!device) return invalid({ device_id: 'Say which device waits.' });
     const waiting = queue.filter((place) => !place.who.person && place.who.key !== who.key).length;
     if (!who.person && waiting >= GUESTS_WAITING) return limited({ reason: 'guest_address_waiting', retryAfter: 60 });
     leaveQueue(who);
     const before = matched(who);
     // Whoever looks for company anew has left the sitting that they were in.
     if (before && before.sitting.began !== null) before.seat.left = 'for good';
-    if (!matched(who)) queue.push({ who, minutes: asked, since: Date.now() });
+    if (!matched(who)) queue.push({ who, device, minutes: asked, since: Date.now() });
     return reply(200, inQueue(who));
   }
 
@@ -215,14 +228,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
     const { sitting, seat } = found;
     if (leave === true) {
       // Who quits the program may come back, who leaves may not.
-      seat.left = unattended === true && sitting.began !== null ? 'dropped' : 'for good';
-      const partner = partnerOf(sitting, seat);
-      // Whoever has not answered yet waits on.
-      if (sitting.began === null && !partner.heard && partner.left === 'no') {
-        partner.left = 'for good';
-        queue.unshift({ who: partner.who, minutes: partner.minutes, since: Date.now() });
-      }
-      if (sitting.seats.every(({ left }) => left !== 'no')) sittings = sittings.filter((each) => each !== sitting);
+      giveUp(sitting, seat, unattended === true && sitting.began !== null ? 'dropped' : 'for good');
       return reply(200, { status: 'ended' });
     }
     if (seat.left === 'dropped') seat.left = 'no';
@@ -272,6 +278,9 @@ export function strangerPaths({ faces, friendships }: Parts) {
     '/queue/poll': (who: Stranger) => reply(200, inQueue(who)),
     '/queue/leave': (who: Stranger) => {
       leaveQueue(who);
+      // They may have been found without having heard of it.
+      const found = matched(who);
+      if (found && !found.seat.heard) giveUp(found.sitting, found.seat, 'for good');
       return reply(200, { state: 'gone' });
     },
     '/session/:token/sync': (who: Stranger, body: Json, token: string) => sync(who, token, body),
@@ -324,12 +333,21 @@ export function strangerPaths({ faces, friendships }: Parts) {
     sendVisitor() {
       if (visitor) leaveQueue(visitor);
       visitor = { key: `visitor ${randomUUID()}`, person: null };
-      queue.push({ who: visitor, minutes: 25, since: Date.now() });
+      queue.push({ who: visitor, device: '', minutes: 25, since: Date.now() });
     },
     /** The visitor's connection breaks, or they leave for good. */
     endVisit(how: 'dropped' | 'for good') {
       const there = visit();
       if (there) there.seat.left = how;
+    },
+    /** What is held for a device, with an account or without. */
+    placesOf(device: string): ('queue' | 'session')[] {
+      const sits = (sitting: Sitting) => (seat: Seat) =>
+        seat.device === device && presenceOf(seat) !== 'gone' && statusOf(sitting, seat) !== 'ended';
+      return [
+        ...queue.filter((place) => place.device === device).map(() => 'queue' as const),
+        ...sittings.filter((sitting) => sitting.seats.some(sits(sitting))).map(() => 'session' as const),
+      ];
     },
     /** How many wait, and how many sit together. */
     count: () => ({

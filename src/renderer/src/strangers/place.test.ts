@@ -3,8 +3,8 @@ import type { Fault } from '../../../../test/service/faults';
 import { reply } from '../../../../test/service/router';
 import { meetPeople } from '../../../../test/support/people';
 import { startService } from '../../../../test/support/service';
-import { NO_COMPANY } from '../store/company';
-import { createPlace, type Shown } from './place';
+import { holdPlaceOn } from '../../../../test/support/strangers';
+import type { Shown } from './place';
 
 // Only the time of day stands still: the service is a real one, and answers when it can.
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-04T10:00:00Z'), toFake: ['Date'] }));
@@ -24,82 +24,22 @@ async function wait(seconds: number): Promise<void> {
 }
 
 /** A page of somebody who uses this device. It holds what the last one has kept. */
-function openPage(device: Device, kept: { text: string | null } = { text: null }) {
-  const due = new Set<{ ms: number; at: number; run(): Promise<unknown> }>();
-  const timer = { kind: null as 'focus' | null, begun: [] as number[], refused: false, ending: false };
-  let state: Shown = { ...NO_COMPANY, session: null, strangerLeft: null };
-  const call =
-    (name: string) =>
-    (...args: unknown[]) =>
-      device.ask(`stranger.${name}`, ...args);
-  const strangers = createPlace({
-    calls: {
-      join: call('join'),
-      poll: call('poll'),
-      leaveQueue: call('leaveQueue'),
-      sync: call('sync'),
-      extend: call('extend'),
-      replacement: call('replacement'),
-      report: call('report'),
-    },
-    clock: {
-      now: Date.now,
-      every(ms, run) {
-        const entry = { ms, at: Date.now() + ms, run };
-        due.add(entry);
-        return () => due.delete(entry);
-      },
-      pause: async (ms) => void vi.setSystemTime(Date.now() + ms),
-    },
-    shown: {
-      get: () => state,
-      set: (change) => {
-        state = { ...state, ...change };
-      },
-    },
-    kept: {
-      read: () => kept.text,
-      write: (text) => {
-        kept.text = text;
-      },
-    },
-    timer: {
-      isOpen: () => timer.kind !== null,
-      isFocusing: () => timer.kind === 'focus',
-      isEnding: () => timer.ending,
-      async start(seconds) {
-        if (timer.kind) return true;
-        if (timer.refused) return false;
-        timer.kind = 'focus';
-        timer.begun.push(seconds);
-        return true;
-      },
-    },
-    isGuest: () => device.connection.held.token === null,
-  });
+function openPage(device: Device, kept?: { text: string | null }) {
+  const held = holdPlaceOn(device, kept);
   const page = {
-    ...strangers,
-    timer,
-    kept,
+    ...held,
     get state() {
-      return state;
-    },
-    sitWith(session: NonNullable<Shown['session']>) {
-      state = { ...state, session };
+      return held.state;
     },
     async tick() {
-      for (const entry of [...due]) {
-        if (Date.now() < entry.at) continue;
-        entry.at += entry.ms;
-        await entry.run();
-      }
+      for (const asked of held.due()) await asked();
     },
     /** The page is loaded anew, or the window changes. */
     async reload() {
-      strangers.end();
+      held.close();
       pages.delete(page);
-      const next = openPage(device, kept);
-      next.timer.kind = timer.kind;
+      const next = openPage(device, held.kept);
+      next.timer.kind = held.timer.kind;
       await next.restore();
       return next;
     },

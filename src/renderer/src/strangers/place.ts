@@ -157,15 +157,29 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     return left;
   }
 
-  /** Whoever looks for company anew waits until the service has heard it. Never fails. */
-  function tellGone(left: string | null = null): Promise<unknown> {
-    leaving = Promise.allSettled([leaving, left ? calls.sync(left, true) : calls.leaveQueue()]);
+  /**
+   * Whoever looks for company anew waits until the service has heard it. It may have put a user whose match has gone back
+   * into the queue by itself: until both sit, that is left too. Never fails.
+   */
+  function tellGone(left: string | null = null, mayWait = true): Promise<unknown> {
+    const tell = async () => {
+      if (left) await calls.sync(left, true).catch(() => undefined);
+      if (mayWait) await calls.leaveQueue();
+    };
+    leaving = Promise.allSettled([leaving, tell()]);
     return leaving;
+  }
+
+  /** An answer for a user who has stopped waiting: somebody may have been found for them, or their place just taken. */
+  function hearLate(answer: Partial<QueueAnswer> | undefined): void {
+    // Who waits again by now has taken the place over.
+    if (shown.get().strangerPhase === 'idle') void tellGone(answer?.token);
   }
 
   /** Gives the place up, whatever it is. The user's own focus goes on. */
   async function leave(): Promise<void> {
-    if (shown.get().strangerPhase !== 'idle') await tellGone(standUp());
+    const { strangerPhase: phase } = shown.get();
+    if (phase !== 'idle') await tellGone(standUp(), phase !== 'sitting');
   }
 
   /** Answers why it failed, or null. */
@@ -185,8 +199,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     }
     const mayWait = answer || !failure || outcomeUnknown(failure);
     if (since !== epoch) {
-      // Who waits again by now has taken the place over.
-      if (mayWait && shown.get().strangerPhase === 'idle') void tellGone();
+      if (mayWait) hearLate(answer);
       return null;
     }
     if (!answer) {
@@ -206,6 +219,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     const gone: Partial<QueueAnswer> = { state: 'gone' };
     const answer = await calls.poll().then(readQueueAnswer, (error) => (isGone(error) ? gone : undefined));
     if (answer && since === epoch) hearQueue(answer as QueueAnswer);
+    else if (answer?.token) hearLate(answer);
     keep();
   }
 
@@ -276,7 +290,11 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
       strangerPartnerJoined: presence === 'here',
       strangerSeat: { ...seat, wantsReplacement: wish ?? seat.wantsReplacement ?? true, heldAt: clock.now() },
     });
-    if (status !== 'active') return;
+    if (status !== 'active') {
+      // It was as good as begun, and is not.
+      if (shown.get().strangerPhase === 'joined') shown.set(emptied());
+      return;
+    }
     const beside = sessionBeside(answer, minutes);
     if (!occupy(beside)) return void leave();
     if (shown.get().strangerPhase !== 'sitting') show({ strangerPhase: 'sitting' });
