@@ -57,6 +57,8 @@ export type SessionGoneReason = 'deleted' | 'removed' | 'network' | 'gone' | 'bu
  */
 export interface Rooms {
   groupRoom: GroupRoom | null;
+  /** How many seats are being taken or given back: until that is done, the service does not know where the user sits. */
+  seatMoves: number;
   pendingSessionBreak: SessionBreakPrompt | null;
   /** The room that the user has left for a break. */
   sessionRejoin: RoomOfGroup | null;
@@ -147,11 +149,20 @@ const isSame = (one: RoomOfGroup, other: RoomOfGroup): boolean =>
 /** Who sat where in it. */
 const forgetPlaces = ({ groupId, roomId }: RoomOfGroup): void => villageRooms.forgetRoom(roomKeyOf(groupId, roomId));
 
-const leaveSeat = ({ groupId, roomId }: RoomOfGroup): Promise<unknown> =>
-  window.api.groups.leaveSession(groupId, roomId).catch(() => undefined);
-
 export const rooms: Slice<Rooms> = (set, get, store) => {
   const credit = createRoomCredit(store);
+
+  async function moving<T>(move: () => Promise<T>): Promise<T> {
+    const count = (by: number) => set(({ seatMoves }) => ({ seatMoves: seatMoves + by }));
+    count(1);
+    return move().finally(() => count(-1));
+  }
+  /** Once the group has got what was sat there. Never fails. */
+  const leaveSeat = ({ groupId, roomId }: RoomOfGroup, credited?: Promise<unknown>): Promise<unknown> =>
+    moving(async () => {
+      await credited;
+      await window.api.groups.leaveSession(groupId, roomId).catch(() => undefined);
+    });
 
   /** Out of the room, with what stays true of it. */
   function getUp(stays: Partial<Tovrin> = {}): void {
@@ -164,7 +175,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
     set({ sessionGoneAt: Date.now(), sessionGoneGroup, sessionGoneReason });
   }
 
-  const sitDown = oneAtATime(async (room: RoomToJoin, plan?: readonly string[]): Promise<boolean> => {
+  const takeSeat = async (room: RoomToJoin, plan?: readonly string[]): Promise<boolean> => {
     if (await get().refusedByLock()) return false;
     const { groupId, roomId, groupName, kind, minutes = get().focusLength } = room;
     const offer = get().sessionRejoin;
@@ -194,10 +205,12 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
     getUp(goesOn ? { sessionRejoin: offer, sessionTasks, sessionCycles, sessionTotalSeconds } : {});
     void leaveSeat(room);
     return false;
-  });
+  };
+  const sitDown = oneAtATime((...seat: Parameters<typeof takeSeat>) => moving(() => takeSeat(...seat)));
 
   return {
     ...NO_ROOM,
+    seatMoves: 0,
     sessionCredited: null,
     sessionGoneAt: 0,
     sessionGoneGroup: '',
@@ -233,7 +246,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
         return;
       }
       getUp();
-      void credited.then(() => leaveSeat(room));
+      void leaveSeat(room, credited);
     },
     async leaveGroupRoom(open = get().timer) {
       const { groupRoom } = get();
@@ -242,8 +255,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       const sat = satOf(open, get().progression);
       getUp();
       // Whatever becomes of the minutes, the seat is free.
-      await credit(room, open?.startedAt, sat);
-      await leaveSeat(room);
+      await leaveSeat(room, credit(room, open?.startedAt, sat));
     },
     handleSessionGone(groupName = '', reason = 'deleted') {
       const { groupRoom, sessionRejoin, pendingSessionBreak, timer } = get();
@@ -252,7 +264,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       if (groupRoom) {
         const credited = credit(room, timer?.startedAt, satOf(timer, get().progression));
         // It may be there all the same, and others wait for nobody then.
-        if (reason === 'network') void credited.then(() => leaveSeat(room));
+        if (reason === 'network') void leaveSeat(room, credited);
       }
       // Forgotten twice, a room would not know where everybody sat.
       if (!groupRoom) forgetPlaces(room);

@@ -175,6 +175,25 @@ test('who is taken out while another page is open does not find the group in the
   await expect.element(named('Try again')).toBeVisible();
 });
 
+test('whoever has left a session is not put back by looking at its group before the service knows', async () => {
+  const gone = later<undefined>();
+  const { asked } = await openGroups(undefined, {
+    room: () => ({ id: 4, active: true, joined: true, remaining: 600 }),
+    leaveSession: () => gone.answer,
+  });
+  const timer = { kind: 'focus', total: 1500, remaining: 1500, isRunning: true } as const;
+  const groupRoom = { id: 4, groupId: 1, groupName: 'Owls', endsAt: Date.now() + 600_000, kind: 'timed' } as const;
+  useTovrin.setState({ groupRoom, timer });
+  const left = useTovrin.getState().leaveGroupRoom();
+  await named('Owls').click();
+  await expect.element(titled('Owls')).toBeVisible();
+  expect([asked('room'), useTovrin.getState().groupRoom]).toEqual([0, null]);
+  gone.come(undefined);
+  await left;
+  expect(useTovrin.getState().seatMoves).toBe(0);
+  useTovrin.setState({ timer: null });
+});
+
 test('leaving takes the card away, and brings it back when the service refuses', async () => {
   const results = [new Error('HTTP500::'), undefined];
   const { core } = await openGroups(undefined, {

@@ -28,11 +28,12 @@ export function useSeat(groupId: Id, groupName: string): void {
     const { getState, setState } = useTovrin;
     let shown = true;
     const look = async () => {
-      const before = getState().groupRoom;
+      const { groupRoom: before, seatMoves: moving } = getState();
+      if (moving > 0) return;
       const answer = await window.api.groups.room(groupId).catch(() => undefined);
-      const { groupRoom, timer, leaveGroupRoom } = getState();
+      const { groupRoom, seatMoves, timer, leaveGroupRoom } = getState();
       // Whoever has sat down or left meanwhile knows better.
-      if (!shown || answer === undefined || groupRoom !== before) return;
+      if (!shown || answer === undefined || groupRoom !== before || seatMoves > 0) return;
       const seat = seatSaid(answer, groupId, groupName, groupRoom, timer?.kind === 'focus');
       if (seat === groupRoom) return;
       if (seat) setState({ groupRoom: seat });
