@@ -6,6 +6,8 @@ import type { Template } from '../templates';
 import {
   byLabel,
   collapse,
+  docName,
+  docRef,
   fold,
   labelOf,
   PLAN_LIBRARY_CAP,
@@ -83,17 +85,22 @@ function findForbidden(value: unknown, path: string, level: number, context: Pla
 /** Projects or tags as they are while the document is read. */
 interface Shelf<Row> {
   rows: Map<string, Row>;
-  /** Ids. A name that a row had before leads to it too: other rows of the document may still use it. */
+  /** Ids. A name that a row had before leads to it too, unless another has it now: tasks of the document may still use it. */
   named: Map<string, string>;
   /** A row of the document has spoken of it. */
   claimed: Set<string>;
 }
 
-function shelf<Row extends Project | Tag>(live: readonly Row[]): Shelf<Row> {
-  const named = new Map<string, string>();
-  for (const { id, name } of live) if (!named.has(fold(name))) named.set(fold(name), id);
-  return { rows: new Map(live.map((row) => [row.id, row])), named, claimed: new Set() };
+/** Of those that share a name the first has it. */
+function idsByName(rows: readonly (Project | Tag)[]): Map<string, string> {
+  return new Map(rows.toReversed().map(({ id, name }) => [fold(name), id]));
 }
+
+const shelf = <Row extends Project | Tag>(live: readonly Row[]): Shelf<Row> => ({
+  rows: new Map(live.map((row) => [row.id, row])),
+  named: idsByName(live),
+  claimed: new Set(),
+});
 
 /** The colour of the next new tag: one that is still free, while there is one. */
 function palette(tags: ReadonlyMap<string, Tag>) {
@@ -180,30 +187,24 @@ export function validatePlan(
   }
   const putProject = (row: Project) => void projects.rows.set(row.id, row);
 
-  /** The row that a document's row speaks of; undefined when it is a new one, null when another row has spoken of it. */
-  function claim<Row extends Project | Tag>(
-    kind: NamedKind,
-    { rows, named, claimed }: Shelf<Row>,
-    { name, ref, at }: { name: string; ref: string | undefined; at: string },
-  ): Row | null | undefined {
-    const holder = rows.get(named.get(fold(name)) ?? '');
-    const found = rows.get(ref ?? '') ?? holder;
-    const isRenamed = found && fold(found.name) !== fold(name);
-    const isTaken = found && (claimed.has(found.id) || (isRenamed && holder && holder !== found));
-    if (found) claimed.add(found.id);
-    if (!isTaken) return found;
-    err(`${at}.name`, NAMES[kind].duplicate, { value: name });
-    return null;
-  }
-
   /** Both kinds are read alike: each row with a usable name goes to `put`. */
   function readEntries<Row extends Project | Tag>(
     kind: NamedKind,
     shelved: Shelf<Row>,
     put: (entry: { row: Json; at: string; name: string; color?: string; archive?: boolean; found?: Row }) => Row,
   ): void {
+    const { rows, named, claimed } = shelved;
+    const entries = listed(kind);
+    /** What the document renames gives its name away, wherever it stands: rows may swap their names, or pass them on. */
+    const renamed = new Set(
+      entries.flatMap(({ row }) => {
+        const found = rows.get(docRef(row) ?? '');
+        return found && docName(row) && fold(docName(row)) !== fold(found.name) ? found.id : [];
+      }),
+    );
+    const holders = idsByName([...rows.values()].filter((row) => !renamed.has(row.id)));
     const seen = new Set<string>();
-    for (const { row, at } of listed(kind)) {
+    for (const { row, at } of entries) {
       const name = readName(kind, row.name, `${at}.name`, context);
       const isRepeated = name !== undefined && seen.has(fold(name));
       if (isRepeated) err(`${at}.name`, NAMES[kind].duplicate, { value: name });
@@ -213,13 +214,18 @@ export function validatePlan(
       const archive = kind === 'projects' ? readBool(row.archive, `${at}.archive`, context) : undefined;
       const ref = readRef(row.ref, `${at}.ref`, context);
       if (name === undefined || isRepeated) continue;
-      const found = claim(kind, shelved, { name, ref, at });
-      if (found === null) continue;
+      const holder = rows.get(holders.get(fold(name)) ?? '');
+      const found = rows.get(ref ?? '') ?? holder;
+      const isSameName = found && fold(found.name) === fold(name);
+      if (found && (claimed.has(found.id) || (holder && !isSameName))) {
+        claimed.add(found.id);
+        err(`${at}.name`, NAMES[kind].duplicate, { value: name });
+        continue;
+      }
       // A name that differs only in case or white space stays as the user has written it.
-      const kept = found && fold(found.name) === fold(name) ? found.name : name;
-      const made = put({ row, at, name: kept, color, archive, found });
-      shelved.claimed.add(made.id);
-      if (!shelved.named.has(fold(name))) shelved.named.set(fold(name), made.id);
+      const made = put({ row, at, name: isSameName ? found.name : name, color, archive, found });
+      claimed.add(made.id);
+      if (!isSameName) named.set(fold(name), made.id);
     }
   }
 

@@ -77,7 +77,8 @@ function buildIntents<Kind extends PlanKind>(
   const afterById = new Map(after.map((row) => [row.id, row]));
   const liveNames = byLabel(live);
   const newNames = byLabel(after.filter(({ id }) => !liveById.has(id)));
-  const claimed = new Set<string>();
+  // A name that is given away belongs to a new row; titles are free to repeat, and are taken in turn.
+  const claimed = new Set(kind === 'recurring' ? [] : listed.flatMap((row) => docRef(row) ?? []));
   const intent = (seed: PlanRows[Kind], docIndex?: number): PlanIntent<Kind> => {
     const base = liveById.get(seed.id);
     return { key: seed.id, base, seed, draft: seed, docIndex, disposition: 'apply', problems: [] };
@@ -96,21 +97,32 @@ function buildIntents<Kind extends PlanKind>(
   return [...intents, ...others.map((row) => intent(row))];
 }
 
-const isArchiving = ({ draft, base }: PlanIntent<'projects'>): boolean => Boolean(draft.archived && !base?.archived);
+export const isArchiving = ({ draft, base }: PlanIntent<'projects'>): boolean =>
+  Boolean(draft.archived && !base?.archived);
 
 const withoutArchived = ({ archived: _, ...row }: Template): Template => row;
+
+/**
+ * The projects whose tasks the import archives: those that are archived with it and, for new tasks, those that were before.
+ */
+function archivingProjects(projects: readonly PlanIntent<'projects'>[], live: PlanLibrary) {
+  const applied = projects.filter(isApplied);
+  const archived = new Set(live.projects.flatMap((row) => (row.archived ? row.id : [])));
+  for (const { key, draft } of applied) archived[draft.archived ? 'add' : 'delete'](key);
+  const archiving = keysOf(applied.filter(isArchiving));
+  return (base: Template | undefined, project = '') => (base ? archiving : archived).has(project);
+}
 
 /** Takes back what the check has archived only with its project: `reconcile` does that anew after every edit. */
 function uncascade(
   recurring: readonly PlanIntent<'recurring'>[],
-  projects: readonly PlanIntent<'projects'>[],
+  archives: ReturnType<typeof archivingProjects>,
   listed: readonly Json[],
 ): PlanIntent<'recurring'>[] {
-  const archiving = new Set(projects.filter(isArchiving).map(({ key }) => key));
   return recurring.map((intent) => {
     const { seed, base, docIndex } = intent;
     const isOwn = base?.archived || listed[docIndex ?? -1]?.archive === true;
-    if (isOwn || !seed.archived || !archiving.has(seed.projectId ?? '')) return intent;
+    if (isOwn || !seed.archived || !archives(base, seed.projectId)) return intent;
     const active = withoutArchived(seed);
     return { ...intent, seed: active, draft: active };
   });
@@ -121,7 +133,7 @@ export function buildDraft(live: PlanLibrary, plan: PlanLibrary, doc: unknown): 
   const of = <Kind extends PlanKind>(kind: Kind) =>
     buildIntents(kind, rowsOf(live, kind), rowsOf(plan, kind), docRows(document[kind]));
   const projects = of('projects');
-  const recurring = uncascade(of('recurring'), projects, docRows(document.recurring));
+  const recurring = uncascade(of('recurring'), archivingProjects(projects, live), docRows(document.recurring));
   return { projects, tags: of('tags'), recurring, tabProblems: {} };
 }
 
@@ -175,10 +187,10 @@ function decline(
 }
 
 /** Brings the tasks in line with the projects and tags that are archived or dropped. */
-export function reconcile(draft: PlanDraft): PlanDraft {
+export function reconcile(draft: PlanDraft, live: PlanLibrary): PlanDraft {
   const droppedProjects = keysOf(draft.projects.filter((intent) => !isApplied(intent)));
   const droppedTags = keysOf(draft.tags.filter((intent) => !isApplied(intent)));
-  const archiving = keysOf(draft.projects.filter((intent) => isApplied(intent) && isArchiving(intent)));
+  const archives = archivingProjects(draft.projects, live);
   const consequences = new Map<string, number>();
   const count = (key: string) => consequences.set(key, (consequences.get(key) ?? 0) + 1);
 
@@ -186,7 +198,7 @@ export function reconcile(draft: PlanDraft): PlanDraft {
     const { base, seed } = intent;
     let row = intent.draft;
     const isDeclined = declinedProject(row, base, droppedProjects) !== undefined;
-    const isWithProject = isApplied(intent) && archiving.has((isDeclined ? base : row)?.projectId ?? '');
+    const isWithProject = isApplied(intent) && archives(base, (isDeclined ? base : row)?.projectId);
     if (isWithProject && !row.archived) row = { ...row, archived: true };
     if (!isWithProject && intent.archivedByProject && row.archived) row = withoutArchived(row);
     const declined = decline(row, base, droppedProjects, droppedTags);
@@ -300,7 +312,7 @@ function mergingRows(recurring: readonly PlanIntent<'recurring'>[], live: PlanLi
 
 /** Runs once a draft is built and after every edit. */
 export const step = (draft: PlanDraft, live: PlanLibrary, t: Translate): PlanDraft =>
-  checkDraft(reconcile(draft), live, t);
+  checkDraft(reconcile(draft, live), live, t);
 
 export type PlanBadge = 'leftAlone' | 'notAdded' | 'needsFix' | 'new' | 'archived' | 'active' | 'unchanged' | 'updated';
 

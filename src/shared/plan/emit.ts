@@ -1,6 +1,6 @@
 import type { Translate } from '../../i18n/translate';
 import { type Day, weekdayOf } from '../days';
-import { isRecord, type Json, text, whole } from '../read';
+import { isRecord, type Json, whole } from '../read';
 import { normalizedTimes } from '../recurrence';
 import { DEFAULT_PROJECT_ID } from '../tags';
 import type { Recurrence, Template, TemplatePeriod } from '../templates';
@@ -57,65 +57,20 @@ export function applyEdit(draft: PlanDraft, edit: PlanEdit): PlanDraft {
   return { ...draft, [edit.kind]: draft[edit.kind].map(change) };
 }
 
-/** What the names in the document have become. */
-interface NameBook {
-  /** By the id of a project or tag. */
-  project: Map<string, string>;
-  tag: Map<string, string>;
-  /** New names by folded old ones. */
-  renamed: { project: Map<string, string>; tag: Map<string, string> };
-  /** Folded names of what is dropped. */
-  gone: { project: Set<string>; tag: Set<string> };
-  /** Ids by folded names, old and new. */
-  tagId: Map<string, string>;
-  /** Tags that stay as they are, by id. */
-  keptTags: Map<string, string>;
-}
-
-function nameBook(draft: PlanDraft, live: PlanLibrary): NameBook {
-  const idToName = (rows: readonly { id: string; name: string }[]) => new Map(rows.map(({ id, name }) => [id, name]));
-  const book: NameBook = {
-    project: idToName(live.projects),
-    tag: idToName(live.tags),
-    renamed: { project: new Map(), tag: new Map() },
-    gone: { project: new Set(), tag: new Set() },
-    tagId: new Map(live.tags.map(({ id, name }) => [fold(name), id])),
-    keptTags: new Map(),
-  };
-  const note = (what: 'project' | 'tag', intent: PlanIntent<'projects' | 'tags'>) => {
-    const { key, base, seed } = intent;
-    const name = collapse(intent.draft.name);
-    const before = [base?.name ?? seed.name, seed.name].map(fold);
-    if (!isApplied(intent)) {
-      book[what].delete(key);
-      for (const old of before) book.gone[what].add(old);
-      return;
-    }
-    book[what].set(key, name);
-    for (const old of before) if (old !== fold(name)) book.renamed[what].set(old, name);
-  };
-  for (const intent of draft.projects) note('project', intent);
-  for (const intent of draft.tags) {
-    const { key, base, seed } = intent;
-    note('tag', intent);
-    for (const { name } of [base ?? seed, seed, intent.draft]) book.tagId.set(fold(name), key);
-    if (!isApplied(intent) && base) book.keptTags.set(key, base.name);
+/** The names of projects and tags as they will be, by their ids. A project that is dropped has none: no task goes there. */
+function nameBook(draft: PlanDraft, live: PlanLibrary) {
+  const projects = new Map(live.projects.map(({ id, name }) => [id, name]));
+  const tags = new Map(live.tags.map(({ id, name }) => [id, name]));
+  for (const intent of draft.projects) {
+    if (isApplied(intent)) projects.set(intent.key, collapse(intent.draft.name));
+    else projects.delete(intent.key);
   }
-  return book;
-}
-
-function refName(book: NameBook, what: 'project' | 'tag', name: unknown): string | undefined {
-  if (typeof name !== 'string' || book.gone[what].has(fold(name))) return undefined;
-  return book.renamed[what].get(fold(name)) ?? collapse(name);
-}
-
-/** A tag that the row has already keeps being named, also where what the document makes of it is dropped. */
-function refTags(book: NameBook, names: readonly unknown[], has: readonly string[] = []): string[] {
-  return names.flatMap((name) => {
-    const id = typeof name === 'string' ? book.tagId.get(fold(name)) : undefined;
-    if (id === undefined || !has.includes(id)) return refName(book, 'tag', name) ?? [];
-    return book.keptTags.get(id) ?? book.tag.get(id) ?? collapse(text(name));
-  });
+  // A tag that is dropped stays with those that have it.
+  for (const intent of draft.tags) if (isApplied(intent)) tags.set(intent.key, collapse(intent.draft.name));
+  return {
+    project: (id = DEFAULT_PROJECT_ID) => projects.get(id),
+    tags: (ids: readonly string[] = []) => ids.flatMap((id) => tags.get(id) ?? []),
+  };
 }
 
 /** Every rule can be written after this. */
@@ -171,39 +126,30 @@ export function emitDocument(draft: PlanDraft, doc: unknown, live: PlanLibrary, 
   const document = isRecord(doc) ? doc : {};
   const book = nameBook(draft, live);
 
-  function emitEntry(intent: PlanIntent<'projects' | 'tags'>, row: Json | undefined): Json | undefined {
+  function emitEntry(intent: PlanIntent<'projects' | 'tags'>, row: Json | undefined): Json {
     const { base, seed, draft: now } = intent;
-    if (!row && sameRow('projects', now, seed)) return undefined;
     const node: Json = { ...row, name: collapse(now.name) };
-    patch(node, { color: [row && seed.color, now.color] }, !base);
+    // A new tag gets the colour that it was shown with.
+    patch(node, { color: [base ? seed.color : row?.color, now.color] }, !base);
     const isArchived = (one: object) => 'archived' in one && one.archived === true;
     if (isArchived(now) !== isArchived(seed) || (!row && isArchived(now))) node.archive = isArchived(now);
     return withRef(node, base);
   }
 
-  const projectName = (id: string | undefined) => book.project.get(id ?? DEFAULT_PROJECT_ID);
-  const tagNames = (ids: readonly string[] | undefined) =>
-    (ids ?? []).flatMap((id) => book.tag.get(id) ?? book.keptTags.get(id) ?? []);
   const steps = ({ chunks }: Template) =>
     chunks.map(({ title, minutes, tags }) => ({
       title: title.trim(),
-      ...set({ minutes, tags: tags?.length ? tagNames(tags) : undefined }),
+      ...set({ minutes, tags: tags?.length ? book.tags(tags) : undefined }),
     }));
 
-  /** The names in a row of the document, as they are now. */
+  /** A row of the document with the names as they are now. */
   function renamed(row: Json, now: Template): Json {
-    const node = { ...row };
-    if (Object.hasOwn(row, 'project')) {
-      const project = refName(book, 'project', row.project);
-      if (project === undefined) delete node.project;
-      else node.project = project;
-    }
-    if (Array.isArray(row.tags)) node.tags = refTags(book, row.tags, now.tags);
+    const { project, ...node } = row;
+    if (project !== undefined) Object.assign(node, set({ project: book.project(now.projectId) }));
+    if (Array.isArray(row.tags)) node.tags = book.tags(now.tags);
     if (Array.isArray(row.steps)) {
       node.steps = row.steps.map((entry: unknown, at) =>
-        isRecord(entry) && Array.isArray(entry.tags)
-          ? { ...entry, tags: refTags(book, entry.tags, now.chunks[at]?.tags) }
-          : entry,
+        isRecord(entry) && Array.isArray(entry.tags) ? { ...entry, tags: book.tags(now.chunks[at]?.tags) } : entry,
       );
     }
     return node;
@@ -221,11 +167,11 @@ export function emitDocument(draft: PlanDraft, doc: unknown, live: PlanLibrary, 
     const project = normProjectId(now.projectId);
     if (project !== normProjectId(seed.projectId)) {
       // Back in its own project, the row that exists has only to stay there.
-      const name = base && project === normProjectId(base.projectId) ? undefined : projectName(project);
+      const name = base && project === normProjectId(base.projectId) ? undefined : book.project(project);
       if (name === undefined) delete node.project;
       else node.project = name;
     }
-    if (!same(seed.tags, now.tags)) node.tags = tagNames(now.tags);
+    if (!same(seed.tags, now.tags)) node.tags = book.tags(now.tags);
     patch(
       node,
       {

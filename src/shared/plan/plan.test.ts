@@ -7,7 +7,19 @@ import type { Recurrence, Template } from '../templates';
 import { anchorIssues, arrivedKeys } from './anchor';
 import { dropsLibraryRows, validatePlan } from './check';
 import { commitPlanDocument } from './commit';
-import { badgeOf, buildDraft, draftProblems, draftTouches, isDirty, type PlanDraft, sparedTasks, step } from './draft';
+import {
+  badgeOf,
+  buildDraft,
+  draftProblems,
+  draftTouches,
+  effectiveRow,
+  isApplied,
+  isDirty,
+  type PlanDraft,
+  type PlanIntent,
+  sparedTasks,
+  step,
+} from './draft';
 import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from './emit';
 import { buildPlanReport, extractPlanJson, readPlanText } from './extract';
 import { type PlanLibrary, PREVIEW_TABS, rowsMoved } from './format';
@@ -269,6 +281,92 @@ function imported(document: object, live: PlanLibrary, ...edits: (PlanEdit | ((d
   for (const kind of PREVIEW_TABS) expect(emittedKeys(written)[kind]).toHaveLength((written[kind] as []).length);
   return { draft, after: accepted(written, live, sparedTasks(draft)).plan };
 }
+
+/** A library as the user reads it: what is named by an id is named by its name. */
+function spelled({ projects, tags, templates }: PlanLibrary) {
+  const named = (rows: readonly { id: string; name: string }[], id?: string) => rows.find((row) => row.id === id)?.name;
+  const tagged = (ids: readonly string[] = []) => ids.map((id) => named(tags, id));
+  const rows = (list: readonly object[]) => list.map((row) => JSON.stringify(row)).sort();
+  return {
+    projects: rows(projects.map(({ id: _, ...row }) => row)),
+    tags: rows(tags.map(({ id: _, ...row }) => row)),
+    templates: rows(
+      templates.map(({ title, projectId = 'default', archived = false, tags: own, chunks }) => {
+        const steps = chunks.map((step) => [step.title, tagged(step.tags)]);
+        return { title, project: named(projects, projectId), archived, tags: tagged(own), steps };
+      }),
+    ),
+  };
+}
+
+test('whatever is edited, the import does what the preview shows', () => {
+  const NAMES = ['Home', 'Thesis', 'Garden', 'Sport', '__proto__'];
+  for (const seed of seeds(300)) {
+    const random = randomFrom(seed);
+    const { pick, chance, below, shuffled } = random;
+    const some = <T>(from: readonly T[]) => shuffled([...from]).slice(0, below(from.length + 1));
+    const live = library({
+      projects: [
+        DEFAULT,
+        ...some(NAMES).map((name) => project(`p-${name}`, { name, ...(chance(0.3) && { archived: true }) })),
+      ],
+      tags: some(NAMES).map((name) => tag(`t-${name}`, { name })),
+      templates: some(['Run', 'Read']).map((title) => task(title, { projectId: `p-${pick(NAMES)}`, tags: [] })),
+    });
+    // Some get the name of another.
+    const listed = (rows: readonly { id: string }[]) => {
+      const names = shuffled(NAMES);
+      return some(rows).map(({ id }, at) => ({ ref: id, name: names[at] ?? id }));
+    };
+    const document = plan({
+      projects: listed(live.projects).map((row) =>
+        chance(0.3) && row.ref !== 'default' ? { ...row, archive: true } : row,
+      ),
+      tags: listed(live.tags),
+      recurring: some(['Run', 'Read', 'Sow', 'Reap']).map((title) => ({
+        title,
+        project: pick(NAMES),
+        tags: some(NAMES),
+        steps: [{ title: 'One', tags: some(NAMES) }],
+        repeat: { every: 'day' },
+      })),
+    });
+    const checked = check(document, live);
+    // A name that another keeps.
+    if (!checked.ok) continue;
+    let draft = step(buildDraft(live, checked.plan, document), live, t);
+    for (let left = below(8); left > 0; left -= 1) {
+      const kind = pick(PREVIEW_TABS);
+      const { key, disposition } = draft[kind].length > 0 ? pick<PlanDraft[typeof kind][number]>(draft[kind]) : {};
+      if (!key || key === 'default') continue;
+      const value =
+        kind === 'recurring'
+          ? pick([
+              { title: 'Mow' },
+              { projectId: pick(live.projects).id },
+              { tags: some(live.tags).map(({ id }) => id) },
+            ])
+          : { name: pick([...NAMES, 'Other']) };
+      const op = disposition === 'drop' ? 'restore' : pick(['drop', 'patch'] as const);
+      draft = step(applyEdit(draft, { kind, key, op, value } as PlanEdit), live, t);
+    }
+    if (draftProblems(draft).length > 0) continue;
+    const shown = <Row extends { id: string }>(rows: readonly Row[], intents: readonly PlanIntent[]): Row[] => {
+      const after = new Map(rows.map((row) => [row.id, row]));
+      for (const one of intents) if (isApplied(one)) after.set(one.key, effectiveRow(one) as unknown as Row);
+      return [...after.values()];
+    };
+    const result = check(emitDocument(draft, document, live, TODAY), live, sparedTasks(draft));
+    if (!result.ok) throw new Error(`seed ${seed}: ${JSON.stringify(result.errors)}`);
+    expect(spelled(result.plan), `seed ${seed}`).toEqual(
+      spelled({
+        projects: shown(live.projects, draft.projects),
+        tags: shown(live.tags, draft.tags),
+        templates: shown(live.templates, draft.recurring),
+      }),
+    );
+  }
+});
 
 test('what is left out of an import stays as it is, and so do the tasks that would have followed it', () => {
   const live = library({

@@ -4,6 +4,7 @@ import {
   draftTouches,
   effectiveRow,
   isApplied,
+  isArchiving,
   type PlanDraft,
   type PlanIntent,
 } from '../../../../shared/plan/draft';
@@ -270,7 +271,7 @@ function Rows({ draft, tab, cards, defaultLabel, openCard, onOpenCard, onOpenEnt
       </ul>
     );
   }
-  const projects = new Map(draft.projects.map((intent) => [intent.key, intent.draft]));
+  const projects = new Map(draft.projects.filter(isArchiving).map((intent) => [intent.key, intent.draft]));
   const archivedBy = (intent: PlanIntent<'recurring'>) => {
     const project = projects.get(effectiveRow(intent).projectId ?? DEFAULT_PROJECT_ID);
     return intent.archivedByProject && project && projectLabel(t, project);

@@ -14,7 +14,7 @@ import { PlanBadge } from './PlanBadge';
 
 interface PlanRecurringRowProps {
   intent: PlanIntent<'recurring'>;
-  /** The project that archives it, where one does and its name is known. */
+  /** The project that the import archives, and the task with it. */
   archivedBy: string | undefined;
   library: CardLibrary;
   today: Day;
@@ -34,14 +34,20 @@ export const PlanRecurringRow = memo(
     const badge = badgeOf('recurring', intent);
     const edit = { kind: 'recurring', key } as const;
     const project = archivedBy;
+    // What is new in a project that was archived before is archived too.
+    const whyArchived = archivedByProject
+      ? project
+        ? t('plan.row.archivedByProject', { project })
+        : t('templates.unarchiveInArchived.title')
+      : undefined;
     const hasOverrides = row.periods?.some(({ recurrence, minutes, priority }) => recurrence || minutes || priority);
 
     const lines = [
       isOut && t(base ? 'plan.drop.recurring' : 'plan.drop.recurringNew', { name: row.title }),
       recurrenceLabel(row.recurrence, wordsOf(t)),
       base && fold(base.title) !== fold(row.title) && t('plan.row.wasNamed', { name: base.title }),
-      badge === 'new' && t('plan.row.startsTomorrow'),
-      project && t('plan.row.archivedByProject', { project }),
+      badge === 'new' && !row.archived && t('plan.row.startsTomorrow'),
+      whyArchived,
       row.chunks.length > 0 && row.minutes !== undefined && t('plan.row.stepMinutes'),
       unclearableFields(intent) && t('plan.row.cantClear'),
     ];
@@ -58,7 +64,7 @@ export const PlanRecurringRow = memo(
             onPatch={(value) => onEdit({ ...edit, op: 'patch', value })}
             onArchiveToggle={(next) => onEdit({ ...edit, op: 'patch', value: { archived: next || undefined } })}
             archiveBlocked={archivedByProject}
-            archiveBlockedReason={project && t('plan.row.archivedByProject', { project })}
+            archiveBlockedReason={whyArchived}
             addStepLabel={t('plan.row.addStep')}
             open={open && !isOut}
             onOpenChange={(next) => onOpen(next ? key : undefined)}
