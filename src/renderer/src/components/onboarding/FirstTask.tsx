@@ -1,10 +1,10 @@
 import './firstTask.css';
+import { useEffect, useRef } from 'react';
 import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
-import { isEnter } from '../kit/keys';
 import { Press } from '../kit/Press';
 import { Segment } from '../kit/Segment';
 import { useKeptFocus } from '../kit/useKeptFocus';
@@ -12,6 +12,7 @@ import { readDuration } from './entries';
 import { DURATIONS, type FirstTaskFlow, MAX_PLAN_STEPS } from './firstTask';
 import { Heading } from './Heading';
 import { InPlace } from './InPlace';
+import { onEnter } from './onEnter';
 import { PlanRow, StepStar } from './PlanRow';
 
 interface FirstTaskProps {
@@ -38,7 +39,7 @@ export function FirstTask({ flow, onFinish }: FirstTaskProps) {
           readOnly={loading}
           aria-disabled={loading || undefined}
           onChange={({ target }) => flow.rename(target.value)}
-          onKeyDown={(event) => isEnter(event) && !loading && onFinish()}
+          onKeyDown={onEnter(() => loading || onFinish())}
         />
       </label>
       {task.trim() && aiEligible && (
@@ -158,6 +159,13 @@ const Thinking = () => (
 function Steps({ flow }: { flow: FirstTaskFlow }) {
   const t = useT();
   const { aiSubtasks, stepDraft, change, changeStep, removeStep, addStep } = flow;
+  const list = useRef<HTMLUListElement>(null);
+  const count = aiSubtasks.length;
+  const before = useRef(count);
+  useEffect(() => {
+    if (count > before.current) list.current?.lastElementChild?.scrollIntoView({ block: 'nearest' });
+    before.current = count;
+  }, [count]);
   const total = aiSubtasks.reduce((sum, { minutes = 0 }) => sum + minutes, 0);
   return (
     <>
@@ -178,7 +186,7 @@ function Steps({ flow }: { flow: FirstTaskFlow }) {
       ) : (
         <p>{t('onboard.ai.allRemoved')}</p>
       )}
-      <ul className="first-steps">
+      <ul ref={list} className="first-steps" tabIndex={-1} data-next>
         {aiSubtasks.map(({ title, minutes, tags }, at) => (
           <PlanRow
             // biome-ignore lint/suspicious/noArrayIndexKey: a step is its place, and keeps the focus while it changes.
@@ -198,7 +206,7 @@ function Steps({ flow }: { flow: FirstTaskFlow }) {
               placeholder={t('onboard.ai.addStep')}
               value={stepDraft}
               onChange={({ target }) => change({ stepDraft: target.value })}
-              onKeyDown={(event) => isEnter(event) && addStep()}
+              onKeyDown={onEnter(addStep)}
             />
             <IconButton label={t('onboard.ai.addStep')} icon="add" disabled={!stepDraft.trim()} onClick={addStep} />
           </li>

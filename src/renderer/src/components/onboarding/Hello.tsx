@@ -3,9 +3,9 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { LegalText } from '../global/LegalText';
 import { IconButton } from '../kit/IconButton';
-import { isEnter } from '../kit/keys';
 import { Press } from '../kit/Press';
 import { Heading } from './Heading';
+import { onEnter } from './onEnter';
 import { suggestPetNames } from './petNames';
 
 const IDEAS = 4;
@@ -43,7 +43,7 @@ export function Hello({ greets, opens, name, onName, onNext }: HelloProps) {
               value={name}
               onFocus={({ currentTarget }) => currentTarget.select()}
               onChange={({ target }) => onName(target.value)}
-              onKeyDown={(event) => isEnter(event) && onNext()}
+              onKeyDown={onEnter(onNext)}
             />
           </label>
           {ideas.length > 0 && (

@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import { knownFrom } from '../../store/onboarding';
 import { useT } from '../../useT';
 import type { SignedIn } from '../account/enter';
+import { HydratingPulse } from '../global/HydratingPulse';
 import { Button } from '../kit/Button';
 import { BackScope } from '../kit/backHandler';
 import { tryFocus } from '../kit/dialogFocus';
@@ -43,11 +44,19 @@ const CELEBRATES_MS = 1700;
 /** Over the panel's own pages, and under all that may come over them. */
 const Z = 46;
 
+const FIRST_TEXT = 'onboard.welcomeGreeting';
+
+/** Its texts come after those of the first frame, and until then each is its key. */
+export function Welcome() {
+  const hasWords = useT()(FIRST_TEXT) !== FIRST_TEXT;
+  return hasWords ? <FirstMinutes /> : <HydratingPulse />;
+}
+
 /**
  * The user's first minutes: one place with a sky, a pet and a ground, and only what lies on the ground changes. All that must
  * outlast a step is held here; a program that ends in the middle begins anew.
  */
-export function Welcome() {
+function FirstMinutes() {
   const t = useT();
   const layer = useRef<HTMLDivElement>(null);
   const dialog = useOpenDialog({ layer, panel: layer, z: Z, controls: false, onBack: undefined });
@@ -134,7 +143,7 @@ export function Welcome() {
         style={{ zIndex: Z }}
         role="dialog"
         aria-modal="true"
-        aria-label={t('onboard.welcomeGreeting')}
+        aria-label={t(FIRST_TEXT)}
         tabIndex={-1}
       >
         <header className={`welcome-bar drag ${mac ? 'is-mac' : ''}`}>

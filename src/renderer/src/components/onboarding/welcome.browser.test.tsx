@@ -70,6 +70,24 @@ test('a newcomer is led by the keyboard from the greeting to the first task, and
   expect(localStorage.getItem('tovrin.returning')).toBe('1');
 });
 
+test('what was asked for meanwhile comes after the welcome, which the settings can show once more', async () => {
+  keepStill();
+  const core = await arrive({
+    window: { consumePendingSoundscapes: () => false, isMaximized: () => false, isShown: () => true },
+    deepLink: { peekNav: () => ({ kind: 'devices' }), clearNav: () => true },
+  });
+  await expect.element(title('Hi buddy, nice to meet you!')).toBeVisible();
+  expect(core.sent('deepLink.clearNav')).toHaveLength(0);
+  useTovrin.getState().setPreferences({ onboarded: true, tourSeen: true });
+  await expect.element(page.getByRole('button', { name: 'Devices' })).toHaveAttribute('aria-current', 'page');
+  expect(core.sent('deepLink.clearNav')).toHaveLength(1);
+
+  await button('Advanced').click();
+  await button('Replay welcome').click();
+  await expect.element(title('Hi buddy, nice to meet you!')).toBeVisible();
+  expect(useTovrin.getState()).toMatchObject({ onboarded: false, tourSeen: false });
+});
+
 test('the first button ends the introduction, the second goes on; back there it is whole', async () => {
   keepStill();
   await arrive();
