@@ -61,10 +61,13 @@ test.each([
   expect([state().timer?.kind, state().sessionRejoin]).toEqual([kind, offer && expect.objectContaining(offer)]);
 });
 
-test('a seat is not taken where no focus can begin', async () => {
+test.each([
+  ['refuses', () => Promise.resolve({ kind: null, remaining: 0, total: 0, isRunning: false })],
+  ['fails', () => Promise.reject(new Error('The core is busy'))],
+])('a seat is not taken where no focus can begin: the core %s', async (_, startFocus) => {
   const { state, takeBreak, isSeated } = await sitDown();
   await takeBreak();
-  Object.assign(window.api.timer, { startFocus: () => Promise.resolve(state().timer) });
+  Object.assign(window.api.timer, { startFocus });
   await state().rejoinSession();
   expect(state()).toMatchObject({ groupRoom: null, sessionRejoin: { groupName: 'Readers' } });
   await vi.waitFor(async () => expect(await isSeated()).toBe(false));

@@ -191,20 +191,32 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       void leaveSeat(room);
       return false;
     }
-    await get().stopFocusSplit({ staysSeated: true });
-    if (!goesOn) get().endSessionRejoin();
-    const seat: GroupRoom = { id: roomId, groupId, groupName, endsAt: Date.now() + minutes * 60_000, kind };
-    set({ groupRoom: seat, sessionRejoin: null, pendingSessionBreak: null });
-    if (plan) {
-      // What is ticked off there is paid from unsorted focus.
-      if (get().activeId !== null) get().setActive(null);
-      set({ sessionTasks: plan });
+    let seated = false;
+    try {
+      seated = await begin();
+    } finally {
+      if (!seated) standUp();
     }
-    if (await get().startSessionFocus(minutes * 60)) return true;
-    const { sessionTasks, sessionCycles, sessionTotalSeconds } = get();
-    getUp(goesOn ? { sessionRejoin: offer, sessionTasks, sessionCycles, sessionTotalSeconds } : {});
-    void leaveSeat(room);
-    return false;
+    return seated;
+
+    async function begin(): Promise<boolean> {
+      await get().stopFocusSplit({ staysSeated: true });
+      if (!goesOn) get().endSessionRejoin();
+      const seat: GroupRoom = { id: roomId, groupId, groupName, endsAt: Date.now() + minutes * 60_000, kind };
+      set({ groupRoom: seat, sessionRejoin: null, pendingSessionBreak: null });
+      if (plan) {
+        // What is ticked off there is paid from unsorted focus.
+        if (get().activeId !== null) get().setActive(null);
+        set({ sessionTasks: plan });
+      }
+      return get().startSessionFocus(minutes * 60);
+    }
+    /** Nobody keeps a seat without a focus. */
+    function standUp(): void {
+      const { sessionTasks, sessionCycles, sessionTotalSeconds } = get();
+      getUp(goesOn ? { sessionRejoin: offer, sessionTasks, sessionCycles, sessionTotalSeconds } : {});
+      void leaveSeat(room);
+    }
   };
   const sitDown = oneAtATime((...seat: Parameters<typeof takeSeat>) => moving(() => takeSeat(...seat)));
 
