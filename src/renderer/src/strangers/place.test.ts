@@ -208,6 +208,14 @@ test('whoever stops waiting while the place is being taken has none', async () =
   expect(phases(ada)).toEqual(['idle']);
 });
 
+test('whoever leaves while the connection breaks is not waited for', async () => {
+  const { service, ada } = await meet();
+  await ada.join(25);
+  fail(service, '/queue/leave', { cut: 'before-reading' });
+  await ada.leave();
+  expect(service.strangers.count().waiting).toBe(0);
+});
+
 test('who declines searches no more; the other one waits on', async () => {
   const { ada, guest } = await meet();
   await ada.join(25);

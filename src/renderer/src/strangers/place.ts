@@ -162,9 +162,14 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
    * into the queue by itself: until both sit, that is left too. Never fails.
    */
   function tellGone(left: string | null = null, mayWait = true): Promise<unknown> {
+    /** Strangers would wait for who is gone: what was not heard is said again. */
+    const surely = (say: () => Promise<unknown>) =>
+      say()
+        .catch((error) => outcomeUnknown(error) && clock.pause(CHECK_MS).then(say))
+        .catch(() => undefined);
     const tell = async () => {
-      if (left) await calls.sync(left, true).catch(() => undefined);
-      if (mayWait) await calls.leaveQueue();
+      if (left) await surely(() => calls.sync(left, true));
+      if (mayWait) await surely(calls.leaveQueue);
     };
     leaving = Promise.allSettled([leaving, tell()]);
     return leaving;

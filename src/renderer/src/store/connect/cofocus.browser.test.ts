@@ -136,3 +136,24 @@ test('what does not get through is said three times more, but not once the user 
   await vi.advanceTimersByTimeAsync(80_000);
   expect(frees()).toBe(5);
 });
+
+test('a session that could not be left is no company for the next focus', async () => {
+  let refused = true;
+  const { service, told } = await open({
+    friends: {
+      cofocusLeave() {
+        if (refused) throw new Error('fetch failed');
+        service.session = null;
+      },
+    },
+  });
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(state().timer?.kind).toBe('focus'));
+  await state().stopFocusSplit();
+  await vi.waitFor(() => expect(told().at(-1)).toBe('Leave'));
+  refused = false;
+  await state().startFreeFocus();
+  await vi.waitFor(() => expect(told().slice(-2)).toEqual(['Leave', 'Busy']));
+  await pollCofocus();
+  expect(state().cofocus.session).toBeNull();
+});

@@ -38,13 +38,17 @@ export function openCofocus(): () => void {
   const tell = inTurn();
   let over = false;
   let retry: ReturnType<typeof setTimeout> | undefined;
+  /** The service has not heard yet that the user has left. */
+  let owesLeave = false;
 
   /** The end of a focus ends the session that it was for. What does not get through is said again, until the next focus. */
   async function sayFree(leaves: boolean, tries = 0): Promise<void> {
     try {
       await tell(leaves ? leaveCofocus : friends.cofocusFree);
-      if (!leaves) await pollCofocus();
+      if (leaves) owesLeave = false;
+      else await pollCofocus();
     } catch {
+      owesLeave ||= leaves;
       if (over || tries >= RETRIES || focusKind()) return;
       retry = setTimeout(() => focusKind() || void sayFree(leaves, tries + 1), RETRY_MS);
     }
@@ -53,6 +57,8 @@ export function openCofocus(): () => void {
   const endFollow = followFocus({
     onBegin(minutes) {
       clearTimeout(retry);
+      // Else this focus would seem to be beside the friend whom they have left.
+      if (owesLeave && !ownSession()) void sayFree(true, RETRIES);
       quietly(tell(() => friends.cofocusBusy(minutes)).then(pollCofocus));
     },
     onEnd() {
@@ -76,8 +82,10 @@ export function openCofocus(): () => void {
     const began = await getState()
       .startSessionFocus(remaining ?? minutes * 60)
       .catch(() => false);
+    if (began || over) return;
     // Nobody keeps a seat without a focus.
-    if (!began && !over) quietly(leaveCofocus());
+    giveUpSeat();
+    void sayFree(true);
   }
 
   function look(): void {
