@@ -73,7 +73,8 @@ export function PublicGroups({ page, show, opening, enter, onLeave }: ListProps)
       {!found && (error === undefined ? <Waiting /> : <ApiErrorNotice error={error} onRetry={load} />)}
       {found?.groups.length === 0 && <p className="groups-empty">{t('groups.discover.none')}</p>}
       {found && found.groups.length > 0 && (
-        <ul className="group-cards is-boxed" aria-busy={of !== query}>
+        // Each page is read from its top.
+        <ul key={found.page} className="group-cards is-boxed" aria-busy={of !== query}>
           {found.groups.map((group) => (
             <GroupCard
               key={group.id}
