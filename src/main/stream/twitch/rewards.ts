@@ -18,6 +18,8 @@ export interface Rewards {
   /** Takes all off the channel, as far as Twitch can be reached; only within `alone`. */
   removeAll(): Promise<void>;
   redeem(event: Json): void;
+  /** Answers what nobody is at work on: wishes of while nobody listened, and answers that did not arrive. */
+  catchUp(): Promise<void>;
   /** The main window has tried. */
   resolve(id: string, ok: boolean): void;
   /** Nobody waits for an answer any more. */
@@ -35,6 +37,8 @@ interface Parts {
   cheer(): void;
   /** Answers whether it is still the same user, after a wait. */
   mark(): () => boolean;
+  /** Calls `sync` and `catchUp`, if the channel is still linked. */
+  again(): void;
 }
 
 const REWARDS = {
@@ -53,25 +57,72 @@ export const rewardOf = (key: TwitchSwitch): RewardKey | undefined =>
 
 const ANSWER_MS = 20_000;
 const INPUT_MAX = 200;
+/** For what Twitch did not take. */
+const AGAIN_MS = 60_000;
 /** Twitch tells fifty wishes at a time; nobody waits for more than this. */
 const PAGES = 20;
 
 const isGone = (error: unknown): boolean => error instanceof HelixError && error.status === 404;
+/** Twitch could not be asked, or has too much to do. */
+const mayPass = (error: unknown): boolean =>
+  !(error instanceof HelixError) || error.status === 429 || error.status >= 500;
 
 export function createRewards(parts: Parts): Rewards {
   const { preferences, helix, creds, mt, windows, isOn, turnOff, cheer, mark } = parts;
   const errors: TwitchStatus['pointsError'] = {};
   const isRepeated = createRepeats();
   const waiting = new Map<string, { reward: string; timer: NodeJS.Timeout }>();
+  /** What came of the wishes that Twitch has not taken an answer for yet. */
+  const outcomes = new Map<string, boolean>();
   let turn: Promise<unknown> = Promise.resolve();
+  let again: NodeJS.Timeout | undefined;
 
   const ids = (): Record<string, string> => map(preferences.read().twitchRewardIds, (id) => text(id) || undefined);
   function note(key: RewardKey, id: string | undefined): void {
     const { [key]: _, ...others } = ids();
     preferences.save({ twitchRewardIds: id === undefined ? others : { ...others, [key]: id } });
   }
-  const answer = (reward: string, id: string, ok: boolean): Promise<void> =>
-    helix.setRedemption(reward, id, ok ? 'FULFILLED' : 'CANCELED').catch(() => undefined);
+  function later(): void {
+    again ??= setTimeout(() => {
+      again = undefined;
+      parts.again();
+    }, AGAIN_MS);
+  }
+
+  /** Tells Twitch what came of a wish; nothing did of one that is not known. */
+  async function settle(reward: string, id: string): Promise<void> {
+    try {
+      await helix.setRedemption(reward, id, outcomes.get(id) ? 'FULFILLED' : 'CANCELED');
+    } catch (error) {
+      // Answered meanwhile.
+      if (!isGone(error)) throw error;
+    }
+    outcomes.delete(id);
+  }
+  async function answer(reward: string, id: string, ok: boolean): Promise<void> {
+    const isSame = mark();
+    outcomes.set(id, ok);
+    await settle(reward, id).catch((error) => isSame() && mayPass(error) && later());
+  }
+  async function settleOpen(reward: string, isSame: () => boolean): Promise<void> {
+    for (let page = 0; page < PAGES; page += 1) {
+      const open = (await helix.openRedemptions(reward)).filter((id) => !waiting.has(id));
+      if (open.length === 0) return;
+      for (const id of open) {
+        if (!isSame()) return;
+        // The news of it may still be on its way.
+        isRepeated(id);
+        await settle(reward, id);
+      }
+    }
+  }
+  const catchUp = (): Promise<void> =>
+    alone(async () => {
+      const isSame = mark();
+      for (const reward of Object.values(ids())) {
+        await settleOpen(reward, isSame).catch((error) => isSame() && mayPass(error) && later());
+      }
+    });
 
   function alone<T>(run: () => Promise<T>): Promise<T> {
     const result = turn.then(run);
@@ -90,8 +141,10 @@ export function createRewards(parts: Parts): Rewards {
     } catch (error) {
       if (!isSame()) return;
       const status = error instanceof HelixError ? error.status : 0;
-      // Twitch refuses a second one of the same title.
-      const own = status === 400 ? known.find((reward) => reward.title === cut(title, TITLE_MAX)) : undefined;
+      // Twitch refuses a second one of the same title; and it may have made one without getting its answer through.
+      const made = mayPass(error) ? await helix.manageable().catch(() => []) : status === 400 ? known : [];
+      if (!isSame()) return;
+      const own = made.find((reward) => reward.title === cut(title, TITLE_MAX));
       if (own) return note(key, own.id);
       errors[key] = status === 403 ? 'needs-affiliate' : 'failed';
       if (status === 403) turnOff(REWARDS[key].switch);
@@ -99,36 +152,25 @@ export function createRewards(parts: Parts): Rewards {
   }
 
   /** With the reward Twitch fulfils whatever is open, so viewers get their points back first. */
-  async function giveBack(reward: string): Promise<void> {
+  async function giveBack(reward: string, isSame: () => boolean): Promise<void> {
     for (const [id, wish] of [...waiting]) {
       if (wish.reward !== reward) continue;
       clearTimeout(wish.timer);
       waiting.delete(id);
     }
-    for (let page = 0; page < PAGES; page += 1) {
-      const open = await helix.openRedemptions(reward);
-      if (open.length === 0) return;
-      for (const id of open) await cancel(reward, id);
-    }
-  }
-  async function cancel(reward: string, id: string): Promise<void> {
-    try {
-      await helix.setRedemption(reward, id, 'CANCELED');
-    } catch (error) {
-      // Answered meanwhile.
-      if (!isGone(error)) throw error;
-    }
+    await settleOpen(reward, isSame);
   }
   async function remove(key: RewardKey): Promise<void> {
     const id = ids()[key];
     if (id === undefined) return;
     const isSame = mark();
     try {
-      await giveBack(id);
+      await giveBack(id, isSame);
     } catch (error) {
       // The reward is gone already, with all that was open.
       if (!isGone(error)) throw error;
     }
+    if (!isSame()) return;
     await helix.deleteReward(id);
     if (!isSame()) return;
     note(key, undefined);
@@ -146,7 +188,7 @@ export function createRewards(parts: Parts): Rewards {
       if (!isSame()) return;
       const id = ids()[key];
       const isMissing = known !== null && id !== undefined && !known.some((reward) => reward.id === id);
-      if (!wanted.includes(key)) await remove(key).catch(() => undefined);
+      if (!wanted.includes(key)) await remove(key).catch((error) => isSame() && mayPass(error) && later());
       else if ((id === undefined || isMissing) && !errors[key]) {
         if (isMissing) note(key, undefined);
         await create(key, known ?? []);
@@ -158,6 +200,7 @@ export function createRewards(parts: Parts): Rewards {
     errors,
     alone,
     sync: () => alone(syncNow).catch(() => undefined),
+    catchUp,
     async removeAll() {
       for (const key of REWARD_KEYS) await remove(key).catch(() => undefined);
     },
@@ -186,6 +229,8 @@ export function createRewards(parts: Parts): Rewards {
       void answer(wish.reward, id, ok);
     },
     drop() {
+      clearTimeout(again);
+      again = undefined;
       for (const { timer } of waiting.values()) clearTimeout(timer);
       waiting.clear();
     },

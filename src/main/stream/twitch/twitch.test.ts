@@ -2,11 +2,12 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Person } from '../../../../test/service/people';
 import type { Pattern } from '../../../../test/service/router';
 import type { StandIn } from '../../../../test/service/service';
+import { randomFrom, seeds } from '../../../../test/support/random';
 import { connect, startService } from '../../../../test/support/service';
 import { core as english } from '../../../i18n/en/core';
 import { translator } from '../../../i18n/translate';
 import type { Preferences } from '../../../shared/settings';
-import type { TwitchStatus, TwitchSwitch } from '../../../shared/stream';
+import type { TwitchRedemption, TwitchStatus, TwitchSwitch } from '../../../shared/stream';
 import { createPlan } from '../plan';
 import { createTwitch } from './twitch';
 
@@ -34,6 +35,8 @@ function startTwitch(service: StandIn, person: Person | null, prefs: Preferences
   const told: unknown[][] = [];
   const reacts: string[] = [];
   const browser = { answer: 'lena_studies', opened: 0, page: '' };
+  /** The main window, when it is given a wish. */
+  const page = { carryOut(_: TwitchRedemption) {} };
   const twitch = createTwitch({
     ...{ callService, markSession, preferences, engine, fetch },
     plan: createPlan({ preferences, engine }),
@@ -41,6 +44,7 @@ function startTwitch(service: StandIn, person: Person | null, prefs: Preferences
     windows: {
       tellMain({ channel }, ...payload) {
         told.push([channel.replace('twitch:', ''), ...payload]);
+        if (channel === 'twitch:redeem') page.carryOut(payload[0] as unknown as TwitchRedemption);
         return true;
       },
     },
@@ -70,7 +74,7 @@ function startTwitch(service: StandIn, person: Person | null, prefs: Preferences
   });
   return {
     ...api,
-    ...{ engine, told, reacts, browser, preferences },
+    ...{ engine, told, reacts, browser, page, preferences },
     ask: twitch.ask,
     signIn(next: Person | null) {
       held.token = next && service.people.signIn(next).token;
@@ -245,6 +249,22 @@ test('the channel has each reward once, or it is said why not', async () => {
   });
 });
 
+test('no reward stays on the channel that nobody answers for, although Twitch was not heard or reached', async () => {
+  const { service, lena, ada } = await startLinked({ twitchSwitches: { reacts: false, markers: false } });
+  await ada.status(true);
+  service.fail('POST /helix/channel_points/custom_rewards', { cut: 'before-answering' }, 1);
+  expect(await ada.turn('rewardCheer', true)).toMatchObject({ pointsError: {} });
+  expect(ada.preferences.read().twitchRewardIds).toEqual({ cheer: lena.rewards[0]?.id });
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  service.fail('DELETE /helix/channel_points/custom_rewards', { cut: 'before-reading' }, 1);
+  for (const key of ['chatFocus', 'chatBreak', 'rewardCheer'] as const) await ada.turn(key, false);
+  expect([await ada.status(), lena.rewards.length]).toMatchObject([{ listening: false }, 1]);
+  vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
+  await until(() => expect(lena.rewards).toEqual([]));
+});
+
 test('what breaks off comes back by itself, and nothing is heard twice', async () => {
   const { service, twitch, lena, ada } = await startLinked();
   const { events } = twitch;
@@ -342,4 +362,47 @@ test('a channel that cannot be unlinked stays as it was', async () => {
   service.fail('DELETE /api/twitch/link', { cut: 'before-reading' });
   expect(await ada.unlink()).toMatchObject({ linked: true, error: 'disconnect_failed' });
   expect(lena.rewards.map(({ title }) => title)).toEqual([CHEER]);
+});
+
+test.for(seeds(2))('whatever breaks off meanwhile, each viewer pays for what came true: seed %i', async (seed) => {
+  const { below, pick, chance } = randomFrom(seed);
+  const { service, twitch, lena, ada } = await startLinked({ twitchSwitches: { rewardHat: true, rewardCheer: true } });
+  await ada.listen();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const pass = async (ms: number) => {
+    for (let at = 0; at < ms; at += 500) {
+      vi.advanceTimersByTime(500);
+      // Whatever is on its way arrives.
+      for (let turn = 0; turn < 30; turn += 1) await new Promise(setImmediate);
+    }
+  };
+  const cameTrue = new Set<string>();
+  ada.page.carryOut = ({ id }) => {
+    const isDone = chance(0.6);
+    if (isDone) cameTrue.add(id);
+    ada.resolve(id, isDone);
+  };
+  const faults: (() => void)[] = [];
+  const things: readonly (() => unknown)[] = [
+    ...Array.from({ length: 6 }, (_, nth) => () => twitch.redeem(lena, HAT, '', `viewer ${nth}`)),
+    () => twitch.events.cutOff(),
+    () => twitch.events.askToMove(service.twitchWs),
+    () => Object.assign(twitch.events.manner, { saysTwice: chance(0.5) }),
+    () => {
+      const fault = pick([
+        { cut: 'before-reading' },
+        { cut: 'before-answering' },
+        { answer: { status: 503 } },
+      ] as const);
+      faults.push(service.fail('PATCH /helix/channel_points/custom_rewards/redemptions', fault, 1 + below(2)));
+    },
+  ];
+  for (let step = 0; step < 40; step += 1) {
+    pick(things)();
+    await pass(below(4) * 500);
+  }
+  for (const end of faults) end();
+  await pass(150_000);
+  const wrong = lena.redemptions.filter(({ id, status }) => status !== (cameTrue.has(id) ? 'FULFILLED' : 'CANCELED'));
+  expect(wrong.map(({ id, status }) => [cameTrue.has(id), status])).toEqual([]);
 });

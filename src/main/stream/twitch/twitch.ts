@@ -147,6 +147,10 @@ export function createTwitch(parts: Parts): Twitch {
     isOn: (key) => switches()[key],
     turnOff: (key) => flip(key, false),
     cheer: () => react('cheer'),
+    async again() {
+      await reconcile();
+      if (link.linked) await rewards.catchUp();
+    },
   });
 
   function react(kind: ReactKind): void {
@@ -221,7 +225,11 @@ export function createTwitch(parts: Parts): Twitch {
       onRevocation(_, status) {
         if (status === 'authorization_revoked' || status === 'user_removed') void refreshLink().then(reconcile);
       },
-      onConnection: (up) => void (up && refreshLive()),
+      onConnection(up) {
+        if (!up) return;
+        void refreshLive();
+        void rewards.catchUp();
+      },
     });
     events.start();
     endWatch = followTimer();
