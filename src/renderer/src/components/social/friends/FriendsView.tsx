@@ -131,8 +131,8 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
   );
 }
 
-/** Of many friends, the browser lays out and paints those in sight: a few groups of rows are passed over more quickly than all. */
-const GROUP = 10;
+/** Of many friends, the browser lays out and paints those in sight: so few at a time that no frame is missed for them. */
+const GROUP = 4;
 const groupsOf = (all: readonly Friend[]) =>
   Array.from({ length: Math.ceil(all.length / GROUP) }, (_, nth) => all.slice(nth * GROUP, (nth + 1) * GROUP));
 
