@@ -1,5 +1,6 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
+import { isRecord, type Json } from '../../../shared/read';
 import { onScopeChange, onScopeSettled, scopeChanges, scopeCurrent, settledTicket } from '../sync/scope';
 import type { Id } from './company';
 import { useTovrin } from './index';
@@ -86,6 +87,15 @@ export function createReading<T>(ask: () => Promise<T>) {
       return !failed && Date.now() - readAt < FRESH_MS && news === newsHeard();
     },
   };
+}
+
+/**
+ * What the service has said. The core answers an empty record for what says nothing, such as the log-in page of a hotel's
+ * network: that must not look like a list without friends or a week without focus.
+ */
+export function answered(answer: unknown): Json {
+  if (isRecord(answer) && Object.keys(answer).length > 0) return answer;
+  throw new Error('The service has said nothing');
 }
 
 /** Such a reading for each group: made when it is first asked for, and then the same for all screens. */

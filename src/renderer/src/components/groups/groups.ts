@@ -1,7 +1,7 @@
-import { isNumber, list, record } from '../../../../shared/read';
+import { isNumber, list } from '../../../../shared/read';
 import type { Id } from '../../store/company';
 import { useTovrin } from '../../store/index';
-import { createReading } from '../../store/reading';
+import { answered, createReading } from '../../store/reading';
 import { onScopeChange } from '../../sync/scope';
 import { type Group, readGroup } from './group';
 
@@ -17,7 +17,7 @@ const isThere = ({ id }: Group): boolean => gone?.id !== id || Date.now() - gone
 
 /** The user's study groups: one list for all pages. */
 export const groups = createReading(async () =>
-  list(record(await window.api.groups.list()).groups, readGroup).filter(isThere),
+  list(answered(await window.api.groups.list()).groups, readGroup).filter(isThere),
 );
 
 /** Asks the service itself, past what the core has kept. Never fails. */

@@ -114,11 +114,12 @@ test('where the service has no hall its older badges stand, and have no more to 
 });
 
 test('charts name nobody on air, and in a calm group nobody at all', async () => {
-  const refusals = [refusal(503)];
+  // At first a network's log-in page answers in the service's place, which is no group without focus.
+  const nothing = [{}];
   serve({
     charts() {
-      const first = refusals.shift();
-      if (first) throw first;
+      const first = nothing.shift();
+      if (first) return first;
       return {
         contributions: [
           { name: 'Ada', minutes: 90 },

@@ -1,7 +1,7 @@
 import { addDays, type Day, isDay, mondayOf, weekdayOf } from '../../../../../shared/days';
 import { daysInMonth, monthNames, monthOf, shiftMonths } from '../../../../../shared/months';
 import { list, record, text } from '../../../../../shared/read';
-import { readingsOf } from '../../../store/reading';
+import { answered, readingsOf } from '../../../store/reading';
 import type { Bar } from '../../charts/Bars';
 import type { HeatRange } from '../../charts/heat';
 import { lastDays } from '../../charts/trend';
@@ -55,7 +55,7 @@ export function readFigures(answer: unknown): GroupFigures {
 }
 
 /** Those of each group, as they were last heard of. */
-export const figuresOf = readingsOf(async (groupId) => readFigures(await window.api.groups.charts(groupId)));
+export const figuresOf = readingsOf(async (groupId) => readFigures(answered(await window.api.groups.charts(groupId))));
 
 type Daily = GroupFigures['daily'];
 

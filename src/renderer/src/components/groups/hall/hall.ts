@@ -1,6 +1,6 @@
 import { isDay } from '../../../../../shared/days';
 import { finite, list, number, record, text } from '../../../../../shared/read';
-import { readingsOf } from '../../../store/reading';
+import { answered, readingsOf } from '../../../store/reading';
 import type { GroupHallBadge } from '../../badges/groupBadges';
 import { apiErrorKind } from '../../kit/apiError';
 
@@ -54,9 +54,9 @@ export type Glory = { hall: GroupHall } | { old: unknown };
 /** That of each group, as it was last heard of. */
 export const gloryOf = readingsOf(async (groupId): Promise<Glory> => {
   try {
-    return { hall: readHall(await window.api.groups.hall(groupId)) };
+    return { hall: readHall(answered(await window.api.groups.hall(groupId))) };
   } catch (error) {
     if (apiErrorKind(error) !== 'notfound') throw error;
-    return { old: await window.api.groups.achievements(groupId) };
+    return { old: answered(await window.api.groups.achievements(groupId)) };
   }
 });

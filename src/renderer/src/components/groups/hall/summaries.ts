@@ -1,5 +1,6 @@
 import { list, number, record, text, texts } from '../../../../../shared/read';
 import type { Id } from '../../../store/company';
+import { answered } from '../../../store/reading';
 import { ScopedMap, settledTicket } from '../../../sync/scope';
 import { count, isSet } from '../group';
 
@@ -76,7 +77,7 @@ export function knownSummary(groupId: Id, week?: string): WeeklySummary | undefi
 /** What a group did in a week, the last one without `week`. Fails as the service does, and for a user who has gone. */
 export async function readSummary(groupId: Id, week?: string): Promise<WeeklySummary> {
   const ticket = await settledTicket();
-  const data = readWeek(await window.api.groups.weeklySummary(groupId, week));
+  const data = readWeek(answered(await window.api.groups.weeklySummary(groupId, week)));
   if (!kept.keep(ticket, keyOf(groupId, week), { data, at: Date.now() })) throw new Error('The user has changed');
   return data;
 }

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { GroupQuery } from '../../../../../bridge/groups';
 import { finite, list, record } from '../../../../../shared/read';
-import { useOffline } from '../../../store/reading';
+import { answered, useOffline } from '../../../store/reading';
 import { type Group, readGroup } from '../group';
 import type { Direction } from './order';
 
@@ -41,7 +41,9 @@ export function useDiscover(query: DiscoverQuery) {
   const load = useCallback(async () => {
     asked.current += 1;
     const nth = asked.current;
-    const asking = offline ? Promise.reject(new Error('I18N::error.network')) : window.api.groups.discover(query);
+    const asking = offline
+      ? Promise.reject(new Error('I18N::error.network'))
+      : window.api.groups.discover(query).then(answered);
     const answer = await asking.then(
       (page): Found => ({ page: readPage(page), of: query }),
       (error): Found => ({ error }),

@@ -1,7 +1,7 @@
 import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { list, number, record, text, word } from '../../../../../shared/read';
 import { type Id, readId } from '../../../store/company';
-import { readingsOf } from '../../../store/reading';
+import { answered, readingsOf } from '../../../store/reading';
 import { count, isSet } from '../group';
 
 /** A focus session of a group. */
@@ -100,7 +100,7 @@ export const withOwnWorking = (
 
 /** The sessions of each group, as they were last heard of. */
 export const roomsOf = readingsOf(async (groupId): Promise<GroupRooms> => {
-  const { rooms, canCreate, isOwner } = record(await window.api.groups.rooms(groupId));
+  const { rooms, canCreate, isOwner } = answered(await window.api.groups.rooms(groupId));
   return { rooms: list(rooms, readRoom), canCreate: isSet(canCreate), isOwner: isSet(isOwner) };
 });
 

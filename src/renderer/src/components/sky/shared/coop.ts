@@ -1,5 +1,5 @@
-import { createReading } from '../../../store/reading';
+import { answered, createReading } from '../../../store/reading';
 import { readCoopState } from './state';
 
 /** Where the user stands with shared skies: one answer for all pages. */
-export const coop = createReading(async () => readCoopState(await window.api.coop.state()));
+export const coop = createReading(async () => readCoopState(answered(await window.api.coop.state())));

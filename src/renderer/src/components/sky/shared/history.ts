@@ -1,5 +1,4 @@
-import { record } from '../../../../../shared/read';
-import { readingsOf } from '../../../store/reading';
+import { answered, readingsOf } from '../../../store/reading';
 import { type GroupOpening, readOpening } from './opening';
 import { readFoundSkies, type SharedSky } from './records';
 
@@ -11,6 +10,6 @@ export interface GroupHistory {
 
 /** Each group's is kept while the page lives. */
 export const historyOf = readingsOf(async (groupId): Promise<GroupHistory> => {
-  const { data, opening } = record(await window.api.coop.groupHistory(groupId));
+  const { data, opening } = answered(await window.api.coop.groupHistory(groupId));
   return { skies: readFoundSkies(data, 'group'), opening: readOpening(opening) };
 });

@@ -292,7 +292,7 @@ test('a group opens a sky once the service has said that it may, and keeps what 
         throw new Error('fetch failed');
       },
       cancelGroup() {
-        service.state = {};
+        service.state = { challenges: [] };
         service.opening = { last: { outcome: 'called_off' }, you: { reason: 'daily', at: inMinutes(90) } };
         throw new Error('HTTP409::I18N::coop.refusal.daily');
       },
@@ -301,7 +301,7 @@ test('a group opens a sky once the service has said that it may, and keeps what 
   await render(<GroupSkyPanel group={{ id: 4, name: 'Biology', isOwner: true }} />);
   await expect.element(page.getByRole('alert')).toBeVisible();
   expect(document.body.textContent).not.toContain('No expedition is running');
-  service.state = {};
+  service.state = { challenges: [] };
   await named('Try again').click();
   await named('Open one for the group').click();
   await named('Open it').click();

@@ -1,7 +1,7 @@
 import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { flag, isRecord, type Json, list, number, record, text, word } from '../../../../../shared/read';
 import { type Id, readId } from '../../../store/company';
-import { createReading } from '../../../store/reading';
+import { answered, createReading } from '../../../store/reading';
 
 /** Somebody who has asked to be a friend, or was asked. */
 export interface FriendRequest {
@@ -81,4 +81,4 @@ export function readFriendList(answer: unknown): FriendList {
 }
 
 /** The user's friends: one list for all pages. */
-export const friends = createReading(async () => readFriendList(await window.api.friends.list()));
+export const friends = createReading(async () => readFriendList(answered(await window.api.friends.list())));
