@@ -1,7 +1,7 @@
 import type { Project, SavedLibrary, Tag } from '../../../shared/tags';
 import type { Template } from '../../../shared/templates';
 import { notAnEdit } from '../sync/notAnEdit';
-import { scopeCurrent, scopeTicket } from '../sync/scope';
+import { onScopeChange, scopeCurrent, scopeTicket } from '../sync/scope';
 import { oneAtATime } from './oneAtATime';
 import type { ListName } from './saving';
 import type { Slice } from './slice';
@@ -21,7 +21,7 @@ export interface Lists {
   /**
    * Puts whole lists in the place of those that are there, all in one step, as an imported plan does, and answers what was
    * kept of them.
-   * Fails at the first that cannot be saved; that one and those after it stay as they were.
+   * Fails at the first that cannot be saved; that one and those after it stay as they were. All do when the user changes.
    */
   applyPlanWrite(plan: Partial<Pick<Lists, Name>>): Promise<PlanWritten>;
 }
@@ -79,6 +79,13 @@ export const lists: Slice<Lists> = (set, get) => {
       if (unread) throw new Error(`The ${unread} could not be read`);
       const before = get();
       const ticket = scopeTicket();
+      const sent: Name[] = [];
+      // Half a plan is worse than none. The core hears this before it turns to the next user.
+      const stopWatching = onScopeChange(() => {
+        stopWatching();
+        notAnEdit(() => set(Object.fromEntries(written.map((list) => [list, before[list]]))));
+        for (const list of sent) void SAVES[list](before[list] as never).catch(() => undefined);
+      });
       set(plan);
       /** What somebody else has changed meanwhile is newer. */
       const change = (list: Name, to: Lists[Name]) => get()[list] === plan[list] && set({ [list]: to });
@@ -86,14 +93,17 @@ export const lists: Slice<Lists> = (set, get) => {
       for (const [at, list] of written.entries()) {
         try {
           if (!scopeCurrent(ticket)) throw new Error('Another user is here');
+          sent.push(list);
           answers[list] = await SAVES[list](plan[list] as never);
           // The core may leave out what is too much.
           change(list, (await window.api[list].list()) as Lists[Name]);
         } catch (error) {
           for (const unsaved of written.slice(at)) change(unsaved, before[unsaved]);
+          stopWatching();
           throw error;
         }
       }
+      stopWatching();
       const { templates, ...libraries } = answers as { templates?: readonly Template[] };
       return { ...libraries, ...(templates && { templates: templates.length }) };
     },

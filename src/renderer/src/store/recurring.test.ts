@@ -129,23 +129,24 @@ test('a recurring task or a plan that the core does not keep is not there, and w
   expect(titles()).toEqual(['Swim']);
 });
 
-test('a plan is not written for somebody else who signs in meanwhile', async () => {
+test('a plan is not written for somebody else who signs in meanwhile, nor half of it for whoever leaves', async () => {
   const saved: string[] = [];
   const { state } = await open({
     answers: {
       projects: {
-        list: () => [],
-        async saveLibrary() {
+        list: () => [{ id: 'default', name: 'Default' }],
+        async saveLibrary(rows) {
+          saved.push(rows.map(({ name }) => name).join());
           const { beginScopeChange } = await import('../sync/scope');
-          beginScopeChange();
+          if (saved.length === 1) beginScopeChange();
           return { written: 0, dropped: 0 };
         },
       },
       tags: { list: () => [], saveLibrary: () => ({ written: saved.push('tags'), dropped: 0 }) },
     },
   });
-  await expect(state().applyPlanWrite({ projects: [], tags: [] })).rejects.toThrow();
-  expect(saved).toEqual([]);
+  await expect(state().applyPlanWrite({ projects: [{ id: 'x', name: 'Thesis' }], tags: [] })).rejects.toThrow();
+  expect(saved).toEqual(['Thesis', 'Default']);
 });
 
 test('in a plan a leave has archived nothing, and after it only that is archived which a plan has retired', async () => {

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { today } from '../../../../shared/days';
 import type { PlanHistorySource } from '../../../../shared/plan/history';
 import { buildPlan, planText } from '../../../../shared/plan/save';
 import { useTovrin } from '../../store/index';
+import { onScopeChange } from '../../sync/scope';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { SettingCheck } from '../kit/SettingRow';
@@ -46,6 +47,7 @@ export function ExportGroup() {
   const [withHistory, setWithHistory] = useState(false);
   const [exporting, setExporting] = useState(false);
   const [note, setNote] = useState<string>();
+  useEffect(() => onScopeChange(() => setNote(undefined)), []);
   const save = async () => {
     setExporting(true);
     setNote(undefined);

@@ -195,6 +195,7 @@ test('nothing is read or saved while a list cannot be read, or once somebody els
   beginScopeChange()();
   await expect.element(page.getByText('Somebody else is signed in now')).toBeVisible();
   await expect.element(preview()).not.toBeInTheDocument();
+  await expect.element(box()).toHaveValue('');
   expect(core.sent('projects.saveLibrary')).toEqual([]);
 });
 

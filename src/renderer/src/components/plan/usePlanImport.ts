@@ -56,9 +56,15 @@ export function usePlanImport() {
   );
   const isOpen = stage.kind === 'preview';
   useLibraryWatch(isOpen, applying, () => change({ libraryMoved: true }));
-  useEffect(() => {
-    if (isOpen) return onScopeChange(() => put({ kind: 'note', text: now().t('plan.import.otherUser') }));
-  }, [isOpen, put]);
+  /** The next user sees nothing of what the one before has brought. */
+  const forget = useRef(() => {});
+  forget.current = () => {
+    run.paste('');
+    // A run that is still at it will say so itself.
+    if (latest.current.kind === 'busy') return;
+    put(open() ? { kind: 'note', text: now().t('plan.import.otherUser') } : { kind: 'idle' });
+  };
+  useEffect(() => onScopeChange(() => forget.current()), []);
 
   const onEdit = useCallback(
     (edit: PlanEdit) => {
