@@ -10,9 +10,13 @@ export const moodOf = (kind: TimerKind | null): PetMood =>
 
 const PLAIN = DEFAULT_COSMETICS;
 
-/** The streamer's own. Nobody is ever near it, and yet it never rests: viewers watch. */
+/**
+ * The streamer's own. Nobody is ever near it, and yet it never rests: viewers watch. Its place stays empty until a page has
+ * said how it looks: they would see another one whenever the program starts.
+ */
 export const Pet = memo(function Pet({ look, mood }: { look: OverlayLook | null; mood: PetMood }) {
-  const { skin, color, eyes, mouth, accessory, ...plus } = look ?? {};
+  if (!look) return <span className="ov-pet" />;
+  const { skin, color, eyes, mouth, accessory, ...plus } = look;
   return (
     <span className="ov-pet">
       {skin === 'plus' ? (

@@ -1,6 +1,9 @@
+import { createElement } from 'react';
+import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, test, vi } from 'vitest';
 import { readAddress } from './address';
 import { clockText, secondsLeft } from './clock';
+import { Pet } from './Pet';
 import { followPicture, type Picture } from './picture';
 
 test.each([
@@ -60,4 +63,10 @@ test('the pet celebrates what viewers do from then on, and is gone while the cor
   expect(source.close).toHaveBeenCalledOnce();
   vi.useRealTimers();
   vi.unstubAllGlobals();
+});
+
+test('viewers see no other pet while the program starts', () => {
+  const drawn = (look: object | null) => renderToStaticMarkup(createElement(Pet, { look, mood: 'idle' }));
+  expect(drawn(null)).not.toContain('svg');
+  expect(drawn({ color: 'amber' })).toContain('svg');
 });
