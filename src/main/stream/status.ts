@@ -61,6 +61,8 @@ function readProfile(answer: unknown): StreamProfile {
 const GAP_MS = 5_000;
 /** For one that did not arrive. */
 const AGAIN_MS = 60_000;
+/** It has arrived, and is not wanted: another device has ended the sharing, perhaps. */
+const isRefusal = (error: unknown): boolean => /^HTTP4(?!08|29)/.test(error instanceof Error ? error.message : '');
 
 export function createStatusSharing({ forward: { run }, markSession, watch, plan }: Parts): StatusSharing {
   /** Who shares; null while nobody does. */
@@ -113,10 +115,7 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
     isSending = true;
     lastSent = Date.now();
     told = statusNow();
-    const arrived = await run({ ...to`PUT /api/stream/status`, body: { ...told } }).then(
-      () => true,
-      () => false,
-    );
+    const arrived = await run({ ...to`PUT /api/stream/status`, body: { ...told } }).then(() => true, isRefusal);
     isSending = false;
     if (!arrived && sharer === whose) owed ??= 'again';
     schedule();

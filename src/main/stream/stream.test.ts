@@ -44,14 +44,14 @@ function startStream(prefs: Preferences = {}) {
 test('the service hears of a focus when it begins and when it is over, and again what did not arrive', async () => {
   const { engine, plan, watch } = startStream();
   const sent: [at: number, status: unknown][] = [];
-  let fails = false;
+  let fails: number | false = false;
   let isSame = true;
   let enabled = true;
   const began = Date.now();
   const run = async ({ method, body }: Row) => {
     if (method === 'GET') return { enabled };
     sent.push([(Date.now() - began) / 1000, (body as { kind: unknown }).kind]);
-    if (fails) throw new Error('HTTP503::');
+    if (fails) throw new Error(`HTTP${fails}::`);
     return {};
   };
   const mark = () => ({ token: 'one', sameToken: () => isSame, sameUser: () => isSame, ownDocuments: () => isSame });
@@ -69,10 +69,14 @@ test('the service hears of a focus when it begins and when it is over, and again
     [1510, null],
   ]);
 
-  fails = true;
+  fails = 503;
   engine.startBreak(5);
   await vi.advanceTimersByTimeAsync(2 * MINUTE);
   expect(sent.splice(0).map(([at]) => at)).toEqual([1520, 1580, 1640]);
+  // One that the service does not want is not said again.
+  fails = 403;
+  await vi.advanceTimersByTimeAsync(2 * MINUTE);
+  expect(sent.splice(0).map(([at]) => at)).toEqual([1700]);
   fails = false;
 
   // For somebody else it shares nothing, not even what was still to be said.

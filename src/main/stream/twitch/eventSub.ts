@@ -38,6 +38,8 @@ interface Parts {
 const WELCOME_TIMEOUT_MS = 15_000;
 const KEEPALIVE_GRACE_MS = 2_000;
 const KEEPALIVE_MS = 10_000;
+/** The longest that Twitch offers. */
+const KEEPALIVE_MAX_MS = 600_000;
 const ANSWER_MS = 12_000;
 const backoffMs = (attempt: number): number => Math.min(60_000, 1_000 * 2 ** attempt);
 
@@ -160,7 +162,7 @@ export function createEventSub(parts: Parts): EventSub {
 
   async function welcome(link: Link, { id, keepalive_timeout_seconds }: Json): Promise<void> {
     const seconds = finite(numeric(keepalive_timeout_seconds), 0);
-    keepaliveMs = seconds > 0 ? seconds * 1000 : KEEPALIVE_MS;
+    keepaliveMs = seconds > 0 ? Math.min(seconds * 1000, KEEPALIVE_MAX_MS) : KEEPALIVE_MS;
     stillThere(link);
     if (link.isHandoff) {
       // The only one from here on: the old one has moved over, and no other has to be opened any more.

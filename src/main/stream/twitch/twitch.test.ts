@@ -161,6 +161,11 @@ test('a channel is linked in the browser, or it is said why not', async () => {
   expect(await trip).toMatchObject(refused('cancelled'));
   expect(ada.browser.opened).toBe(4);
 
+  // The service has it, but does not get to say so.
+  service.fail('GET /api/twitch/link', { cut: 'before-reading' }, 1);
+  expect(await linkAs('lena_studies')).toEqual(refused('failed'));
+  expect(await ada.status(true)).toMatchObject({ linked: true, error: null });
+
   expect(await linkAs('lena_studies')).toEqual({ linked: true, connecting: false, error: null });
   expect(ada.browser.page).toBe('connected');
   expect(await ada.status()).toMatchObject({ login: 'lena_studies' });

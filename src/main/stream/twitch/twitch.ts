@@ -265,6 +265,8 @@ export function createTwitch(parts: Parts): Twitch {
       ...{ ready: ready === true, linked: linked === true, botReady: botReady === true, broken: broken === true },
       login: text(login) || null,
     };
+    // It was made after all.
+    if (link.linked && lastError !== 'disconnect_failed') lastError = null;
   }
 
   function followAccount(): void {
