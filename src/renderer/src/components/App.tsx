@@ -1,4 +1,5 @@
 import { Suspense, useEffect, useLayoutEffect } from 'react';
+import { callRest } from '../start/firstFrame';
 import { installFlagFont } from '../start/flagFont';
 import { initialMode } from '../start/mode';
 import { signalReady, signalStage } from '../start/signals';
@@ -21,7 +22,11 @@ import { loadAhead } from './panel/screens';
 import { sendTrayIcon, watchTrayIcon } from './pet/trayIcon';
 import { SplashScreen } from './splash/SplashScreen';
 
-const Welcome = onDemand(async () => (await import('./onboarding/Welcome')).Welcome);
+const Welcome = onDemand(async () => {
+  // It shows nothing before it has its words.
+  callRest();
+  return (await import('./onboarding/Welcome')).Welcome;
+});
 
 /**
  * The main window's page: the frame of its mode, and beside it what must be there once, whatever the frame shows. Another

@@ -1,7 +1,11 @@
 const LONGEST_MS = 1_500;
 
+/** Ends the waiting: what the page shows first needs the rest. */
+export let callRest = (): void => {};
+
 /** Comes true once the page shows something, or soon where it shows nothing. */
 const shown = new Promise<void>((resolve) => {
+  callRest = resolve;
   setTimeout(resolve, LONGEST_MS);
   try {
     new PerformanceObserver((list) => {

@@ -20,6 +20,8 @@ export function PlanBackPage({ flow }: { flow: OnboardPlanFlow }) {
       <textarea
         className="field plan-paste"
         rows={5}
+        // biome-ignore lint/a11y/noAutofocus: it is what this step is about.
+        autoFocus
         spellCheck={false}
         autoComplete="off"
         aria-label={t('plan.paste.placeholder')}

@@ -1,5 +1,5 @@
 import './welcome.css';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { hasTexts } from '../../../../i18n/load';
 import { LANG_OPTIONS } from '../../../../i18n/options';
 import { useTovrin } from '../../store/index';
@@ -124,6 +124,13 @@ function FirstMinutes() {
             disabled: !canImportPlan(plan.pasted, plan.busy),
           })),
   };
+
+  // Who goes on by a key in a step that is gone then, goes on by the next key too.
+  useLayoutEffect(() => {
+    if (document.activeElement !== document.body) return;
+    const ways = layer.current?.querySelectorAll('.welcome-foot [data-next], .welcome-step .btn') ?? [];
+    [...ways].some((way) => step && way.ariaDisabled !== 'true' && tryFocus(way));
+  }, [step]);
 
   const accountOpen = account === 'open';
   // Back from the account, the keyboard goes on where it was, or with the step that follows.
