@@ -85,9 +85,14 @@ const dropSeat = (): void => keep(SEAT_KEY, null);
 /** The session is for this device to run. */
 export const isSeatHere = (session: CofocusSession): boolean => readKeptRecord(SEAT_KEY).invite === session.invite_id;
 
+const hasSatHere = (id: Id): boolean => {
+  const { invite, sat } = readKeptRecord(SEAT_KEY);
+  return invite === id && sat === true;
+};
+
 /** Who has sat down without doing it here has done so at another device. */
 function noteWhere({ session }: CofocusState): void {
-  if (session?.i_joined && isSeatHere(session) && readKeptRecord(SEAT_KEY).sat !== true) dropSeat();
+  if (session?.i_joined && isSeatHere(session) && !hasSatHere(session.invite_id)) dropSeat();
 }
 
 /* ---------------------------------------------------------------- what is known */
@@ -176,7 +181,8 @@ export const acceptCofocus = (id: Id): Promise<void> =>
     () => window.api.friends.cofocusAccept(id),
     (said) => {
       const session = readSession(said);
-      holdSeat(id, session?.i_joined === true);
+      // They may have sat down before this was heard.
+      holdSeat(id, session?.i_joined === true || hasSatHere(id));
       withoutInvite(id);
       putNews(session);
       void growFriendlier();

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { meetPeople } from '../../../../test/support/people';
-import { type Random, randomFrom, seeds } from '../../../../test/support/random';
+import { randomFrom, seeds } from '../../../../test/support/random';
 import { startService } from '../../../../test/support/service';
+import { settle, slowly } from '../../../../test/support/slowly';
 import { holdPlaceOn } from '../../../../test/support/strangers';
 
 // Only the time of day stands still: the service is a real one, and answers when it can.
@@ -9,43 +10,6 @@ beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-04T10:00:00Z'), 
 afterEach(() => void vi.useRealTimers());
 
 const STEPS = 60;
-const LATE = 0.15;
-
-/** The way to the service: requests and answers are late, and overtake each other, until they are let go. */
-function slowly(random: Random) {
-  const held = new Set<() => void>();
-  const way = {
-    /** Requests that are neither held up nor done. */
-    moving: 0,
-    late: LATE,
-    letGo(which = [...held]) {
-      for (const go of which) {
-        held.delete(go);
-        go();
-      }
-    },
-    letOneGo: () => way.letGo([...held].slice(0, random.below(2))),
-    async fetch(...[address, request]: Parameters<typeof fetch>): Promise<Response> {
-      const mayWait = async () => {
-        if (!random.chance(way.late)) return;
-        way.moving -= 1;
-        await new Promise<void>((go) => held.add(go));
-        way.moving += 1;
-      };
-      way.moving += 1;
-      try {
-        await mayWait();
-        const answer = await fetch(address, request);
-        const body = await answer.text();
-        await mayWait();
-        return new Response(body, answer);
-      } finally {
-        way.moving -= 1;
-      }
-    },
-  };
-  return way;
-}
 
 test.each(seeds(4))(
   'whatever three people do, nobody sits where no seat is, and no place stays held (seed %i)',
@@ -95,28 +59,23 @@ test.each(seeds(4))(
       ({ way }) => way.letGo(),
     ];
 
-    async function settle(): Promise<void> {
-      for (let calm = 0; calm < 3; calm += 1) {
-        await new Promise((next) => setTimeout(next, 1));
-        if (all.some(({ way }) => way.moving > 0)) calm = -1;
-      }
-    }
+    const ways = all.map(({ way }) => way);
     async function pass(seconds: number): Promise<void> {
       vi.setSystemTime(Date.now() + seconds * 1_000);
       for (const { page } of all) for (const ask of page.due()) void ask();
-      await settle();
+      await settle(ways);
     }
 
     for (let step = 0; step < STEPS; step += 1) {
       if (random.chance(0.5)) await pass(1);
       else void random.pick(DOES)(random.pick(all));
-      await settle();
+      await settle(ways);
     }
     // All answers come, and a match that nobody has heard of runs out.
     for (const { way } of all) way.late = 0;
     for (let at = 0; at < 30; at += 1) {
       for (const { way } of all) way.letGo();
-      await settle();
+      await settle(ways);
       await pass(at < 18 ? 10 : 1);
     }
 
