@@ -294,18 +294,22 @@ export function checkDraft(draft: PlanDraft, live: PlanLibrary, t: Translate): P
   return { projects: checkEntries('projects'), tags: checkEntries('tags'), recurring, tabProblems };
 }
 
-/** New tasks that were given the title of one that is there: the import would write over that one. */
+/**
+ * New tasks with the title of one that is there, as they were given it, or as another device has made that one meanwhile: the
+ * import would write over it. What is left out is safe from a task that had its title from the beginning.
+ */
 function mergingRows(recurring: readonly PlanIntent<'recurring'>[], live: PlanLibrary): Set<string> {
   const titled = byLabel(live.templates);
   const claimed = new Set<string>();
   const merging = new Set<string>();
+  const leftOut = keysOf(recurring.filter((intent) => !isApplied(intent)));
   const place = ({ docIndex = Number.MAX_SAFE_INTEGER }: PlanIntent) => docIndex;
   const inOrder = recurring.filter(isApplied).sort((one, other) => place(one) - place(other));
   for (const { key, base, seed, draft } of inOrder) {
     const taken = base ? base.id : titled.next(draft.title, claimed);
     if (taken === undefined) continue;
     claimed.add(taken);
-    if (!base && fold(seed.title) !== fold(draft.title)) merging.add(key);
+    if (!base && (fold(seed.title) !== fold(draft.title) || !leftOut.has(taken))) merging.add(key);
   }
   return merging;
 }

@@ -465,6 +465,9 @@ test('names are checked against the library while they are edited, and edits out
   expect(problemOf(rename(' '))).toBe('plan.err.projectNameMissing');
   expect(problemOf(retitle('RUN'))).toBe('plan.row.titleTaken');
   expect(problemOf(retitle('Sow more'))).toBeUndefined();
+  // Another device has made one meanwhile.
+  const elsewhere = { ...live, templates: [...live.templates, task('far', { title: 'sow' })] };
+  expect(draftProblems(step(first, elsewhere, t)).map(({ key }) => key)).toEqual(['plan.row.titleTaken']);
 
   const named = imported(document, live, rename('Garden plot')).after;
   expect(named.templates[1]?.projectId).toBe(named.projects.find(({ name }) => name === 'Garden plot')?.id);

@@ -3,7 +3,7 @@ import { today } from '../../../../shared/days';
 import { anchorIssues, arrivedKeys } from '../../../../shared/plan/anchor';
 import { validatePlan } from '../../../../shared/plan/check';
 import { commitPlanDocument, type PlanCommitResult, type PlanDone } from '../../../../shared/plan/commit';
-import { buildDraft, type PlanDraft, sparedTasks, step } from '../../../../shared/plan/draft';
+import { buildDraft, draftProblems, type PlanDraft, sparedTasks, step } from '../../../../shared/plan/draft';
 import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from '../../../../shared/plan/emit';
 import { rowsMoved } from '../../../../shared/plan/format';
 import { issue, type PlanIssue } from '../../../../shared/plan/read';
@@ -127,14 +127,19 @@ export function usePlanImport() {
   async function onImport(): Promise<void> {
     const stage = open();
     if (!stage || busy.current) return;
-    const { library, draft, parsed } = stage;
+    const { library, parsed } = stage;
     busy.current = true;
     setApplying(true);
     change({ failure: undefined });
     try {
       await library.load();
       const { t, today } = now();
-      const doc = emitDocument(draft, parsed, library.read(), today);
+      const live = library.read();
+      // What is new may have come from another device meanwhile.
+      const draft = step(stage.draft, live, t);
+      change({ draft });
+      if (draftProblems(draft).length > 0) return;
+      const doc = emitDocument(draft, parsed, live, today);
       const result = await commitPlanDocument(doc, {
         ...{ t, today },
         library: library.read,
