@@ -105,6 +105,18 @@ test('while a dialog is open nothing rises; a page holds back nothing', async ()
   closePage();
 });
 
+test('a dialog that opens by itself beneath a sheet gets the keyboard when that is gone', async () => {
+  await celebrate();
+  setState({ levelCeremony: 12 });
+  const celebration = sheet('A new light joins your sky');
+  await expect.element(celebration).toHaveFocus();
+  await render(<OriginDialog ariaLabel="Commitment" focusPanel onClose={() => undefined} />);
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  await expect.element(celebration).toHaveFocus();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(sheet('Commitment')).toHaveFocus();
+});
+
 test('what was taken back, hidden or earned by somebody else is not celebrated', async () => {
   const core = await celebrate({ achievementEarned: (id) => id !== 'tasks1' });
   setState({ minimalist: true, minimalistShow: { ...getState().minimalistShow, growth: false, glories: true } });

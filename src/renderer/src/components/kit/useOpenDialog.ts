@@ -3,7 +3,7 @@ import { useTovrin } from '../../store/index';
 import { pushBackHandler, removeBackHandler } from './backStack';
 import { listenForKeys } from './backStep';
 import { focusInto, returnFocus } from './dialogFocus';
-import { addDialog, describeDialog, type OpenDialog, topmost } from './openDialogs';
+import { addDialog, describeDialog, type OpenDialog, topmost, underSheet } from './openDialogs';
 import { guardWheel } from './wheelGuard';
 
 interface Parts {
@@ -33,7 +33,10 @@ export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): Ope
     dialog.panel = panel.current;
     dialog.backId = latest.current ? pushBackHandler(() => latest.current?.()) : null;
     const remove = addDialog(dialog);
-    if (topmost() === dialog && !panel.current.contains(document.activeElement)) focusInto(dialog);
+    const { activeElement } = document;
+    // One that opens by itself beneath a sheet is not seen yet: it gets the keyboard when that is gone.
+    const waits = activeElement?.closest('[data-sheet] [aria-modal="true"]') && underSheet(dialog);
+    if (topmost() === dialog && !panel.current.contains(activeElement) && !waits) focusInto(dialog);
     const letWheel = guardWheel(layer.current);
     return () => {
       letWheel();
