@@ -202,7 +202,9 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
       await Promise.all([state().creditGroupDelta(), state().creditGroupDelta()]);
       world.group.fails = false;
     },
-    tick() {
+    async tick() {
+      // The day may have turned since.
+      world.set({ progression: await window.api.progression.get() });
       state().addSessionTask('Three minutes');
       const id = state().sessionTasks.at(-1) ?? '';
       state().setTaskMinutes(id, 3);
