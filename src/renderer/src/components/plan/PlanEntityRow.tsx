@@ -10,6 +10,7 @@ import { IconButton } from '../kit/IconButton';
 import { type Labelled, projectLabel } from '../kit/labels';
 import { Tip } from '../kit/Tip';
 import { PlanBadge } from './PlanBadge';
+import { useRowEdit } from './useRowEdit';
 
 type EntityKind = 'projects' | 'tags';
 
@@ -26,6 +27,7 @@ interface PlanEntityRowProps {
 /** A project or tag of an import. */
 export const PlanEntityRow = memo(({ kind, intent, defaultLabel, onEdit, onOpen }: PlanEntityRowProps) => {
   const t = useT();
+  const { row: place, change } = useRowEdit(onEdit);
   const { key, base, draft, docIndex, problems, dropConsequences: n = 0 } = intent;
   const isProject = kind === 'projects';
   const isDefault = isProject && key === DEFAULT_PROJECT_ID;
@@ -49,7 +51,7 @@ export const PlanEntityRow = memo(({ kind, intent, defaultLabel, onEdit, onOpen 
     unclearableFields(intent) && t('plan.row.cantClear'),
   ];
   return (
-    <li className={`plan-entity ${isOut ? 'is-out' : ''}`} data-row={key} tabIndex={-1}>
+    <li className={`plan-entity ${isOut ? 'is-out' : ''}`} ref={place} data-row={key} tabIndex={-1}>
       <div>
         <i className={`plan-paint ${draft.color ? '' : 'is-plain'}`} style={{ color: draft.color }}>
           <Icon name="customize" size={16} />
@@ -65,11 +67,11 @@ export const PlanEntityRow = memo(({ kind, intent, defaultLabel, onEdit, onOpen 
               <Icon name="lock" size={14} />
             </Tip>
           ) : isOut ? (
-            <Button look="bare" size="sm" onClick={() => onEdit({ kind, key, op: 'restore' })}>
+            <Button look="bare" size="sm" onClick={() => change({ kind, key, op: 'restore' })}>
               {t('plan.row.putBack')}
             </Button>
           ) : (
-            <IconButton label={t('plan.row.delete')} icon="close" onClick={() => onEdit({ kind, key, op: 'drop' })} />
+            <IconButton label={t('plan.row.delete')} icon="close" onClick={() => change({ kind, key, op: 'drop' })} />
           )}
         </span>
       </div>

@@ -11,6 +11,7 @@ import { IconButton } from '../kit/IconButton';
 import { type CardLibrary, TemplateCardView } from '../templates/TemplateCardView';
 import { wordsOf } from '../templates/Week';
 import { PlanBadge } from './PlanBadge';
+import { useRowEdit } from './useRowEdit';
 
 interface PlanRecurringRowProps {
   intent: PlanIntent<'recurring'>;
@@ -28,6 +29,7 @@ interface PlanRecurringRowProps {
 export const PlanRecurringRow = memo(
   ({ intent, archivedBy, library, today, open, onOpen, onEdit }: PlanRecurringRowProps) => {
     const t = useT();
+    const { row: place, change } = useRowEdit(onEdit);
     const { key, base, problems, archivedByProject } = intent;
     const row = effectiveRow(intent);
     const isOut = !isApplied(intent);
@@ -52,7 +54,7 @@ export const PlanRecurringRow = memo(
       unclearableFields(intent) && t('plan.row.cantClear'),
     ];
     return (
-      <li className={`plan-task ${isOut ? 'is-out' : ''}`} data-row={key} tabIndex={-1}>
+      <li className={`plan-task ${isOut ? 'is-out' : ''}`} ref={place} data-row={key} tabIndex={-1}>
         <ul>
           <TemplateCardView
             template={row}
@@ -61,8 +63,8 @@ export const PlanRecurringRow = memo(
             archivedGlyphTitle={t('plan.row.archiveToggle')}
             library={library}
             today={today}
-            onPatch={(value) => onEdit({ ...edit, op: 'patch', value })}
-            onArchiveToggle={(next) => onEdit({ ...edit, op: 'patch', value: { archived: next || undefined } })}
+            onPatch={(value) => change({ ...edit, op: 'patch', value })}
+            onArchiveToggle={(next) => change({ ...edit, op: 'patch', value: { archived: next || undefined } })}
             archiveBlocked={archivedByProject}
             archiveBlockedReason={whyArchived}
             addStepLabel={t('plan.row.addStep')}
@@ -77,7 +79,7 @@ export const PlanRecurringRow = memo(
             }
             headerActions={
               isOut ? (
-                <Button look="bare" size="sm" onClick={() => onEdit({ ...edit, op: 'restore' })}>
+                <Button look="bare" size="sm" onClick={() => change({ ...edit, op: 'restore' })}>
                   {t('plan.row.putBack')}
                 </Button>
               ) : (
@@ -85,7 +87,7 @@ export const PlanRecurringRow = memo(
                   label={t('plan.row.delete')}
                   icon="close"
                   className="small"
-                  onClick={() => onEdit({ ...edit, op: 'drop' })}
+                  onClick={() => change({ ...edit, op: 'drop' })}
                 />
               )
             }
@@ -97,7 +99,7 @@ export const PlanRecurringRow = memo(
                     size="sm"
                     className="justify-self-start"
                     onClick={() =>
-                      onEdit({
+                      change({
                         kind: 'projects',
                         key: row.projectId ?? DEFAULT_PROJECT_ID,
                         op: 'patch',

@@ -144,7 +144,11 @@ test('whatever keeps a plan from being written leaves the edits, and says why', 
   await expect.element(preview()).not.toHaveTextContent(told);
   await expect.element(preview()).not.toHaveTextContent('could not finish');
 
-  await button('Delete').click();
+  (button('Delete').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Put it back')).toBeVisible();
+  // The button that was pressed is gone; the keyboard is still at its row.
+  await expect.poll(() => document.activeElement?.matches('[data-row]')).toBe(true);
   await userEvent.keyboard('{Escape}');
   await button('Keep editing').click();
   await button('Put it back').click();
