@@ -412,7 +412,8 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
         void poll();
         return atCap && { applied: 0, atCap };
       }
-      minutes += applied;
+      // Another place has a length of its own.
+      if (token === of) minutes += applied;
       await poll();
       return { applied };
     },
