@@ -149,27 +149,35 @@ test('a plan is not written for somebody else who signs in meanwhile, nor half o
   expect(saved).toEqual(['Thesis', 'Default']);
 });
 
-test('in a plan a leave has archived nothing, and after it only that is archived which a plan has retired', async () => {
-  const { state, list } = await open({
-    titles: ['Run', 'Read', 'Swim'],
-    answers: { tags: { list: () => [], saveLibrary: () => ({ written: 0, dropped: 0 }) } },
-  });
-  await state().addLeave('2026-03-04', null);
-  const { openLibrary } = await import('../components/plan/library');
-  const library = openLibrary();
-  await library.load();
-  const plan = library.read();
-  expect(plan.templates.map(({ archived }) => archived)).toEqual([undefined, undefined, undefined]);
-  const [run, read, swim] = plan.templates as [Template, Template, Template];
-  await library.write({ ...plan, templates: [run, { ...read, minutes: 5 }, { ...swim, archived: true }] });
-  expect(list().map(({ archived, minutes }) => [archived, minutes])).toEqual([
-    [true, undefined],
-    [true, 5],
-    [true, undefined],
-  ]);
-  await state().endLeave({ index: 0, from: '2026-03-04' });
-  expect(list().map(({ archived }) => archived)).toEqual([false, false, true]);
-});
+test.each([
+  { syncOn: false, asleep: true },
+  // The page goes on with them as they were.
+  { syncOn: true, asleep: undefined },
+])(
+  'in a plan a leave has archived nothing, and after it only that is archived which a plan has retired: %o',
+  async ({ syncOn, asleep }) => {
+    const { state, setState, list } = await open({
+      titles: ['Run', 'Read', 'Swim'],
+      answers: { tags: { list: () => [], saveLibrary: () => ({ written: 0, dropped: 0 }) } },
+    });
+    setState({ syncOn });
+    await state().addLeave('2026-03-04', null);
+    const { openLibrary } = await import('../components/plan/library');
+    const library = openLibrary();
+    await library.load();
+    const plan = library.read();
+    expect(plan.templates.map(({ archived }) => archived)).toEqual([undefined, undefined, undefined]);
+    const [run, read, swim] = plan.templates as [Template, Template, Template];
+    await library.write({ ...plan, templates: [run, { ...read, minutes: 5 }, { ...swim, archived: true }] });
+    expect(list().map(({ archived, minutes }) => [archived, minutes])).toEqual([
+      [asleep, undefined],
+      [asleep, 5],
+      [true, undefined],
+    ]);
+    await state().endLeave({ index: 0, from: '2026-03-04' });
+    expect(list().map(({ archived = false }) => archived)).toEqual([false, false, true]);
+  },
+);
 
 test('a leave takes the recurring tasks away, and its end brings them back', async () => {
   const { state, list } = await open();

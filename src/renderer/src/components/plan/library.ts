@@ -56,7 +56,8 @@ export function openLibrary() {
     async write({ projects, tags, templates }: PlanLibrary): Promise<PlanWritten> {
       check();
       const resting = new Set(state().templates.flatMap((template) => (isPaused(template) ? template.id : [])));
-      const retired = templates.flatMap(({ id, archived }) => (archived && resting.has(id) ? id : []));
+      // With sync on, only the core has put them away.
+      const retired = templates.flatMap(({ id, archived }) => (archived && paused.has(id) ? id : []));
       const written = await state().applyPlanWrite({
         projects,
         tags,
