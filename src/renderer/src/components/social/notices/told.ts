@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { readReceivedCheers } from '../../../../../shared/cheers';
-import { createReading } from '../../../store/reading';
+import { answered, createReading } from '../../../store/reading';
 import { onScopeChange, scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { mergeNotices, takeNewest } from './feed';
 import { type NoticePage, readNoticePage } from './notice';
@@ -11,7 +11,7 @@ export const receivedCheers = createReading(async () =>
 );
 
 /** The newest notices. Screens show `useNotices`, which has the older ones too. */
-export const newestNotices = createReading(async () => readNoticePage(await window.api.notifications.list()));
+export const newestNotices = createReading(async () => readNoticePage(answered(await window.api.notifications.list())));
 
 interface Held extends NoticePage {
   /** An older page is on its way, or was refused. */
