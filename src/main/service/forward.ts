@@ -49,6 +49,10 @@ export function createForward(
     const path = search ? `${call.path}?${search}` : call.path;
     const outcome = await callService({ ...call, path, ...SOCIAL });
     if (canWait && outcome.kind === 'cooling-down') return {};
+    // It comes from somebody in between, such as the log-in page of a network: the last answer stays.
+    if (cached && outcome.kind === 'answer' && outcome.ok && outcome.body === undefined) {
+      throw new Error('I18N::error.network');
+    }
     const said = answerOf(outcome, signIn, (refusal, answer) => detail(refusal, answer, path));
     if (drops) invalidateCache(drops);
     after?.(record(said));

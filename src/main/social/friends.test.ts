@@ -33,6 +33,16 @@ test.each([
   expect(counted).toHaveLength(1);
 });
 
+test('the log-in page of a network takes no list away', async () => {
+  const { service, ask } = await start();
+  service.fail('GET /api/friends', { answer: reply(200, { friends: [{ name: 'Ben' }] }) }, 1);
+  const known = await ask('friends.list');
+  service.fail('GET /api/:what', { answer: reply(200, Buffer.from('<html>'), { 'content-type': 'text/html' }) });
+  await ask('friends.cheerMarkSeen');
+  expect(await ask('friends.list')).toEqual(known);
+  await expect(ask('groups.list')).rejects.toThrow('error.network');
+});
+
 test('a profile brings its histories along when it is read anew', async () => {
   const { service, ask } = await start();
   service.fail('GET /api/users/:id/profile', { answer: reply(200, { friendshipId: 7 }) });
