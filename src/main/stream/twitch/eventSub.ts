@@ -66,6 +66,8 @@ interface Link {
   limit?: NodeJS.Timeout;
   /** Asks again for what got no answer. */
   rest?: NodeJS.Timeout;
+  /** Twitch has answered for all that it should tell. */
+  isComplete?: boolean;
 }
 
 export function createEventSub(parts: Parts): EventSub {
@@ -167,11 +169,14 @@ export function createEventSub(parts: Parts): EventSub {
     if (link.isHandoff) {
       // The only one from here on: the old one has moved over, and no other has to be opened any more.
       clearTimeout(retry);
+      const { isComplete } = current ?? {};
       close(current, 1000);
       current = link;
       next = null;
       link.isHandoff = false;
+      link.isComplete = isComplete;
       setUp(true);
+      if (!isComplete && typeof id === 'string') void subscribe(link, id, SUBSCRIPTIONS, 1);
       return;
     }
     const heard = typeof id === 'string' && (await subscribe(link, id));
@@ -198,6 +203,7 @@ export function createEventSub(parts: Parts): EventSub {
       if ((status >= 200 && status < 300) || status === 409) made = true;
       else if (status === 0 || status === 429 || status >= 500) unanswered.push(subscription);
     }
+    link.isComplete = unanswered.length === 0;
     if (made && unanswered.length > 0) {
       link.rest = setTimeout(() => void subscribe(link, session, unanswered, nth + 1), backoffMs(nth));
     }

@@ -307,6 +307,19 @@ test('what breaks off comes back by itself, and nothing is heard twice', async (
   await until(() => expect(events.hears(FOLLOWED, lena)).toBe(true));
 });
 
+test('whoever has to move before everything is subscribed to hears everything all the same', async () => {
+  const { service, twitch, lena, ada } = await startLinked();
+  const { events } = twitch;
+  const letGo = service.hold('POST /helix/eventsub/subscriptions');
+  await ada.status(true);
+  await until(() => expect(service.received('POST /helix/eventsub/subscriptions')).toHaveLength(1));
+  events.askToMove(service.twitchWs);
+  await until(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
+  letGo();
+  await until(() => expect(events.hears('channel.channel_points_custom_reward_redemption.add', lena)).toBe(true));
+  expect(events.opened()).toBe(2);
+});
+
 test('a focus that begins on stream is marked and told once; the pet reacts when it may', async () => {
   const { twitch, links, lena, ada } = await startLinked();
   await ada.listen();
