@@ -13,12 +13,13 @@ export async function startCore(shell: Shell): Promise<void> {
   const launched = await launch(shell);
   if (!launched) return;
   const { log } = launched;
+  // The desktop gets ready meanwhile.
+  const ready = shell.app.ready();
   const core = compose(shell, launched);
   const server = pageServer(handlers(shell, core), (channel, error) => log.error(channel, error));
   shell.messages.serve(core.handshakes.inOrder(server));
 
-  shell.app
-    .ready()
+  ready
     .then(() => openProgram(shell, launched, core))
     .catch((error: unknown) => {
       console.error(error);

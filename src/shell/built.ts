@@ -1,4 +1,4 @@
-import { cpSync, rmSync } from 'node:fs';
+import { copyFileSync, linkSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 
 interface Parts {
@@ -6,6 +6,25 @@ interface Parts {
   out: string;
   packaged: boolean;
   dataFolder(): string;
+}
+
+/** A build is never changed in place, so the same files will do where the disk allows it. */
+function copyFolder(from: string, to: string): void {
+  mkdirSync(to, { recursive: true });
+  for (const entry of readdirSync(from, { withFileTypes: true })) {
+    const [source, copy] = [join(from, entry.name), join(to, entry.name)];
+    if (entry.isDirectory()) copyFolder(source, copy);
+    else if (!entry.name.endsWith('.map') && !linked(source, copy)) copyFileSync(source, copy);
+  }
+}
+
+function linked(source: string, copy: string): boolean {
+  try {
+    linkSync(source, copy);
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /**
@@ -18,7 +37,7 @@ export function createBuilt({ out, packaged, dataFolder }: Parts): () => string 
     if (own) return own;
     const copy = join(dataFolder(), 'built');
     rmSync(copy, { recursive: true, force: true });
-    cpSync(out, copy, { recursive: true, filter: (file) => !file.endsWith('.map') });
+    copyFolder(out, copy);
     own = copy;
     return own;
   };

@@ -14,7 +14,6 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   const { scope, settings, language, engine, timer, windows, main, recovery, ending, report } = core;
   const step = createStartupStep({ watch: hangWatch, log, report });
 
-  core.clientStatus.startChecks();
   log.stage('ready');
   surviveErrors({ log, report });
   followTimeZone();
@@ -51,6 +50,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
     return;
   }
 
+  core.clientStatus.startChecks();
   // A safe start is silent.
   if (!safe) step('player', core.desktop.openPlayer);
   followPower({ power: shell.power, windows, timer: engine });
