@@ -14,7 +14,7 @@ import type { Language } from '../../language';
 import { to } from '../../service/address';
 import type { CallService, Outcome } from '../../service/contract';
 import { readRefusal } from '../../service/refusal';
-import type { MarkSession } from '../../service/since';
+import type { MarkSession, Since } from '../../service/since';
 import type { PomodoroEngine } from '../../timer/engine';
 import type { Windows } from '../../windows/register';
 import type { Plan } from '../plan';
@@ -79,9 +79,13 @@ const refusalOf = (outcome: Outcome): number | null =>
 const saidOf = (outcome: Outcome): Json | null =>
   outcome.kind === 'answer' && outcome.ok ? record(outcome.body) : null;
 
+/** Until somebody asks: who is signed in can be read only once the desktop is ready. */
+const NOBODY: Since = { token: null, sameToken: () => false, sameUser: () => false, ownDocuments: () => false };
+
 export function createTwitch(parts: Parts): Twitch {
   const { callService, markSession, preferences, engine, windows, plan, mt, fetch } = parts;
-  let owner = markSession();
+  let owner = NOBODY;
+  let refreshing: Promise<void> | null = null;
   let link: Link = NO_LINK;
   /** The service has answered for this user. */
   let known = false;
@@ -250,9 +254,18 @@ export function createTwitch(parts: Parts): Twitch {
     if (isLinked) await rewards.sync();
   }
 
-  async function refreshLink(): Promise<void> {
+  /** One question answers all who ask meanwhile. */
+  function refreshLink(): Promise<void> {
     followAccount();
-    if (owner.token === null) return;
+    if (owner.token === null) return Promise.resolve();
+    if (refreshing) return refreshing;
+    const mine = askLink().finally(() => {
+      if (refreshing === mine) refreshing = null;
+    });
+    refreshing = mine;
+    return mine;
+  }
+  async function askLink(): Promise<void> {
     const isSame = mark();
     const outcome = await call(to`GET /api/twitch/link`);
     if (!isSame()) return;
@@ -276,6 +289,7 @@ export function createTwitch(parts: Parts): Twitch {
     owner = markSession();
     link = NO_LINK;
     known = false;
+    refreshing = null;
     connecting = false;
     lastError = null;
     cached = null;
