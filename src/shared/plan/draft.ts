@@ -300,16 +300,19 @@ export function checkDraft(draft: PlanDraft, live: PlanLibrary, t: Translate): P
  */
 function mergingRows(recurring: readonly PlanIntent<'recurring'>[], live: PlanLibrary): Set<string> {
   const titled = byLabel(live.templates);
+  const there = new Set(live.templates.map(({ id }) => id));
   const claimed = new Set<string>();
   const merging = new Set<string>();
   const leftOut = keysOf(recurring.filter((intent) => !isApplied(intent)));
   const place = ({ docIndex = Number.MAX_SAFE_INTEGER }: PlanIntent) => docIndex;
   const inOrder = recurring.filter(isApplied).sort((one, other) => place(one) - place(other));
   for (const { key, base, seed, draft } of inOrder) {
-    const taken = base ? base.id : titled.next(draft.title, claimed);
+    // What another device has deleted would be new again.
+    const isNew = !base || !there.has(base.id);
+    const taken = isNew ? titled.next(draft.title, claimed) : base.id;
     if (taken === undefined) continue;
     claimed.add(taken);
-    if (!base && (fold(seed.title) !== fold(draft.title) || !leftOut.has(taken))) merging.add(key);
+    if (isNew && (fold(seed.title) !== fold(draft.title) || !leftOut.has(taken))) merging.add(key);
   }
   return merging;
 }

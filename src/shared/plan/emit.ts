@@ -28,6 +28,7 @@ import {
   type PlanRepeat,
   type PlanRows,
   PREVIEW_TABS,
+  rowsOf,
   same,
   sameRow,
 } from './format';
@@ -193,16 +194,18 @@ export function emitDocument(draft: PlanDraft, doc: unknown, live: PlanLibrary, 
     const rows = docRows(document[kind]);
     const intents: readonly PlanIntent[] = draft[kind];
     const emit = emitters[kind] as (intent: PlanIntent, row: Json | undefined) => Json | undefined;
+    const there = new Map(rowsOf(live, kind).map((row) => [row.id, row as PlanRows[PlanKind]]));
     const made = new Set(
-      intents.filter((one) => isApplied(one) && !one.base).map((one) => fold(labelOf(effectiveRow(one)))),
+      intents.filter((one) => isApplied(one) && !there.has(one.key)).map((one) => fold(labelOf(effectiveRow(one)))),
     );
     const nodes = intents.flatMap((intent) => {
-      const { key, base, docIndex } = intent;
+      const { key, docIndex } = intent;
+      const kept = there.get(key);
       let node: Json | undefined;
       if (isApplied(intent)) node = emit(intent, docIndex === undefined ? undefined : rows[docIndex]);
-      else if (base && made.has(fold(labelOf(base)))) {
+      else if (kept && made.has(fold(labelOf(kept)))) {
         // Named, so that the new row of that name does not take it for its own.
-        node = { [kind === 'recurring' ? 'title' : 'name']: labelOf(base), ref: base.id };
+        node = { [kind === 'recurring' ? 'title' : 'name']: labelOf(kept), ref: key };
       }
       if (!node) return [];
       keys[kind].push(key);
