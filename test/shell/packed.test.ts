@@ -151,7 +151,8 @@ test.each<[string, (page: Page) => Promise<unknown>, string[]]>([
 });
 
 test('a start that fails says so and ends: it would keep every later one from opening', async () => {
-  const app = await launch(installed('win32', '/dev/null'));
+  // Nothing can be written there, the welcome neither.
+  const app = await launch({ ...installed('win32', '/dev/null'), newcomer: true });
   expect(await app.ended).toBe(1);
   expect(app.output()).toContain('[Tovrin] ');
 });
