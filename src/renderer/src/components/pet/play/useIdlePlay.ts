@@ -81,7 +81,8 @@ export function useIdlePlay(enabled: boolean): IdlePlay | null {
 
 /** What the user likes, and the keepsake that the pet gave them. Read anew only for another keepsake, and after a welcome. */
 function useTastes() {
-  const given = useTovrin((state) => state.account?.onboardingToken);
+  // A guest's is the one of their last welcome.
+  const given = useTovrin(({ account }) => account?.signedIn && account.onboardingToken);
   const welcomed = useTovrin((state) => state.onboarded);
   const tastes = useRef<Tastes>({ pickedTopics: [] });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the welcome asks for the one and gives the other.
