@@ -152,6 +152,11 @@ function FirstMinutes() {
         aria-modal="true"
         aria-label={t(FIRST_TEXT)}
         tabIndex={-1}
+        // Nor does a key that is held go on by itself.
+        onKeyDown={(event) => {
+          if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement)
+            event.preventDefault();
+        }}
       >
         <header className={`welcome-bar drag ${mac ? 'is-mac' : ''}`}>
           {signedIn && at >= 1 && !locked && (
@@ -255,7 +260,8 @@ function FirstMinutes() {
             </span>
             <span>
               {!locked && (
-                <Button look="main" disabled={main.disabled} onClick={main.onClick} data-next>
+                // One for each step, so that the second half of a double click is no second step.
+                <Button key={step} look="main" disabled={main.disabled} onClick={main.onClick} data-next>
                   {main.label}
                 </Button>
               )}

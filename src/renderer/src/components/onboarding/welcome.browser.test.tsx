@@ -44,7 +44,9 @@ test('a newcomer is led by the keyboard from the greeting to the first task, and
   await title('Hi buddy, nice to meet you!').click({ button: 'right' });
 
   await field.fill('   ');
-  await userEvent.keyboard('{Enter}');
+  // A key that is held, and a double click, go one step.
+  await userEvent.keyboard('{Enter>3/}');
+  await expect.element(button('Continue')).toHaveFocus();
   await button('Tangerine').click();
   await next();
   await expect.element(title('I…')).toBeVisible();
@@ -57,8 +59,8 @@ test('a newcomer is led by the keyboard from the greeting to the first task, and
     .sent('prefs.set')
     .flatMap(([patch]) => (patch as { onboardingToken?: string }).onboardingToken ?? []);
   expect(['sprout', 'wateringcan']).toContain(given);
-  await next();
-  await userEvent.keyboard('Write the report');
+  await button('Continue').dblClick();
+  await page.getByRole('textbox', { name: 'What is the one thing' }).fill('Write the report');
   await button('25 min').click();
   await button("Let's go").click();
 
