@@ -9,10 +9,11 @@ import { useBackHandler } from '../../kit/backHandler';
 import { Segment } from '../../kit/Segment';
 import { TabSwitch } from '../../kit/TabSwitch';
 import { detailOf, manages, rereadDetail } from './detail';
+import type { DialogName, DialogTargets } from './dialogs';
 import { GroupDetailCoach } from './GroupDetailCoach';
 import { Head, type Refreshing } from './Head';
 import { type OpenGroup, OpenGroupContext } from './openGroup';
-import { DIALOGS, type DialogName, type DialogTargets, HEAD, TABS } from './table';
+import { DIALOGS, HEAD, TABS } from './table';
 import { useSeat } from './useSeat';
 
 const ORDER = GROUP_TABS.filter((tab) => TABS[tab]);

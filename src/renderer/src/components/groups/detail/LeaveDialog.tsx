@@ -3,8 +3,8 @@ import { Question } from '../../kit/Question';
 import { LeaveGroupText } from '../LeaveGroupText';
 import { leaveGroup } from '../leaving';
 import { useRun } from '../useRun';
+import type { GroupDialogProps } from './dialogs';
 import { useOpenGroup } from './openGroup';
-import type { GroupDialogProps } from './table';
 
 /** Who runs the group leaves it in the settings, where they say who gets it. */
 export function LeaveDialog({ onClose }: GroupDialogProps) {

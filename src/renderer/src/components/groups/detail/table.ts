@@ -16,7 +16,7 @@ import { CreateSession } from '../sessions/CreateSession';
 import { SessionsTab } from '../sessions/SessionsTab';
 import { NotificationsDialog } from '../settings/NotificationsDialog';
 import { SettingsDialog } from '../settings/SettingsDialog';
-import type { GroupMember } from './detail';
+import type { DialogName, DialogTargets, GroupDialogProps } from './dialogs';
 import { GroupSky } from './GroupSky';
 import { LeaveDialog } from './LeaveDialog';
 
@@ -46,29 +46,7 @@ export const PUBLIC_VIEWS: {
   achievements: PublicHall,
 };
 
-/** The tabs of the settings. */
-export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
-
-/** What each dialog is opened for. A question that it asks itself belongs to it, and has no line. */
-export interface DialogTargets {
-  settings: SettingsTab | undefined;
-  notifications: undefined;
-  leave: undefined;
-  addFriend: undefined;
-  commitment: undefined;
-  selfReport: undefined;
-  removeMember: GroupMember;
-  profile: GroupMember;
-  createSession: undefined;
-}
-export type DialogName = keyof DialogTargets;
-
-export interface GroupDialogProps<Target = undefined> {
-  target: Target;
-  /** Stops drawing it. */
-  onClose: () => void;
-}
-
+/** Its dialogs; what they are opened for stands in `dialogs.ts`. */
 export const DIALOGS: { readonly [Name in DialogName]?: ComponentType<GroupDialogProps<DialogTargets[Name]>> } = {
   settings: SettingsDialog,
   notifications: NotificationsDialog,

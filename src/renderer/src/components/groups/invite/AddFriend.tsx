@@ -15,8 +15,8 @@ import { TextField } from '../../kit/TextField';
 import { useLong } from '../../kit/useLong';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { type Friend, friends } from '../../social/friends/friends';
+import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
-import type { GroupDialogProps } from '../detail/table';
 import { useKept } from '../useKept';
 import { useRun } from '../useRun';
 

@@ -3,8 +3,8 @@ import { PrivateLine } from '../../kit/Private';
 import { Question } from '../../kit/Question';
 import { ProfileDialog } from '../../social/profile/ProfileDialog';
 import type { GroupMember } from '../detail/detail';
+import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
-import type { GroupDialogProps } from '../detail/table';
 import { useRun } from '../useRun';
 
 export function RemoveMember({ target: { id, name }, onClose }: GroupDialogProps<GroupMember>) {

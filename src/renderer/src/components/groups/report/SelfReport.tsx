@@ -9,8 +9,8 @@ import { OriginDialog } from '../../kit/OriginDialog';
 import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
 import { TextField } from '../../kit/TextField';
+import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
-import type { GroupDialogProps } from '../detail/table';
 import { useRun } from '../useRun';
 import { type Bank, minutesAsked, readBank } from './bank';
 

@@ -7,8 +7,8 @@ import { Remark } from '../../kit/Remark';
 import { Segment } from '../../kit/Segment';
 import { Stepper } from '../../kit/Stepper';
 import { TextField } from '../../kit/TextField';
+import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
-import type { GroupDialogProps } from '../detail/table';
 import { useRun } from '../useRun';
 import { type GroupRoom, roomsOf } from './rooms';
 

@@ -5,7 +5,7 @@ import { TextField } from '../../kit/TextField';
 import { Tip } from '../../kit/Tip';
 import { GROUP_COLORS, groupColorHex } from '../colors';
 import { GROUP_ICONS, GroupIcon } from '../GroupIcon';
-import type { SettingsProps } from './SettingsDialog';
+import type { SettingsProps } from './drafts';
 
 const NAME_MAX = 60;
 const ABOUT_MAX = 280;

@@ -9,7 +9,7 @@ import { Remark } from '../../kit/Remark';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { useOpenGroup } from '../detail/openGroup';
 import { leaveGroup } from '../leaving';
-import type { SettingsProps } from './SettingsDialog';
+import type { SettingsProps } from './drafts';
 
 interface DangerProps extends Pick<SettingsProps, 'form'> {
   onDelete: () => void;

@@ -6,8 +6,8 @@ import { Segment } from '../../kit/Segment';
 import { SettingCheck } from '../../kit/SettingRow';
 import { useOpenGroup } from '../detail/openGroup';
 import { regionOptions } from '../regions';
+import type { SettingsProps } from './drafts';
 import { InviteLink } from './InviteLink';
-import type { SettingsProps } from './SettingsDialog';
 
 /** How a group works, and who can come. */
 export function General(props: SettingsProps) {

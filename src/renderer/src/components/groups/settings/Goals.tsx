@@ -4,7 +4,7 @@ import { TextField } from '../../kit/TextField';
 import { useOpenGroup } from '../detail/openGroup';
 import { PERIODS } from '../group';
 import { typedHours } from '../hours';
-import type { SettingsProps } from './SettingsDialog';
+import type { SettingsProps } from './drafts';
 
 /** What the group wants to reach together. */
 export function Goals({ drafts, change }: SettingsProps) {

@@ -9,7 +9,7 @@ import { Question } from '../../kit/Question';
 import { Remark } from '../../kit/Remark';
 import { TextField } from '../../kit/TextField';
 import { useOpenGroup } from '../detail/openGroup';
-import type { SettingsProps } from './SettingsDialog';
+import type { SettingsProps } from './drafts';
 
 const JOINS_MAX = 100_000;
 

@@ -6,8 +6,8 @@ import { OriginDialog } from '../../kit/OriginDialog';
 import { Remark } from '../../kit/Remark';
 import { SettingCheck } from '../../kit/SettingRow';
 import type { GroupNotifications } from '../detail/detail';
+import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
-import type { GroupDialogProps } from '../detail/table';
 import { useRun } from '../useRun';
 
 type Choices = GroupNotifications & { appReminder: boolean; emailReminder: boolean };

@@ -9,8 +9,8 @@ import { OriginDialog } from '../../kit/OriginDialog';
 import { Question } from '../../kit/Question';
 import { Remark } from '../../kit/Remark';
 import { Segment } from '../../kit/Segment';
+import type { GroupDialogProps, SettingsTab } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
-import type { GroupDialogProps, SettingsTab } from '../detail/table';
 import { deleteGroup } from '../leaving';
 import { useRun } from '../useRun';
 import { Cosmetics } from './Cosmetics';
@@ -20,13 +20,6 @@ import { General } from './General';
 import { Goals } from './Goals';
 
 const TABS = ['cosmetics', 'goals', 'general', 'danger'] as const satisfies readonly SettingsTab[];
-
-/** What each tab gets. All of them change the same drafts. */
-export interface SettingsProps {
-  drafts: Drafts;
-  change: (changed: Partial<Drafts>) => void;
-  form: ReturnType<typeof useRun>;
-}
 
 /** Runs a group: for its owner, and for whoever acts as one. */
 export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogProps<SettingsTab | undefined>) {

@@ -4,6 +4,7 @@ import type { GroupDetail } from '../detail/detail';
 import { GROUP_ICONS } from '../GroupIcon';
 import { type GroupMode, PERIODS, type Period, type Visibility } from '../group';
 import { hoursDraft, minutesTyped } from '../hours';
+import type { Run } from '../useRun';
 import { ownDraft, ownValue } from './limits';
 
 /** What the settings show and change. The service hears of it with a save. */
@@ -22,6 +23,13 @@ export interface Drafts {
   region: string;
   linkDays: string;
   linkJoins: string;
+}
+
+/** What each tab of the settings gets. All of them change the same drafts. */
+export interface SettingsProps {
+  drafts: Drafts;
+  change: (changed: Partial<Drafts>) => void;
+  form: Run;
 }
 
 export const seedDrafts = ({ group, goals }: GroupDetail): Drafts => ({

@@ -1,0 +1,24 @@
+import type { GroupMember } from './detail';
+
+/** The tabs of the settings. */
+export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
+
+/** What each dialog of a group's page is opened for. A question that it asks itself belongs to it, and has no line. */
+export interface DialogTargets {
+  settings: SettingsTab | undefined;
+  notifications: undefined;
+  leave: undefined;
+  addFriend: undefined;
+  commitment: undefined;
+  selfReport: undefined;
+  removeMember: GroupMember;
+  profile: GroupMember;
+  createSession: undefined;
+}
+export type DialogName = keyof DialogTargets;
+
+export interface GroupDialogProps<Target = undefined> {
+  target: Target;
+  /** Stops drawing it. */
+  onClose: () => void;
+}
