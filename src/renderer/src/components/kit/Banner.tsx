@@ -37,6 +37,7 @@ export function Banner({
   pill,
 }: BannerProps) {
   const t = useT();
+  const actions = [action ?? []].flat();
   return (
     <div className={`notice notice-${tone} ${pill ? 'is-pill' : ''}`} role="status" data-banner-pill={pill}>
       {picture}
@@ -54,8 +55,14 @@ export function Banner({
           <Icon name="close" size={14} />
         </IconButton>
       )}
-      {[action ?? []].flat().map(({ label, busy, onClick }) => (
-        <Button key={label} size="sm" className="notice-act" busy={busy} onClick={onClick}>
+      {actions.map(({ label, busy, onClick }) => (
+        <Button
+          key={label}
+          size="sm"
+          className={actions.length === 1 ? 'notice-act' : ''}
+          busy={busy}
+          onClick={onClick}
+        >
           {label}
         </Button>
       ))}

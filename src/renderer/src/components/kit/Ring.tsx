@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { fmt } from '../../../../lib/clock';
 import { clamp } from '../../../../shared/read';
 import type { TimerSnapshot } from '../../../../shared/timer';
@@ -32,7 +32,7 @@ export function Ring({ timer, minutes = 0, bare, zoom, countsUp = false, over, c
   const { kind = null, remaining = 0, total = 0 } = timer ?? {};
   const left = total > 0 ? clamp(remaining / total, 0, 1) : 1;
   return (
-    <div className={bare ? 'timer-ring is-bare' : 'timer-ring'} style={{ zoom }}>
+    <div className={bare ? 'timer-ring is-bare' : 'timer-ring'} style={{ zoom, '--zoom': zoom } as CSSProperties}>
       <svg viewBox="0 0 200 200" fill="none" aria-hidden="true">
         <circle className="face" cx="100" cy="100" r={bare ? 88 : 83} />
         <circle className="track" cx="100" cy="100" r="88" />

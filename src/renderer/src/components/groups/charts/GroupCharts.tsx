@@ -15,9 +15,9 @@ import type { HeatRange } from '../../charts/heat';
 import { Points, point } from '../../charts/Points';
 import { HBars } from '../../charts/Shares';
 import { Stat } from '../../charts/Stat';
+import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import type { IconName } from '../../kit/icons';
 import { useMask } from '../../kit/mask';
-import { NotRead } from '../../kit/NotRead';
 import { PetAvatar } from '../../pet/PetAvatar';
 import type { GroupDetail } from '../detail/detail';
 import { useOpenGroup } from '../detail/openGroup';
@@ -45,8 +45,8 @@ export function GroupCharts({ id, mode, members = [] }: GroupChartsProps) {
     useTovrin((state) => state.roomsPulse),
     0,
   );
-  const { value: figures, failed } = reading.use();
-  if (!figures) return failed ? <NotRead onRetry={refresh} /> : <ChartsWaiting />;
+  const { value: figures, failed, error } = reading.use();
+  if (!figures) return failed ? <ApiErrorNotice error={error} onRetry={refresh} /> : <ChartsWaiting />;
   const { contributions, allHandsStreak } = modeView(mode);
   return (
     <div className="group-charts">

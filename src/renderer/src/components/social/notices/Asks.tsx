@@ -148,7 +148,7 @@ function readCard(answer: unknown): GroupCard {
 
 const Section = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className="wishes" aria-label={title}>
-    <h3>{title}</h3>
+    <h2>{title}</h2>
     <ul>{children}</ul>
   </section>
 );

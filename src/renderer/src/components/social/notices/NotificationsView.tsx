@@ -5,11 +5,13 @@ import { useTovrin } from '../../../store/index';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { WeekDialog } from '../../groups/hall/WeekDialog';
+import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { Dropdown } from '../../kit/Dropdown';
 import { NotRead } from '../../kit/NotRead';
 import { SkeletonRows } from '../../kit/Skeleton';
 import { useLong } from '../../kit/useLong';
 import { type SocialTabProps, useWays } from '../../panel/ways';
+import { Meeting } from '../friends/Meeting';
 import { Refresh } from '../Refresh';
 import { Asks, useAsks } from './Asks';
 import { CheerCourier, CheerReplay } from './CheerReplay';
@@ -112,8 +114,9 @@ interface FeedProps {
 function Feed({ filter, refresh, children }: FeedProps) {
   const t = useT();
   const long = useLong();
-  const { value: cheers, failed: noCheers } = receivedCheers.use();
+  const { value: cheers, failed: noCheers, error: cheersError } = receivedCheers.use();
   const noNotices = newestNotices.use(({ failed }) => failed);
+  const noticesError = newestNotices.use(({ error }) => error);
   const isRead = newestNotices.use(({ value }) => value !== undefined);
   const { notices, hasMore, older } = useNotices();
   const now = useFeedTime((state) => state.now);
@@ -132,8 +135,14 @@ function Feed({ filter, refresh, children }: FeedProps) {
   return (
     <>
       {rows.length > 0 && <ul className="feed">{rows.map(children)}</ul>}
-      {rows.length === 0 && failed && <NotRead onRetry={refresh} />}
-      {rows.length === 0 && !failed && !hasMore && !asked && <p className="nothing-yet">{t('notif.empty')}</p>}
+      {rows.length === 0 && failed && (
+        <ApiErrorNotice error={noCheers ? cheersError : noticesError} onRetry={refresh} />
+      )}
+      {rows.length === 0 && !failed && !hasMore && !asked && (
+        <Meeting>
+          <p>{t('notif.empty')}</p>
+        </Meeting>
+      )}
       {hasMore && <Older key={filter} news={notices} />}
       {older === 'coming' && (
         <p className="feed-more" role="status">
