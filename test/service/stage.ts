@@ -48,7 +48,7 @@ export function createStage({ people, twitch, links, stream, discord, address }:
     redeem(reward: string, words: string): void {
       for (const on of linked()) {
         const wanted = on.rewards.find(({ id }) => id === reward);
-        if (wanted) twitch.redeem(on, wanted.title, words);
+        if (wanted && !wanted.paused) twitch.redeem(on, wanted.title, words);
       }
     },
     /** What viewers can wish for, and what has come of all this. */

@@ -10,6 +10,8 @@ export interface Reward {
   prompt: string;
   /** The application that made it and may answer for it; null for one that the streamer made by hand. */
   madeBy: string | null;
+  /** Nobody can wish for it now. */
+  paused?: boolean;
 }
 
 export interface Redemption {
@@ -79,6 +81,7 @@ export function createChannels() {
     redeem(on: Channel, title: string, input = '', viewer = 'mo'): Redemption {
       const reward = on.rewards.find((reward) => reward.title === title);
       if (!reward) throw new Error(`${on.login} has no reward "${title}"`);
+      if (reward.paused) throw new Error(`"${title}" is paused`);
       if (reward.needsInput && !input) throw new Error(`"${title}" needs words`);
       if (pointsOf(viewer) < reward.cost) throw new Error(`${viewer} has too few points`);
       points.set(viewer, pointsOf(viewer) - reward.cost);
@@ -101,9 +104,10 @@ export function createChannels() {
   };
 }
 
-export const describeReward = ({ id, title, cost, prompt, needsInput }: Reward): Json => ({
+export const describeReward = ({ id, title, cost, prompt, needsInput, paused = false }: Reward): Json => ({
   ...{ id, title, cost, prompt },
   is_enabled: true,
+  is_paused: paused,
   is_user_input_required: needsInput,
 });
 

@@ -84,6 +84,15 @@ export function helixRoutes(channels: Channels, events: EventSub): Route[] {
       }, 'broadcaster_id'),
     ),
     route(
+      `PATCH ${REWARDS}`,
+      managed('id', (_, reward, { body }) => {
+        const { is_paused } = record(body);
+        if (typeof is_paused !== 'boolean') return refuse(400, 'What is to change?');
+        reward.paused = is_paused;
+        return reply(200, { data: [describeReward(reward)] });
+      }),
+    ),
+    route(
       `DELETE ${REWARDS}`,
       managed('id', (on, reward) => {
         channels.removeReward(on, reward);

@@ -9,6 +9,8 @@ export interface Helix {
   createReward(reward: RewardWish): Promise<string>;
   /** The rewards that this application has made, and may answer for. */
   manageable(): Promise<{ id: string; title: string }[]>;
+  /** While it is paused, viewers see it and cannot wish for it. */
+  pauseReward(id: string, paused: boolean): Promise<void>;
   deleteReward(id: string): Promise<void>;
   /** Those of a reward that nobody has answered yet. */
   openRedemptions(reward: string): Promise<string[]>;
@@ -113,6 +115,13 @@ export function createHelix({ base, creds, mark, fetch }: Parts): Helix {
         const { id, title } = record(entry);
         return text(id) ? { id: text(id), title: text(title) } : undefined;
       });
+    },
+    async pauseReward(id, is_paused) {
+      await call(
+        'PATCH',
+        (broadcaster_id) => `${REWARDS}?${query({ broadcaster_id, id })}`,
+        () => ({ is_paused }),
+      );
     },
     async deleteReward(id) {
       try {

@@ -15,7 +15,10 @@ export interface Rewards {
   sync(): Promise<void>;
   /** Runs when no sync does, and holds up the next. */
   alone<T>(run: () => Promise<T>): Promise<T>;
-  /** Takes all off the channel, as far as Twitch can be reached; only within `alone`. */
+  /**
+   * Takes all off the channel, as far as Twitch can be reached; only within `alone`. What stays is remembered, for when the
+   * channel is linked again.
+   */
   removeAll(): Promise<void>;
   redeem(event: Json): void;
   /** Answers what nobody is at work on: wishes of while nobody listened, and answers that did not arrive. */
@@ -74,6 +77,8 @@ export function createRewards(parts: Parts): Rewards {
   const waiting = new Map<string, { reward: string; timer: NodeJS.Timeout }>();
   /** What came of the wishes that Twitch has not taken an answer for yet. */
   const outcomes = new Map<string, boolean>();
+  /** Rewards that were to be removed, and may still be there. */
+  const closed = new Set<string>();
   let turn: Promise<unknown> = Promise.resolve();
   let again: NodeJS.Timeout | undefined;
 
@@ -87,6 +92,14 @@ export function createRewards(parts: Parts): Rewards {
       again = undefined;
       parts.again();
     }, AGAIN_MS);
+  }
+
+  /** Answers which reward it was; nothing when nobody waited for this wish. */
+  function stopWaiting(id: string): string | undefined {
+    const wish = waiting.get(id);
+    clearTimeout(wish?.timer);
+    waiting.delete(id);
+    return wish?.reward;
   }
 
   /** Tells Twitch what came of a wish; nothing did of one that is not known. */
@@ -106,22 +119,23 @@ export function createRewards(parts: Parts): Rewards {
   }
   async function settleOpen(reward: string, isSame: () => boolean): Promise<void> {
     for (let page = 0; page < PAGES; page += 1) {
-      const open = (await helix.openRedemptions(reward)).filter((id) => !waiting.has(id));
+      const open = (await helix.openRedemptions(reward)).filter((id) => closed.has(reward) || !waiting.has(id));
       if (open.length === 0) return;
       for (const id of open) {
         if (!isSame()) return;
         // The news of it may still be on its way.
         isRepeated(id);
+        stopWaiting(id);
         await settle(reward, id);
       }
     }
   }
+  const catchUpOn = async (reward: string, isSame: () => boolean): Promise<void> =>
+    void (await settleOpen(reward, isSame).catch((error) => isSame() && mayPass(error) && later()));
   const catchUp = (): Promise<void> =>
     alone(async () => {
       const isSame = mark();
-      for (const reward of Object.values(ids())) {
-        await settleOpen(reward, isSame).catch((error) => isSame() && mayPass(error) && later());
-      }
+      for (const reward of Object.values(ids())) await catchUpOn(reward, isSame);
     });
 
   function alone<T>(run: () => Promise<T>): Promise<T> {
@@ -145,36 +159,45 @@ export function createRewards(parts: Parts): Rewards {
       const made = mayPass(error) ? await helix.manageable().catch(() => []) : status === 400 ? known : [];
       if (!isSame()) return;
       const own = made.find((reward) => reward.title === cut(title, TITLE_MAX));
-      if (own) return note(key, own.id);
+      if (own) {
+        note(key, own.id);
+        // Viewers may have wished for it while it was nobody's.
+        await reopen(own.id, isSame);
+        return catchUpOn(own.id, isSame);
+      }
       errors[key] = status === 403 ? 'needs-affiliate' : 'failed';
       if (status === 403) turnOff(REWARDS[key].switch);
     }
   }
 
-  /** With the reward Twitch fulfils whatever is open, so viewers get their points back first. */
-  async function giveBack(reward: string, isSame: () => boolean): Promise<void> {
-    for (const [id, wish] of [...waiting]) {
-      if (wish.reward !== reward) continue;
-      clearTimeout(wish.timer);
-      waiting.delete(id);
-    }
-    await settleOpen(reward, isSame);
-  }
   async function remove(key: RewardKey): Promise<void> {
     const id = ids()[key];
     if (id === undefined) return;
     const isSame = mark();
     try {
-      await giveBack(id, isSame);
+      // With the reward Twitch fulfils whatever is open, so viewers wish for nothing more, and get their points back first.
+      closed.add(id);
+      await helix.pauseReward(id, true);
+      await settleOpen(id, isSame);
     } catch (error) {
       // The reward is gone already, with all that was open.
       if (!isGone(error)) throw error;
     }
     if (!isSame()) return;
     await helix.deleteReward(id);
+    closed.delete(id);
     if (!isSame()) return;
     note(key, undefined);
     delete errors[key];
+  }
+  /** It is wanted again before it could be removed. */
+  async function reopen(id: string, isSame: () => boolean): Promise<void> {
+    try {
+      if (closed.has(id)) await helix.pauseReward(id, false);
+      closed.delete(id);
+    } catch (error) {
+      if (isSame() && mayPass(error)) later();
+    }
   }
 
   async function syncNow(): Promise<void> {
@@ -189,7 +212,8 @@ export function createRewards(parts: Parts): Rewards {
       const id = ids()[key];
       const isMissing = known !== null && id !== undefined && !known.some((reward) => reward.id === id);
       if (!wanted.includes(key)) await remove(key).catch((error) => isSame() && mayPass(error) && later());
-      else if ((id === undefined || isMissing) && !errors[key]) {
+      else if (id !== undefined && !isMissing) await reopen(id, isSame);
+      else if (!errors[key]) {
         if (isMissing) note(key, undefined);
         await create(key, known ?? []);
       }
@@ -215,18 +239,15 @@ export function createRewards(parts: Parts): Rewards {
         return void answer(reward, id, true);
       }
       const timer = setTimeout(() => {
-        waiting.delete(id);
+        stopWaiting(id);
         void answer(reward, id, false);
       }, ANSWER_MS);
       waiting.set(id, { reward, timer });
       windows.tellMain(area.onRedeem, { id, reward: key, input: cut(text(event.user_input), INPUT_MAX) });
     },
     resolve(id, ok) {
-      const wish = waiting.get(id);
-      if (!wish) return;
-      clearTimeout(wish.timer);
-      waiting.delete(id);
-      void answer(wish.reward, id, ok);
+      const reward = stopWaiting(id);
+      if (reward !== undefined) void answer(reward, id, ok);
     },
     drop() {
       clearTimeout(again);

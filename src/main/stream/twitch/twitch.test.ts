@@ -382,10 +382,13 @@ test('a channel that cannot be unlinked stays as it was', async () => {
   expect(lena.rewards.map(({ title }) => title)).toEqual([CHEER]);
 });
 
-test.for(seeds(2))('whatever breaks off meanwhile, each viewer pays for what came true: seed %i', async (seed) => {
+/** Viewers wish for hats while things happen to the connection, and those of `more`. The page carries out some of it. */
+async function playViewers(
+  seed: number,
+  { service, twitch, lena, ada }: Awaited<ReturnType<typeof startLinked>>,
+  more: readonly (() => unknown)[] = [],
+) {
   const { below, pick, chance } = randomFrom(seed);
-  const { service, twitch, lena, ada } = await startLinked({ twitchSwitches: { rewardHat: true, rewardCheer: true } });
-  await ada.listen();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const pass = async (ms: number) => {
     for (let at = 0; at < ms; at += 500) {
@@ -401,8 +404,22 @@ test.for(seeds(2))('whatever breaks off meanwhile, each viewer pays for what cam
     ada.resolve(id, isDone);
   };
   const faults: (() => void)[] = [];
-  const things: readonly (() => unknown)[] = [
-    ...Array.from({ length: 6 }, (_, nth) => () => twitch.redeem(lena, HAT, '', `viewer ${nth}`)),
+  const failing: readonly Pattern[] = [
+    'PATCH /helix/channel_points/custom_rewards/redemptions',
+    ...(more.length > 0
+      ? ([
+          'POST /helix/channel_points/custom_rewards',
+          'DELETE /helix/channel_points/custom_rewards',
+          'POST /api/twitch/token',
+          'DELETE /api/twitch/link',
+        ] as const)
+      : []),
+  ];
+  const things = [
+    ...Array.from({ length: 6 }, (_, nth) => () => {
+      const canWish = lena.rewards.some(({ title, paused }) => title === HAT && !paused);
+      if (canWish) twitch.redeem(lena, HAT, '', `viewer ${nth}`);
+    }),
     () => twitch.events.cutOff(),
     () => twitch.events.askToMove(service.twitchWs),
     () => Object.assign(twitch.events.manner, { saysTwice: chance(0.5) }),
@@ -411,16 +428,55 @@ test.for(seeds(2))('whatever breaks off meanwhile, each viewer pays for what cam
         { cut: 'before-reading' },
         { cut: 'before-answering' },
         { answer: { status: 503 } },
+        { delayMs: 20 },
       ] as const);
-      faults.push(service.fail('PATCH /helix/channel_points/custom_rewards/redemptions', fault, 1 + below(2)));
+      faults.push(service.fail(pick(failing), fault, 1 + below(2)));
     },
+    ...more,
   ];
   for (let step = 0; step < 40; step += 1) {
     pick(things)();
     await pass(below(4) * 500);
   }
   for (const end of faults) end();
+  return { cameTrue, pass };
+}
+
+test.for(seeds(2))('whatever breaks off, viewers pay for what came true: seed %i', async (seed) => {
+  const stream = await startLinked({ twitchSwitches: { rewardHat: true } });
+  await stream.ada.listen();
+  const { cameTrue, pass } = await playViewers(seed, stream);
   await pass(150_000);
-  const wrong = lena.redemptions.filter(({ id, status }) => status !== (cameTrue.has(id) ? 'FULFILLED' : 'CANCELED'));
-  expect(wrong.map(({ id, status }) => [cameTrue.has(id), status])).toEqual([]);
+  const { redemptions } = stream.lena;
+  expect(statuses(redemptions)).toEqual(redemptions.map(({ id }) => (cameTrue.has(id) ? 'FULFILLED' : 'CANCELED')));
+});
+
+test.for(seeds(2))('whatever the streamer does meanwhile, nobody pays for nothing: seed %i', async (seed) => {
+  const stream = await startLinked({ twitchSwitches: { rewardHat: true } });
+  const { service, twitch, lena, ada } = stream;
+  const { people } = service;
+  await ada.listen();
+  let isHere = true;
+  const { cameTrue, pass } = await playViewers(seed, stream, [
+    () => ada.turn('rewardHat', false),
+    () => ada.turn('rewardHat', true),
+    () => ada.unlink(),
+    () => isHere && ada.link(),
+    () => {
+      isHere = !isHere;
+      ada.signIn(isHere ? people.ada : people.ben);
+    },
+  ]);
+  ada.signIn(people.ada);
+  await pass(5000);
+  if (!(await ada.status(true)).linked) await ada.link();
+  await ada.turn('rewardHat', true);
+  await pass(150_000);
+  expect(await ada.status()).toMatchObject({ linked: true, listening: true, pointsError: {} });
+  expect([lena.rewards.map(({ title, paused }) => title === HAT && !paused), twitch.events.open()]).toEqual([
+    [true],
+    1,
+  ]);
+  const paid = lena.redemptions.filter(({ status }) => status !== 'CANCELED');
+  expect(paid.filter(({ id, status }) => status !== 'FULFILLED' || !cameTrue.has(id))).toEqual([]);
 });

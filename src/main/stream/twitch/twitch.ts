@@ -370,7 +370,6 @@ export function createTwitch(parts: Parts): Twitch {
       if (!isSame()) return false;
       if (!saidOf(outcome) && refusal !== 404 && refusal !== 401) return false;
       link = { ...link, linked: false, login: null, broken: false };
-      preferences.save({ twitchRewardIds: {} });
       return true;
     });
     if (!isSame()) return status();
