@@ -121,10 +121,10 @@ export function createRewards(parts: Parts): Rewards {
     for (let page = 0; page < PAGES; page += 1) {
       const open = (await helix.openRedemptions(reward)).filter((id) => closed.has(reward) || !waiting.has(id));
       if (open.length === 0) return;
+      // The news of them may still be on its way.
+      open.forEach(isRepeated);
       for (const id of open) {
         if (!isSame()) return;
-        // The news of it may still be on its way.
-        isRepeated(id);
         stopWaiting(id);
         await settle(reward, id);
       }
