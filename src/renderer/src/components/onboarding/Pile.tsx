@@ -1,4 +1,5 @@
 import { tokenUrl } from '../pet/held/tokens';
+import { THROWS } from './keepsakeMotions';
 
 type Thing = readonly [key: string, x: number, y: number, size: number, turn: number];
 
@@ -22,6 +23,12 @@ const HEAP: Readonly<Record<'back' | 'front', readonly Thing[]>> = {
     ['yarn', 20, 146, 60, 0],
   ],
 };
+
+/** What is seen in the scene. Held from before it begins: else the pile fills up before the user's eyes. */
+export const loadPile = (): HTMLImageElement[] =>
+  [...HEAP.back, ...HEAP.front, ...THROWS.map(({ key }) => [key] as const)].map(([key]) =>
+    Object.assign(new Image(), { src: tokenUrl(key) }),
+  );
 
 /** Of every blanket that it has had, a patch. */
 const PATCHES = [

@@ -72,7 +72,7 @@ function FirstMinutes() {
   const { step, steps, at, dir } = way;
   const { arrival, hasCome } = useArrival(step === 'welcome');
   const petName = usePetName();
-  const keepsake = useKeepsake();
+  const keepsake = useKeepsake(at > 0);
   const task = useFirstTask();
   const plan = useOnboardPlan();
   const introPlayed = useRef(false);

@@ -1,8 +1,13 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { loadPile } from './Pile';
 
-/** The keepsake that the pet hands over in this welcome. */
-export function useKeepsake() {
+/** The keepsake that the pet hands over in this welcome. `nears`: the user is on the way there. */
+export function useKeepsake(nears: boolean) {
+  const pile = useRef<HTMLImageElement[]>([]);
+  useEffect(() => {
+    if (nears) pile.current = loadPile();
+  }, [nears]);
   const [given, setGiven] = useState<string | null>(null);
   const [isDone, setDone] = useState(false);
   const own = useTovrin(({ account }) => (account?.signedIn ? account.onboardingToken : null));
