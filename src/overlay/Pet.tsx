@@ -1,8 +1,7 @@
 import { memo } from 'react';
 import { FreeBlob } from '../renderer/src/components/pet/FreeBlob';
 import { PremiumBlob } from '../renderer/src/components/pet/PremiumBlob';
-import { DEFAULT_COSMETICS, type PetMood } from '../shared/pet/look';
-import type { OverlayLook } from '../shared/stream';
+import { DEFAULT_COSMETICS, type PetLook, type PetMood } from '../shared/pet/look';
 import type { TimerKind } from '../shared/timer';
 
 export const moodOf = (kind: TimerKind | null): PetMood =>
@@ -14,7 +13,7 @@ const PLAIN = DEFAULT_COSMETICS;
  * The streamer's own. Nobody is ever near it, and yet it never rests: viewers watch. Its place stays empty until a page has
  * said how it looks: they would see another one whenever the program starts.
  */
-export const Pet = memo(function Pet({ look, mood }: { look: OverlayLook | null; mood: PetMood }) {
+export const Pet = memo(function Pet({ look, mood }: { look: PetLook | null; mood: PetMood }) {
   if (!look) return <span className="ov-pet" />;
   const { skin, color, eyes, mouth, accessory, ...plus } = look;
   return (

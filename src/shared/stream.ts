@@ -1,3 +1,4 @@
+import type { PetLook } from './pet/look';
 import type { TimerKind } from './timer';
 
 /** What the user's stream shows and does: the picture for streaming software, the plan, chat and Twitch. */
@@ -38,24 +39,10 @@ export interface OverlayStatus {
 export const OVERLAY_REACT_KINDS = ['follow', 'sub', 'gift', 'raid', 'bits', 'cheer'] as const;
 export type ReactKind = (typeof OVERLAY_REACT_KINDS)[number];
 
-export const OVERLAY_LOOK_KEYS = [
-  'color',
-  'eyes',
-  'mouth',
-  'accessory',
-  'skin',
-  'plusColor',
-  'plusHat',
-  'plusGlasses',
-  'plusHatColor',
-  'plusOthersColor',
-] as const;
-export type OverlayLook = Partial<Record<(typeof OVERLAY_LOOK_KEYS)[number], string>>;
-
 export interface OverlayMember {
   /** Stays the same for one person. */
   k: number;
-  look: OverlayLook | null;
+  look: PetLook | null;
   name: string | null;
 }
 
@@ -73,7 +60,7 @@ export interface OverlayRoomScene {
 
 /** What a page says of the picture; of the room only while somebody looks. */
 export interface OverlayScene extends Partial<OverlayRoomScene> {
-  look: OverlayLook;
+  look: PetLook;
   room: { name: string; count: number } | null;
 }
 
@@ -84,7 +71,7 @@ export interface OverlayPayload extends OverlayRoomScene {
   total: number;
   running: boolean;
   labels: Record<'kind' | 'plan' | 'room' | 'focusing' | 'goal' | 'stars', string | null>;
-  look: OverlayLook | null;
+  look: PetLook | null;
   /** `seq` grows with each. */
   react: { kind: ReactKind; seq: number } | null;
 }

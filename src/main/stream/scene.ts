@@ -1,7 +1,6 @@
+import { LOOK_FIELDS, type PetLook } from '../../shared/pet/look';
 import { clamp, isNumber, isRecord, list, record } from '../../shared/read';
 import {
-  OVERLAY_LOOK_KEYS,
-  type OverlayLook,
   type OverlayMember,
   type OverlayPayload,
   type OverlayRoomScene,
@@ -23,10 +22,10 @@ export function clampNum(value: unknown, low: number, high: number): number | un
   return isNumber(value) ? clamp(Math.round(value), low, high) : undefined;
 }
 
-export function pickLook(raw: unknown): OverlayLook | null {
+export function pickLook(raw: unknown): PetLook | null {
   const look = record(raw);
   const fits = (value: unknown) => typeof value === 'string' && value.length <= LOOK_MAX;
-  const kept = OVERLAY_LOOK_KEYS.filter((key) => fits(look[key])).map((key) => [key, look[key]]);
+  const kept = LOOK_FIELDS.filter((key) => fits(look[key])).map((key) => [key, look[key]]);
   return kept.length > 0 ? Object.fromEntries(kept) : null;
 }
 
@@ -67,7 +66,7 @@ export function pickRoomScene(raw: unknown, savedStage: unknown): OverlayRoomSce
 export const EMPTY_ROOM_SCENE = pickRoomScene({}, undefined);
 
 export interface HeldScene {
-  look: OverlayLook | null;
+  look: PetLook | null;
   room: { name: string; count: number } | null;
   crowd: OverlayRoomScene;
 }

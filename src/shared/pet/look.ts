@@ -102,7 +102,7 @@ const textsOf = <Field extends string>(value: unknown, fields: readonly Field[])
 /** The fields of a look that a stored or sent value really has. */
 export const readCosmetics = (value: unknown): Partial<PetCosmetics> => textsOf(value, COSMETIC_FIELDS);
 
-const LOOK_FIELDS = [
+export const LOOK_FIELDS = [
   'color',
   'eyes',
   'mouth',

@@ -7,7 +7,7 @@ import {
 } from '../../../../shared/progression/achievements';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { NotRead } from '../kit/NotRead';
 import { useModalGuard } from '../kit/useModalGuard';
 import { useReveal } from '../kit/useReveal';
@@ -49,7 +49,7 @@ export function HallOfGloryView({ onClose, scrollTo }: PageProps<string>) {
   const { badges, failed, read } = useBadges();
   const earned = badges?.filter(({ unlocked }) => unlocked).map(({ id }) => id);
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head">
         <h1>{t('hall.title')}</h1>
         {earned && (
@@ -61,7 +61,7 @@ export function HallOfGloryView({ onClose, scrollTo }: PageProps<string>) {
       {badges && <HallWall badges={badges} scrollTo={scrollTo} />}
       {failed && <NotRead onRetry={read} />}
       {!badges && !failed && <HallSkeleton />}
-    </ModalShell>
+    </FullPage>
   );
 }
 

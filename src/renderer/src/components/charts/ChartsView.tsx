@@ -4,7 +4,7 @@ import type { ChartedProgression } from '../../../../shared/progression/view';
 import { useTovrin } from '../../store/index';
 import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { NotRead } from '../kit/NotRead';
 import { useModalGuard } from '../kit/useModalGuard';
 import type { PageProps } from '../panel/ways';
@@ -23,13 +23,13 @@ export function ChartsView({ onClose }: PageProps) {
   const t = useT();
   const user = useUserKey();
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head">
         <h1>{t('charts.title')}</h1>
       </header>
       <Charts key={user} />
       <p className="page-foot">{t('charts.footer')}</p>
-    </ModalShell>
+    </FullPage>
   );
 }
 

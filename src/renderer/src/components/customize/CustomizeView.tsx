@@ -7,7 +7,7 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { Segment } from '../kit/Segment';
 import { Switch } from '../kit/Switch';
 import { TabSwitch } from '../kit/TabSwitch';
@@ -67,7 +67,7 @@ export function CustomizeView({ onClose, scrollTo }: PageProps<CustomizeTarget>)
   const chosen = skin === own;
   const Wardrobe = skin === 'plus' ? PlusWardrobe : FreeWardrobe;
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader="always" onBack={onClose}>
+    <FullPage stickyHeader="always" onBack={onClose}>
       <header className="page-head">
         <h1>{t('customize.title')}</h1>
         <div className="dress-keep" {...naming.near}>
@@ -138,7 +138,7 @@ export function CustomizeView({ onClose, scrollTo }: PageProps<CustomizeTarget>)
           <Wardrobe draft={draft} onChange={tryOn} />
         </TabSwitch>
       </div>
-    </ModalShell>
+    </FullPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Stat } from '../charts/Stat';
 import { InfoButton } from '../kit/InfoButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { useModalGuard } from '../kit/useModalGuard';
 import { type PageProps, useWays } from '../panel/ways';
 import { Attributes } from './Attributes';
@@ -22,7 +22,7 @@ export function GrowthView({ onClose }: PageProps) {
   const view = useTovrin((state) => state.progression);
   const title = t('growth.howTitle');
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head" data-growthtour="title">
         <h1>{t('growth.title')}</h1>
         <InfoButton
@@ -32,7 +32,7 @@ export function GrowthView({ onClose }: PageProps) {
         />
       </header>
       {view && <Growth view={view} />}
-    </ModalShell>
+    </FullPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { InfoButton } from '../kit/InfoButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { useModalGuard } from '../kit/useModalGuard';
 import { FilterBar } from '../today/filter/FilterBar';
 import { hasTagId, isNarrowing, passesFilter, SHOW_ALL } from '../today/filter/passesFilter';
@@ -30,7 +30,7 @@ export function HistoryView({ onClose, scrollTo }: HistoryViewProps) {
   const passes = useMemo(() => passesFilter(filter, projects, tags), [filter, projects, tags]);
   const { controls, ...days } = useSearchedDays(passes);
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head" data-histtour="title">
         <h1 className="flex-none">{t('history.title')}</h1>
         <InfoButton
@@ -49,7 +49,7 @@ export function HistoryView({ onClose, scrollTo }: HistoryViewProps) {
         scrollTo={scrollTo}
       />
       <HistoryCoach />
-    </ModalShell>
+    </FullPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { overallLevelFor } from '../../../../shared/progression/journey';
 import { useTovrin } from '../../store/index';
 import type { TargetOf } from '../../store/places';
 import { useT } from '../../useT';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { useModalGuard } from '../kit/useModalGuard';
 import { useReveal } from '../kit/useReveal';
 import type { PageProps } from '../panel/ways';
@@ -25,7 +25,7 @@ export function JourneyView({ onClose, scrollTo }: PageProps<TargetOf<'journey'>
   const [seen, see] = useState<JourneyElementView | null>(null);
   const { list, shown } = useReveal(scrollTo ?? null, { block: scrollTo && 'tier' in scrollTo ? 'start' : 'center' });
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head">
         <h1>{t('journey.title')}</h1>
       </header>
@@ -46,6 +46,6 @@ export function JourneyView({ onClose, scrollTo }: PageProps<TargetOf<'journey'>
         ))}
       </section>
       {seen && <JourneyElementDialog view={seen} mode="page" onClose={() => see(null)} />}
-    </ModalShell>
+    </FullPage>
   );
 }

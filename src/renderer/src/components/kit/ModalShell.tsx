@@ -121,3 +121,8 @@ export function ModalShell({
     </div>
   );
 }
+
+/** A page that covers everything above the bottom bars, below a header that stays. */
+export const FullPage = (props: Omit<ModalShellProps, 'z' | 'position' | 'bg'>) => (
+  <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader {...props} />
+);

@@ -7,7 +7,7 @@ import { AddField } from '../kit/AddField';
 import { EntityEditDialog } from '../kit/EntityEditDialog';
 import { IconButton } from '../kit/IconButton';
 import { type Labelled, projectLabel } from '../kit/labels';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { Segment } from '../kit/Segment';
 import { TabSwitch } from '../kit/TabSwitch';
 import { Tip } from '../kit/Tip';
@@ -43,7 +43,7 @@ export function FilteredEntityPage({ filterProjectId, filterTagId, onClose }: En
     toast(t('filteredPage.added', { title }));
   };
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose} backLabel={t('filteredPage.back')}>
+    <FullPage onBack={onClose} backLabel={t('filteredPage.back')}>
       <header className="page-head">
         <Tip text={title} className="min-w-0">
           <h1 className="cut leading-6.5">{title}</h1>
@@ -79,6 +79,6 @@ export function FilteredEntityPage({ filterProjectId, filterTagId, onClose }: En
           onClose={() => edit(false)}
         />
       )}
-    </ModalShell>
+    </FullPage>
   );
 }

@@ -9,7 +9,7 @@ import { EntityEditDialog } from '../kit/EntityEditDialog';
 import { Icon } from '../kit/Icon';
 import { InfoButton } from '../kit/InfoButton';
 import type { Labelled } from '../kit/labels';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { NotRead } from '../kit/NotRead';
 import { NAME_LENGTH } from '../kit/PickDialog';
 import { useKeptFocus } from '../kit/useKeptFocus';
@@ -55,7 +55,7 @@ function LibraryPage({ library, onClose }: PageProps & { library: LibraryName })
   );
   return (
     <PageOver over={page || null} onClose={close}>
-      <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+      <FullPage onBack={onClose}>
         <header className="page-head" data-tagtour="title" data-projtour="title">
           <h1>{t(`${library}.title`)}</h1>
           <InfoButton
@@ -109,7 +109,7 @@ function LibraryPage({ library, onClose }: PageProps & { library: LibraryName })
             onClose={() => edit(null)}
           />
         )}
-      </ModalShell>
+      </FullPage>
     </PageOver>
   );
 }

@@ -10,7 +10,7 @@ import { useT } from '../../useT';
 import { Collapse } from '../kit/Collapse';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { Press } from '../kit/Press';
 import { Skeleton } from '../kit/Skeleton';
 import { useLong } from '../kit/useLong';
@@ -32,7 +32,7 @@ export function MusicView({ onClose }: { onClose: () => void }) {
   const favorites = useTovrin((state) => state.music.favoritesOnly);
   const { setSyncBgWithTrack, musicSetFavoritesOnly } = useTovrin.getState();
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head">
         <h1>{t('music.title')}</h1>
         <IconButton
@@ -49,7 +49,7 @@ export function MusicView({ onClose }: { onClose: () => void }) {
         />
       </header>
       <Soundscapes favorites={favorites} />
-    </ModalShell>
+    </FullPage>
   );
 }
 

@@ -10,6 +10,7 @@ import { IconButton } from '../kit/IconButton';
 import { type Labelled, projectLabel } from '../kit/labels';
 import { Tip } from '../kit/Tip';
 import { PlanBadge } from './PlanBadge';
+import { PlanSaid } from './PlanSaid';
 import { useRowEdit } from './useRowEdit';
 
 type EntityKind = 'projects' | 'tags';
@@ -75,19 +76,7 @@ export const PlanEntityRow = memo(({ kind, intent, defaultLabel, onEdit, onOpen 
           )}
         </span>
       </div>
-      {problems.map(({ path, message }) => (
-        <p key={path + message} className="plan-small is-wrong">
-          {message}
-        </p>
-      ))}
-      {lines.map(
-        (line) =>
-          line && (
-            <p key={line} className="plan-small">
-              {line}
-            </p>
-          ),
-      )}
+      <PlanSaid {...{ problems, lines }} />
     </li>
   );
 });

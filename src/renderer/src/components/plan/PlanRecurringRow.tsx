@@ -11,6 +11,7 @@ import { IconButton } from '../kit/IconButton';
 import { type CardLibrary, TemplateCardView } from '../templates/TemplateCardView';
 import { wordsOf } from '../templates/Week';
 import { PlanBadge } from './PlanBadge';
+import { PlanSaid } from './PlanSaid';
 import { useRowEdit } from './useRowEdit';
 
 interface PlanRecurringRowProps {
@@ -115,19 +116,7 @@ export const PlanRecurringRow = memo(
           />
         </ul>
         <div className="plan-said-of">
-          {problems.map(({ path, message }) => (
-            <p key={path + message} className="plan-small is-wrong">
-              {message}
-            </p>
-          ))}
-          {lines.map(
-            (line) =>
-              line && (
-                <p key={line} className="plan-small">
-                  {line}
-                </p>
-              ),
-          )}
+          <PlanSaid {...{ problems, lines }} />
         </div>
       </li>
     );

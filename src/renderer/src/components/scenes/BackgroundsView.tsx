@@ -9,7 +9,7 @@ import { useT } from '../../useT';
 import { ApiErrorNotice } from '../kit/ApiErrorNotice';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { Segment } from '../kit/Segment';
 import { Skeleton, SkeletonGrid } from '../kit/Skeleton';
 import { TabSwitch } from '../kit/TabSwitch';
@@ -32,7 +32,7 @@ export function BackgroundsView({ onClose }: PageProps) {
   const [picked, pick] = useState<string>();
   const scenes = catalogue?.backgrounds.filter(({ themeKey }) => !themeKey) ?? [];
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head">
         <h1>{t('bg.title')}</h1>
         <Switches hasScenes={scenes.length > 0} isComing={!catalogue && !failed} />
@@ -44,7 +44,7 @@ export function BackgroundsView({ onClose }: PageProps) {
       ) : (
         <Coming />
       )}
-    </ModalShell>
+    </FullPage>
   );
 }
 

@@ -6,7 +6,7 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { InfoButton } from '../kit/InfoButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { PageCoach } from '../kit/PageCoach';
 import { Segment } from '../kit/Segment';
 import { TabSwitch } from '../kit/TabSwitch';
@@ -70,7 +70,7 @@ export function SkyView({ onClose, scrollTo }: PageProps<Target>) {
   ) : null;
   return (
     <PageOver over={over} onClose={close}>
-      <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+      <FullPage onBack={onClose}>
         <header className="page-head" data-skytour="title">
           <h1>{t('constellation.title')}</h1>
           <InfoButton label={title} title={title} wide {...skyHelp(t, window, finishTime)} />
@@ -93,7 +93,7 @@ export function SkyView({ onClose, scrollTo }: PageProps<Target>) {
           {tab === 'group' && <GroupSkies />}
         </TabSwitch>
         <PageCoach flag="skyTourSeen" steps={STEPS} />
-      </ModalShell>
+      </FullPage>
     </PageOver>
   );
 }

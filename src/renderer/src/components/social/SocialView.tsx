@@ -5,7 +5,7 @@ import { useOffline, useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
-import { ModalShell, PageAnimContext } from '../kit/ModalShell';
+import { FullPage, PageAnimContext } from '../kit/ModalShell';
 import { Segment } from '../kit/Segment';
 import { TabSwitch } from '../kit/TabSwitch';
 import { useModalGuard } from '../kit/useModalGuard';
@@ -52,7 +52,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
     setAdding(to);
   };
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head">
         <h1>{t('social.title')}</h1>
         <IconButton icon="add_friend" label={t('friends.addTitle')} onClick={add('friends')} />
@@ -99,7 +99,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
       {!signedIn && (
         <SocialLanding onSignUp={() => toSettings?.({ tab: 'account', at: 'signup' })} onLogIn={toAccount} />
       )}
-    </ModalShell>
+    </FullPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { AddField } from '../kit/AddField';
 import { InfoButton } from '../kit/InfoButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { useToast } from '../kit/toasts';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { useModalGuard } from '../kit/useModalGuard';
@@ -29,7 +29,7 @@ export function TemplatesView({ onClose, scrollTo }: PageProps<string>) {
     toast(t('templates.added', { title }));
   };
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head" data-tmpltour="title">
         <h1>{t('templates.title')}</h1>
         <InfoButton
@@ -56,7 +56,7 @@ export function TemplatesView({ onClose, scrollTo }: PageProps<string>) {
         />
       </div>
       <TemplatesCoach />
-    </ModalShell>
+    </FullPage>
   );
 }
 

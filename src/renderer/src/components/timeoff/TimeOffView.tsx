@@ -7,7 +7,7 @@ import { useT } from '../../useT';
 import type { PastDay } from '../history/pastDays';
 import { usePastDays } from '../history/usePastDays';
 import { InfoButton } from '../kit/InfoButton';
-import { ModalShell } from '../kit/ModalShell';
+import { FullPage } from '../kit/ModalShell';
 import { PageCoach } from '../kit/PageCoach';
 import { Segment } from '../kit/Segment';
 import { TabSwitch } from '../kit/TabSwitch';
@@ -79,7 +79,7 @@ function TimeOffPage({ onClose, scrollTo }: PageProps<Target>) {
     setAnchor({ at: leave?.from ?? 'schedule' });
   };
   return (
-    <ModalShell z={40} position="fixed" bg="bg-canvas" stickyHeader onBack={onClose}>
+    <FullPage onBack={onClose}>
       <header className="page-head" data-timeofftour="title">
         <h1>{t('timeoff.title')}</h1>
         <InfoButton
@@ -111,6 +111,6 @@ function TimeOffPage({ onClose, scrollTo }: PageProps<Target>) {
         </div>
       )}
       {!draft?.prefilled && <PageCoach flag="timeOffTourSeen" steps={STEPS} />}
-    </ModalShell>
+    </FullPage>
   );
 }

@@ -5,10 +5,10 @@ import { Segment } from '../../kit/Segment';
 import { TabSwitch } from '../../kit/TabSwitch';
 import type { Group } from '../group';
 import { groups } from '../groups';
+import { LeaveQuestion } from '../LeaveQuestion';
 import { useKept } from '../useKept';
 import type { Run } from '../useRun';
 import { Found } from './Found';
-import { LeaveQuestion } from './LeaveQuestion';
 import { MyGroups } from './MyGroups';
 import { PublicGroups } from './PublicGroups';
 import type { Founding } from './useFounding';
@@ -64,6 +64,7 @@ export function GroupLists({ founding, from, ...list }: GroupListsProps) {
       <TabSwitch activeKey={tab} order={LISTS}>
         {tab === 'mine' ? <MyGroups {...props} /> : <PublicGroups {...props} />}
       </TabSwitch>
+      {/* Its card goes while the service is asked: what comes of it is said in the list. */}
       {asked && <LeaveQuestion {...asked} onClose={() => ask(undefined)} />}
     </div>
   );

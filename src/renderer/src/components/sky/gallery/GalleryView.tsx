@@ -4,7 +4,7 @@ import type { SkyCatalogue } from '../../../../../shared/sky/sky';
 import { useTovrin } from '../../../store/index';
 import { onScopeChange, scopeChanges } from '../../../sync/scope';
 import { useT } from '../../../useT';
-import { ModalShell } from '../../kit/ModalShell';
+import { FullPage } from '../../kit/ModalShell';
 import { NotRead } from '../../kit/NotRead';
 import { useToast } from '../../kit/toasts';
 import { useModalGuard } from '../../kit/useModalGuard';
@@ -130,14 +130,7 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
       }
       onClose={close}
     >
-      <ModalShell
-        z={40}
-        position="fixed"
-        bg="bg-canvas"
-        stickyHeader
-        onBack={onClose}
-        backLabel={t('constellation.back')}
-      >
+      <FullPage onBack={onClose} backLabel={t('constellation.back')}>
         <header className="page-head">
           <h1 className="cut">{t('constellation.galleryLabel')}</h1>
           <GalleryControls
@@ -168,7 +161,7 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
             onToggle={toggle}
           />
         )}
-      </ModalShell>
+      </FullPage>
     </PageOver>
   );
 }

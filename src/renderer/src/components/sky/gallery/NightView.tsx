@@ -8,7 +8,7 @@ import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
-import { ModalShell } from '../../kit/ModalShell';
+import { FullPage } from '../../kit/ModalShell';
 import { useMask } from '../../kit/mask';
 import { useToast } from '../../kit/toasts';
 import { ConstellationArt } from '../art/ConstellationArt';
@@ -55,14 +55,7 @@ export function NightView({ day, pin, onSaved, onClose }: NightViewProps) {
   const long = dayLabel(day.date, lang);
   const state = day.perfected ? 'perfected' : day.discovered ? 'discovered' : 'building';
   return (
-    <ModalShell
-      z={40}
-      position="fixed"
-      bg="bg-canvas"
-      stickyHeader
-      onBack={onClose}
-      backLabel={t('constellation.galleryLabel')}
-    >
+    <FullPage onBack={onClose} backLabel={t('constellation.galleryLabel')}>
       <ArtTitleRow as="h1" title={artName(day, quote?.name) ?? long} badge={{ kind: 'solo' }} pin={pin} />
       <div className="night-wide">
         <ArtSky className="aspect-square">
@@ -74,7 +67,7 @@ export function NightView({ day, pin, onSaved, onClose }: NightViewProps) {
         <NameEditor key={`name ${day.date}`} day={day} onSaved={onSaved} />
         <NoteEditor key={`note ${day.date}`} day={day} quote={quote} onSaved={onSaved} />
       </div>
-    </ModalShell>
+    </FullPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react'
 import { useTovrin } from '../../../store/index';
 import { scopeCurrent } from '../../../sync/scope';
 import { useT } from '../../../useT';
-import { ModalShell } from '../../kit/ModalShell';
+import { FullPage } from '../../kit/ModalShell';
 import { Skeleton } from '../../kit/Skeleton';
 import { FriendFace } from '../../social/friends/FriendFace';
 import { friends } from '../../social/friends/friends';
@@ -56,19 +56,12 @@ export function SharedSkyDetail(props: SharedSkyDetailProps) {
     [onLoaded],
   );
   return (
-    <ModalShell
-      z={40}
-      position="fixed"
-      bg="bg-canvas"
-      stickyHeader
-      onBack={onClose}
-      backLabel={backTitle ?? t('groups.tab.sky')}
-    >
+    <FullPage onBack={onClose} backLabel={backTitle ?? t('groups.tab.sky')}>
       <SharedSkyHeading as="h1" challengeId={challengeId} detail={sky} hint={hint} />
       <div className="night-wide">
         <SharedSkyBody challengeId={challengeId} when={hint?.finishedAt} {...{ stopped, pets }} onLoaded={take} />
       </div>
-    </ModalShell>
+    </FullPage>
   );
 }
 

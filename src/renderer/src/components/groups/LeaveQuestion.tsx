@@ -1,14 +1,11 @@
+import type { ComponentProps } from 'react';
 import type { Id } from '../../store/company';
 import { useTovrin } from '../../store/index';
 import { useFresh } from '../../store/reading';
 import { useT } from '../../useT';
+import { Question } from '../kit/Question';
 import { coop } from '../sky/shared/coop';
 import type { CoopState } from '../sky/shared/state';
-
-interface LeaveGroupTextProps {
-  groupId: Id;
-  name: string;
-}
 
 /** What leaving ends: the user's part in the sky that the group fills, and their seat in its session. */
 export function leaveNotes(state: Pick<CoopState, 'challenges'> | undefined, groupId: Id, inRoomOfGroup?: Id) {
@@ -21,8 +18,7 @@ export function leaveNotes(state: Pick<CoopState, 'challenges'> | undefined, gro
   };
 }
 
-/** Asks whether to leave, and says what ends with it. */
-export function LeaveGroupText({ groupId, name }: LeaveGroupTextProps) {
+function LeaveGroupText({ id: groupId, name }: LeaveQuestionProps['group']) {
   const t = useT();
   useFresh(coop);
   const { value } = coop.use();
@@ -37,5 +33,30 @@ export function LeaveGroupText({ groupId, name }: LeaveGroupTextProps) {
       {expedition && <span>{t('groups.leaveConfirmSky')}</span>}
       {room && <span>{t('groups.leaveConfirmRoom')}</span>}
     </span>
+  );
+}
+
+interface LeaveQuestionProps extends Pick<ComponentProps<typeof Question>, 'error' | 'onClose'> {
+  group: { id: Id; name: string };
+  /** As the `onYes` of a question. */
+  leave: ComponentProps<typeof Question>['onYes'];
+}
+
+/** Asks whether to leave, and says what ends with it. */
+export function LeaveQuestion({ group: { id, name }, error, leave, onClose }: LeaveQuestionProps) {
+  const t = useT();
+  return (
+    <Question
+      title={t('groups.leave')}
+      yes={t('groups.leave')}
+      no={t('groups.back')}
+      danger
+      z={60}
+      error={error}
+      onYes={leave}
+      onClose={onClose}
+    >
+      <LeaveGroupText id={id} name={name} />
+    </Question>
   );
 }
