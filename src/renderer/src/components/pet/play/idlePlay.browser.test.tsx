@@ -53,7 +53,7 @@ test('left alone it brings out a thing, says something about it, and puts it awa
   // Heard once and whole, while it is still being typed.
   await expect.poll(typed).toBe('');
   vi.advanceTimersByTime(55);
-  expect(page.getByRole('status').last().element()).toHaveTextContent(line);
+  await expect.element(page.getByRole('status').last()).toHaveTextContent(line);
   expect(typed()).toBe('F');
   vi.advanceTimersByTime(55 * line.length);
   expect(typed()).toBe(line);
