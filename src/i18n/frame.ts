@@ -10,6 +10,7 @@ const AREAS = new Set([
   'filterBar',
   'focus',
   'journey',
+  'music',
   'panel',
   'room',
   'startup',

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useT } from '../../useT';
 import { Button } from './Button';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
+import { usePassFocusOn } from './usePassFocusOn';
 
 interface BannerAction {
   label: string;
@@ -38,8 +39,15 @@ export function Banner({
 }: BannerProps) {
   const t = useT();
   const actions = [action ?? []].flat();
+  const banner = useRef<HTMLDivElement>(null);
+  usePassFocusOn(banner);
   return (
-    <div className={`notice notice-${tone} ${pill ? 'is-pill' : ''}`} role="status" data-banner-pill={pill}>
+    <div
+      ref={banner}
+      className={`notice notice-${tone} ${pill ? 'is-pill' : ''}`}
+      role="status"
+      data-banner-pill={pill}
+    >
       {picture}
       <p>
         {title && <b>{title} </b>}

@@ -3,7 +3,7 @@ import { isControl, type OpenDialog, tabbables, topmost, underSheet } from './op
 /** Something takes the focus away later than the step that closed it: a fading menu, a window that comes forward. */
 const HOLD_AGAIN_MS = 450;
 
-const nothingFocused = () => !document.activeElement || document.activeElement === document.body;
+export const nothingFocused = () => !document.activeElement || document.activeElement === document.body;
 
 export function tryFocus(element: Element | null | undefined): boolean {
   if (!(element instanceof HTMLElement || element instanceof SVGElement)) return false;

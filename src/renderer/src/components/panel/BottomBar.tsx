@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import { usePassFocusOn } from '../kit/usePassFocusOn';
 import { useBarHeight } from './useBarHeight';
 
 interface BottomBarProps {
@@ -26,6 +27,7 @@ export function BottomBar(props: BottomBarProps) {
   const { place = own } = props;
   const bar = useRef<HTMLElement>(null);
   useBarHeight(height, bar);
+  usePassFocusOn(place);
 
   const isHeld = () => place.current?.matches(':hover, :has(:focus-visible)');
   // biome-ignore lint/correctness/useExhaustiveDependencies: only tucking it away counts.

@@ -20,7 +20,7 @@ export function PageSlot({ children, ...anim }: PageSlotProps) {
     if (!slot.current?.contains(document.activeElement)) slot.current?.focus({ preventScroll: true });
   }, []);
   return (
-    <div ref={slot} className="outline-none" tabIndex={-1} inert={anim.below}>
+    <div ref={slot} className="outline-none" data-page tabIndex={-1} inert={anim.below}>
       <PageAnimContext value={anim}>{children}</PageAnimContext>
     </div>
   );

@@ -140,6 +140,8 @@ test('away from the focus tab a bar follows the period, steers it, and leads bac
   await button(/Paused/).click();
   await expect.element(page.getByText('The timer')).toBeVisible();
   expect([motion('Growth'), bar.query(), height()]).toEqual(['gone', null, '0px']);
+  // Who has come by the bar, which is gone, is not left nowhere.
+  await expect.element(page.getByRole('tab', { name: 'Focus' })).toHaveFocus();
   // From everywhere else a request leads to a tab.
   useTovrin.getState().setNavTo('tomorrow');
   await expect.element(page.getByText('The plan')).toBeVisible();
