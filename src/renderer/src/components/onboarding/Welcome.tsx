@@ -107,12 +107,19 @@ function FirstMinutes() {
   };
 
   const imported = plan.view.kind === 'done';
-  const kept = useKeptFocus(`${step} ${locked}`);
+  const [introCut, setIntroCut] = useState(false);
+  // A button for each thing that it does, so that the second half of a double click does not go on.
+  const doing = `${step} ${introCut}`;
+  const kept = useKeptFocus(`${doing} ${locked}`);
+  const cutIntro = () => {
+    intro.current.finish();
+    setIntroCut(true);
+  };
   const main = {
     label: t('onboard.next'),
     onClick: next,
     disabled: false,
-    ...(step === 'intro' && { onClick: () => (intro.current.done ? next() : intro.current.finish()) }),
+    ...(step === 'intro' && { onClick: () => (intro.current.done ? next() : cutIntro()) }),
     ...(step === 'task' && { label: t('onboard.start'), disabled: task.aiState === 'loading' }),
     ...(step === 'planCopy' && { disabled: !plan.copied }),
     ...(step === 'planBack' &&
@@ -260,8 +267,7 @@ function FirstMinutes() {
             </span>
             <span>
               {!locked && (
-                // One for each step, so that the second half of a double click is no second step.
-                <Button key={step} look="main" disabled={main.disabled} onClick={main.onClick} data-next>
+                <Button key={doing} look="main" disabled={main.disabled} onClick={main.onClick} data-next>
                   {main.label}
                 </Button>
               )}

@@ -98,7 +98,7 @@ test('the first button ends the introduction, the second goes on; back there it 
   await next();
   const last = page.getByText(/^hold your hand/).first();
   expect(last.query()).toBeNull();
-  await next();
+  await button('Continue').dblClick();
   await expect.element(last).toBeInTheDocument();
   await next();
   await button('Back').click();
