@@ -1,6 +1,7 @@
 import { DEFAULT_PROJECT_ID, DEFAULT_TAG_COLOR, nameOf, type Project, type Tag } from '../../../shared/tags';
 import type { Slice } from './slice';
 import { changeAll, changeOne } from './taskList';
+import { keepArchived } from './templates';
 
 /** Tags and projects, wherever they are used. */
 export interface Library {
@@ -104,6 +105,7 @@ export const library: Slice<Library> = (set, get) => ({
   },
   archiveProject(id) {
     if (id === DEFAULT_PROJECT_ID) return;
+    void keepArchived(get().templates.flatMap((template) => (template.projectId === id ? template.id : [])));
     set(({ projects, templates }) => ({
       projects: changeOne(projects, id, (project) => ({ ...project, archived: true })),
       templates: changeAll(templates, (template) =>

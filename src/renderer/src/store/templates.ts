@@ -33,6 +33,11 @@ export interface Templates {
   spawnDueTemplates(): Promise<void>;
 }
 
+/** What the user archives during a leave does not come back when it ends. */
+export async function keepArchived(ids: readonly string[]): Promise<void> {
+  if (ids.length > 0) await window.api.templates.retire(ids).catch(() => undefined);
+}
+
 export const templates: Slice<Templates> = (set, get) => {
   const now = (): Day => today(get().tz);
   const isArchived = (projectId = DEFAULT_PROJECT_ID): boolean =>
@@ -86,7 +91,9 @@ export const templates: Slice<Templates> = (set, get) => {
       throw new Error('The template was not kept');
     },
     updateTemplate(id, change) {
-      editOne(id, () => ({ ...change, ...(isArchived(change.projectId) && { archived: true }) }));
+      const archived = isArchived(change.projectId) || change.archived;
+      editOne(id, () => ({ ...change, ...(archived && { archived }) }));
+      if (archived) void keepArchived([id]);
       const look = Object.entries(change).filter(([field]) => field === 'priority' || field === 'color');
       if (look.length === 0) return;
       const isAhead = ({ plannedFor = '' }: { plannedFor?: Day }) => plannedFor > now();

@@ -2,6 +2,7 @@ import type { PlanLibrary } from '../../../../shared/plan/format';
 import type { Template } from '../../../../shared/templates';
 import { useTovrin } from '../../store/index';
 import type { PlanWritten } from '../../store/lists';
+import { keepArchived } from '../../store/templates';
 import { scopeCurrent, scopeTicket } from '../../sync/scope';
 
 const LISTS = ['projects', 'tags', 'templates'] as const;
@@ -65,7 +66,7 @@ export function openLibrary() {
           resting.has(template.id) ? (asleep.get(template) ?? { ...template, archived: true }) : template,
         ),
       });
-      if (retired.length > 0) await window.api.templates.retire(retired).catch(() => undefined);
+      await keepArchived(retired);
       return written;
     },
   };
