@@ -1,5 +1,5 @@
 import { composePeople } from '../../src/main/compose/people';
-import { createRoomSeat } from '../../src/main/groups/seat';
+import { createSeat } from '../../src/main/social/seat';
 import { createStranger } from '../../src/main/social/stranger';
 import type { Sender } from '../../src/shell/contract';
 import type { Session } from '../service/people';
@@ -14,13 +14,14 @@ export function meetPeople(
   const connection = connect(service, { session, ...documents });
   const counted: [what: string, count: unknown][] = [];
   const stranger = createStranger({ ...connection, openDocument: connection.storage.open, deviceId });
-  const roomSeat = createRoomSeat({ ...connection, deviceId });
+  const [roomSeat, friendSeat] = [createSeat(connection), createSeat(connection)];
   const areas = composePeople({
     ...connection,
     scope: connection.storage.scope,
     service: connection,
     stranger,
     roomSeat,
+    friendSeat,
     deviceId,
     hall: {
       adoptCheersSent: (total) => void counted.push(['cheers', total]),
@@ -32,6 +33,7 @@ export function meetPeople(
     connection,
     stranger,
     roomSeat,
+    friendSeat,
     counted,
     /** Asks as a page does: `friends.accept`. */
     async ask(operation: string, ...args: unknown[]): Promise<unknown> {

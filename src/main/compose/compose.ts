@@ -30,10 +30,15 @@ export function compose(shell: Shell, launch: Launch) {
     getAccount: () => online.account.getAccount(),
   };
   const ground = composeGround(shell, launch, owner, {
-    pending: () => online.stranger.holdsAPlace() || online.roomSeat.isHeld() || online.account.isLeaving(),
+    pending: () =>
+      online.stranger.holdsAPlace() ||
+      online.roomSeat.isHeld() ||
+      online.friendSeat.isHeld() ||
+      online.account.isLeaving(),
     async say() {
-      const { stranger, roomSeat, account } = online;
-      await Promise.all([stranger.releaseOnQuit(), roomSeat.releaseOnQuit(), account.hasLeft()]);
+      const { stranger, roomSeat, friendSeat, account } = online;
+      const places = [stranger, roomSeat, friendSeat];
+      await Promise.all([...places.map((place) => place.releaseOnQuit()), account.hasLeft()]);
     },
   });
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));

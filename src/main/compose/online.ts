@@ -12,11 +12,11 @@ import { prepareHangReport } from '../crash/hangReport';
 import { createCrashReporter } from '../crash/reporter';
 import { createDeviceId } from '../device';
 import { createFocusLock } from '../focusLock';
-import { createRoomSeat } from '../groups/seat';
 import { createSecretStore } from '../secretStore';
 import { createForward } from '../service/forward';
 import { createService } from '../service/service';
 import { socialManner } from '../social/manner';
+import { createSeat } from '../social/seat';
 import { createStranger } from '../social/stranger';
 import type { Launch } from '../startup/launch';
 import { createTelemetry } from '../telemetry';
@@ -58,7 +58,8 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   const deviceId = createDeviceId(app);
   const focusLock = createFocusLock({ ...service, deviceId });
   const stranger = createStranger({ ...service, forward, openDocument, deviceId });
-  const roomSeat = createRoomSeat({ ...service, forward, deviceId });
+  const roomSeat = createSeat({ ...service, forward });
+  const friendSeat = createSeat({ ...service, forward });
   const account = createAccount({
     app,
     logs,
@@ -66,7 +67,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     secretStore,
     ...service,
     scope,
-    farewell: [focusLock.leave, stranger.leave, roomSeat.leave],
+    farewell: [focusLock.leave, stranger.leave, roomSeat.leave, friendSeat.leave],
     grantFounder,
   });
   const petLook = createPetLook({ ...service, settings, isClean });
@@ -99,6 +100,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     forward,
     stranger,
     roomSeat,
+    friendSeat,
     focusLock,
   };
 }

@@ -9,21 +9,21 @@ import type { Ground } from './ground';
 import type { Online } from './online';
 
 type Parts = Pick<Ground, 'scope'> &
-  Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId' | 'roomSeat'> & {
+  Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId' | 'roomSeat' | 'friendSeat'> & {
     hall: Pick<Hall, 'adoptCheersSent' | 'recordGroupRoomFocus'>;
   };
 
 /** Joins what pages ask about other people: friends, groups, strangers and shared skies. */
 export function composePeople({ service, ...others }: Parts) {
   const parts = { ...others, ...service };
-  const { forward, stranger, roomSeat: seat } = others;
+  const { forward, stranger } = others;
   return {
     friends: friendHandlers(parts),
     notifications: notificationHandlers(forward),
     mail: mailHandlers(forward),
     coop: coopHandlers(forward),
     stranger: stranger.handlers,
-    groups: groupHandlers({ ...parts, seat, forward: createForward(service, groupManner) }),
+    groups: groupHandlers({ ...parts, forward: createForward(service, groupManner) }),
     realtime: realtimeHandlers(service.callService),
   };
 }

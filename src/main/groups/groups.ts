@@ -5,9 +5,9 @@ import type { HandlersOf } from '../bridge/serve';
 import type { DeviceId } from '../device';
 import type { Hall } from '../progression/achievements/hall';
 import { queryOf, to } from '../service/address';
-import type { Forward, Manner } from '../service/forward';
+import type { Forward, Manner, Row } from '../service/forward';
 import type { MarkSession } from '../service/since';
-import type { RoomSeat } from './seat';
+import type { Seat } from '../social/seat';
 
 /** How calls about groups fail: a page shows the message beside the field that it is about. */
 export const groupManner: Manner = {
@@ -23,13 +23,17 @@ interface Parts {
   markSession: MarkSession;
   hall: Pick<Hall, 'recordGroupRoomFocus'>;
   deviceId: DeviceId;
-  seat: RoomSeat;
+  roomSeat: Seat;
 }
 
-export function groupHandlers({ forward, markSession, hall, deviceId, seat }: Parts): HandlersOf<typeof area> {
+export function groupHandlers({ forward, markSession, hall, deviceId, roomSeat }: Parts): HandlersOf<typeof area> {
   const { ask, tell } = forward;
   const lists = ['groups', 'discover:'];
   const shown = (id: unknown) => ['groups', `group:${id}`];
+  const leaveRoom = (id: unknown, roomId: unknown): Row => ({
+    ...to`POST /api/groups/${id}/rooms/${roomId}/leave`,
+    body: { device_id: deviceId() },
+  });
 
   return {
     list: ask(() => ({ ...to`GET /api/groups`, cached: { key: 'groups', seconds: 30, kept: 'groups' } })),
@@ -125,7 +129,10 @@ export function groupHandlers({ forward, markSession, hall, deviceId, seat }: Pa
       drops: [`room-detail:${id}:${roomId}`],
     })),
     deleteRoom: tell(([id, roomId]) => ({ ...to`DELETE /api/groups/${id}/rooms/${roomId}`, drops: ['groups'] })),
-    joinSession: ask(([id, roomId]) => seat.joining(id, roomId)),
+    joinSession: ask(([id, roomId]) => {
+      roomSeat.take(leaveRoom(id, roomId));
+      return { ...to`POST /api/groups/${id}/rooms/${roomId}/join`, body: { device_id: deviceId() } };
+    }),
     heartbeatRoom: ask(([id, roomId]) => ({
       ...to`POST /api/groups/${id}/rooms/${roomId}/heartbeat`,
       body: { device_id: deviceId() },
@@ -139,7 +146,7 @@ export function groupHandlers({ forward, markSession, hall, deviceId, seat }: Pa
         after: () => void (ownDocuments() && hall.recordGroupRoomFocus(seconds)),
       };
     }),
-    leaveSession: ask(([id, roomId]) => seat.leaving(id, roomId)),
+    leaveSession: ask(([id, roomId]) => roomSeat.leaving(leaveRoom(id, roomId))),
     sessions: ask(([id]) => to`GET /api/groups/${id}/sessions`),
 
     room: ask(([id]) => to`GET /api/groups/${id}/room`),

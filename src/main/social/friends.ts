@@ -8,6 +8,7 @@ import type { CachedReads } from '../service/cachedReads';
 import type { Forward, Row } from '../service/forward';
 import type { MarkSession } from '../service/since';
 import type { DataScope, ScopeKey } from '../storage/scope';
+import type { Seat } from './seat';
 
 interface Parts {
   forward: Forward;
@@ -16,13 +17,14 @@ interface Parts {
   scope: Pick<DataScope, 'currentScope'>;
   hall: Pick<Hall, 'adoptCheersSent'>;
   deviceId: DeviceId;
+  friendSeat: Seat;
 }
 
 /** Reads that say how the user stands to others. Whose friendship has changed, its id does not tell. */
 const STANDING = ['friends', 'profile:'];
 
 export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
-  const { forward, invalidateCache, markSession, scope, hall, deviceId } = parts;
+  const { forward, invalidateCache, markSession, scope, hall, deviceId, friendSeat } = parts;
   const { run, ask, tell } = forward;
 
   /** Whom the skies were last shown to, and whose they are. */
@@ -37,6 +39,14 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
     query: { friendship_id: friendshipId, page },
     cached: { key: `cofocus-history:${friendshipId}:${page}`, seconds: 30 },
   });
+
+  /** The session in which the user sits on this device. */
+  let seatIn: unknown;
+  const leaveFriend = (): Row => ({ ...to`POST /api/cofocus/leave`, body: { device_id: deviceId() } });
+  function sit(id: unknown): void {
+    seatIn = id;
+    friendSeat.take(leaveFriend());
+  }
 
   /** What the tabs of a friend's profile show next. */
   function readAhead(friendshipId: unknown): void {
@@ -116,7 +126,10 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
     cheerRespond: ask(([id, replyId]) => ({ ...to`POST /api/cheers/${id}/respond`, body: { reply_id: replyId } })),
     cheerIgnore: ask(([id]) => to`POST /api/cheers/${id}/ignore`),
 
-    cofocusState: ask(() => to`GET /api/cofocus/state`),
+    cofocusState: ask(() => ({
+      ...to`GET /api/cofocus/state`,
+      after: ({ session }) => void (record(session).invite_id !== seatIn && friendSeat.drop()),
+    })),
     cofocusInvite: ask(([friendshipId, minutes]) => ({
       ...to`POST /api/cofocus/invites`,
       body: { friendship_id: friendshipId, minutes },
@@ -127,9 +140,16 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
       body: { reason: reason ?? null, minutes: minutes ?? null },
     })),
     cofocusCancel: ask(([id]) => to`POST /api/cofocus/invites/${id}/cancel`),
-    cofocusJoin: ask(([id]) => ({ ...to`POST /api/cofocus/invites/${id}/join`, body: { device_id: deviceId() } })),
-    cofocusHeartbeat: ask(([id]) => to`POST /api/cofocus/invites/${id}/heartbeat`),
-    cofocusLeave: ask(() => ({ ...to`POST /api/cofocus/leave`, body: { device_id: deviceId() } })),
+    cofocusJoin: ask(([id]) => {
+      sit(id);
+      return { ...to`POST /api/cofocus/invites/${id}/join`, body: { device_id: deviceId() } };
+    }),
+    cofocusHeartbeat: ask(([id]) => {
+      // The program may have begun in the middle of it.
+      sit(id);
+      return to`POST /api/cofocus/invites/${id}/heartbeat`;
+    }),
+    cofocusLeave: ask(() => friendSeat.leaving(leaveFriend())),
     cofocusBusy: ask(([minutes]) => ({ ...to`POST /api/cofocus/busy`, body: { minutes } })),
     cofocusFree: ask(() => to`POST /api/cofocus/free`),
     cofocusPause: ask(() => to`POST /api/cofocus/pause`),

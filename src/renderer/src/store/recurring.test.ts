@@ -195,18 +195,21 @@ test('a leave takes the recurring tasks away, and its end brings them back', asy
   expect(state().tasks.map(({ title }) => title)).toEqual(['Run', 'Read']);
 });
 
-test.each([false, true])('what the user archives during a leave stays so after it (with sync on: %o)', async (syncOn) => {
-  const { state, setState, list } = await open({ titles: ['Run', 'Read', 'Swim'] });
-  state().updateTemplate('Read', { projectId: state().createProject('Thesis') });
-  list();
-  setState({ syncOn });
-  await state().addLeave('2026-03-04', null);
-  state().archiveProject(state().templates[1]?.projectId ?? '');
-  state().updateTemplate('Swim', { archived: false });
-  state().updateTemplate('Swim', { archived: true });
-  await state().endLeave({ index: 0, from: '2026-03-04' });
-  expect(list().map(({ archived = false }) => archived)).toEqual([false, true, true]);
-});
+test.each([false, true])(
+  'what the user archives during a leave stays so after it (with sync on: %o)',
+  async (syncOn) => {
+    const { state, setState, list } = await open({ titles: ['Run', 'Read', 'Swim'] });
+    state().updateTemplate('Read', { projectId: state().createProject('Thesis') });
+    list();
+    setState({ syncOn });
+    await state().addLeave('2026-03-04', null);
+    state().archiveProject(state().templates[1]?.projectId ?? '');
+    state().updateTemplate('Swim', { archived: false });
+    state().updateTemplate('Swim', { archived: true });
+    await state().endLeave({ index: 0, from: '2026-03-04' });
+    expect(list().map(({ archived = false }) => archived)).toEqual([false, true, true]);
+  },
+);
 
 test('with sync on the devices go on with the recurring tasks as they were: none could bring them back', async () => {
   const { state, setState } = await open();
