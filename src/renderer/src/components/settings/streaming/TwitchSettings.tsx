@@ -51,12 +51,11 @@ function Channel() {
               <WhyNotLinked {...status} />
             </p>
             {status.connecting ? (
-              <Button look="main" data-next onClick={() => window.api.twitch.cancelConnect()}>
+              <Button data-next onClick={() => window.api.twitch.cancelConnect()}>
                 {t('twitch.cancel')}
               </Button>
             ) : (
               <Button
-                look="main"
                 data-next
                 busy={busy}
                 disabled={!status.ready}

@@ -44,7 +44,8 @@ export function PastSessions({ friendshipId }: { friendshipId: Id }) {
       {!known && (failed ? <NotRead onRetry={() => turnTo(1)} className="py-2" /> : <p>…</p>)}
       {known?.items.length === 0 && <p>{t('cofocus.noHistory')}</p>}
       {known && known.items.length > 0 && (
-        <ul>
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: without it the keyboard could not scroll the list.
+        <ul tabIndex={0}>
           {known.items.map((item) => (
             <Session key={item.id} {...item} />
           ))}
