@@ -1,7 +1,6 @@
 import { useSyncExternalStore } from 'react';
+import { two } from '../lib/clock';
 import type { Picture } from './picture';
-
-const two = (count: number): string => String(count).padStart(2, '0');
 
 /** `2:05`, `1:02:05`. */
 export function clockText(seconds: number): string {

@@ -15,6 +15,8 @@ export const own = <T>(map: Readonly<Record<string, T>>, key: string): T | undef
 
 export const text = (value: unknown, otherwise = ''): string => (typeof value === 'string' ? value : otherwise);
 
+export const string = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
+
 /** No longer than this, and never with half of a character: nobody reads JSON that holds one. */
 export const cut = (whole: string, max: number): string => whole.slice(0, max).replace(/\p{Surrogate}/gu, '');
 
@@ -28,6 +30,11 @@ export const isNumber = (value: unknown): value is number => Number.isFinite(val
 export const finite = <D = number>(value: unknown, otherwise: D): number | D => (isNumber(value) ? value : otherwise);
 
 export const number = (value: unknown): number | undefined => finite(value, undefined);
+
+export const positive = (value: unknown): number | undefined => (isNumber(value) && value > 0 ? value : undefined);
+
+/** Of people, minutes or days: 0 where none is told. */
+export const count = (value: unknown): number => Math.max(0, finite(value, 0));
 
 /** A number, or the one that a text spells; NaN for anything else. */
 export const numeric = (value: unknown): number =>

@@ -13,7 +13,7 @@ import {
   type UsagePeriod,
 } from '../../shared/ai/settings';
 import { isClean } from '../../shared/moderation/filter';
-import { flag, isRecord, type Json, map, number, numeric, record, texts, whole, word } from '../../shared/read';
+import { flag, isRecord, type Json, map, number, numeric, record, string, texts, whole, word } from '../../shared/read';
 import { SITE } from '../../shared/site';
 import type { ShellApp } from '../../shell/contract';
 import { type Logs, notePreReady } from '../logs';
@@ -123,7 +123,6 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
   };
 }
 
-const string = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
 const oneOf =
   <T extends string>(all: readonly T[]) =>
   (value: unknown): T | undefined =>

@@ -1,6 +1,6 @@
 import { addDays, type Day, isDay } from '../../shared/days';
 import { joinMaps, without } from '../../shared/maps';
-import { isNumber, isRecord, map, own, whole } from '../../shared/read';
+import { isRecord, map, own, positive, whole } from '../../shared/read';
 import type { TimeTable } from '../../shared/tags';
 
 /**
@@ -20,8 +20,6 @@ function readBelow(value: unknown, ids: number, owner?: string): TimeTable | und
   const seconds = ids === 0 && owner ? positive(value) : undefined;
   return owner && seconds ? { [owner]: seconds } : undefined;
 }
-
-const positive = (value: unknown): number | undefined => (isNumber(value) && value > 0 ? value : undefined);
 
 const tableOf = (below: TimeTable | number | undefined): TimeTable => (typeof below === 'object' ? below : {});
 

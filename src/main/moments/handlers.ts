@@ -1,6 +1,6 @@
 import type { moments as area } from '../../bridge/moments';
 import type { MomentInput } from '../../shared/moments';
-import { isNumber, isRecord, text } from '../../shared/read';
+import { isNumber, isRecord, string, text } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
 import type { Settings } from '../settings';
 import { isInstant, type Moments } from './log';
@@ -18,7 +18,7 @@ export const momentHandlers = ({ moments, settings, takeBack }: Parts): Handlers
     if (input) moments.append(input);
   },
   remove([id, zone]) {
-    if (typeof id === 'string') takeBack(id, typeof zone === 'string' ? zone : undefined);
+    if (typeof id === 'string') takeBack(id, string(zone));
   },
   list: ([since]) => moments.list(isNumber(since) ? since : undefined),
   today: ([zone]) => moments.today(text(zone, settings.readTz())),

@@ -14,7 +14,7 @@ import {
   type SyncedProgression,
   TWINS,
 } from '../../shared/progression/document';
-import { finite, isNumber, isRecord, type Json, list, map, record, text } from '../../shared/read';
+import { finite, isNumber, isRecord, type Json, list, map, positive, record, text } from '../../shared/read';
 import { FREEZE_PAIR_SECONDS } from './freezes';
 
 /** Experience that goes again when its source does. */
@@ -57,7 +57,6 @@ const COUNTERS = [...pairs(TWINS), ...GROWING];
 const DAY_COUNTERS = [...pairs(DAY_TWINS), ...DAY_GROWING];
 
 const dayOrNull = (value: unknown): Day | null => (isDay(value) ? value : null);
-const positive = (value: unknown): number | undefined => (isNumber(value) && value > 0 ? value : undefined);
 const member = (value: unknown): true | undefined => (value ? true : undefined);
 const byDay = <T>(value: unknown, clean: (entry: unknown) => T | undefined): Record<Day, T> =>
   map(value, (entry, day) => (isDay(day) ? clean(entry) : undefined));

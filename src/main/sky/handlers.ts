@@ -1,5 +1,5 @@
 import type { constellation, constellationMeta } from '../../bridge/constellation';
-import { text } from '../../shared/read';
+import { string, text } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
 import type { CachedReads } from '../service/cachedReads';
 import type { SkyService } from './service';
@@ -13,11 +13,9 @@ export interface HandlerParts {
   invalidateCache: CachedReads['invalidateCache'];
 }
 
-const zoneOf = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
-
 export const skyHandlers = ({ skies, service, isClean, invalidateCache }: HandlerParts) => {
   const area: HandlersOf<typeof constellation> = {
-    register: ([zone, again]) => skies.registerDay(zoneOf(zone), again === true),
+    register: ([zone, again]) => skies.registerDay(string(zone), again === true),
     getDay: ([date]) => skies.getDay(text(date)),
     list: skies.list,
     setNote: ([date, note]) => (typeof note === 'string' ? skies.setNote(text(date), note) : skies.getDay(text(date))),
@@ -29,7 +27,7 @@ export const skyHandlers = ({ skies, service, isClean, invalidateCache }: Handle
       return day;
     },
     setAiNoteAt: ([date, at]) => skies.setAiNoteAt(text(date), at),
-    rescue: ([zone]) => skies.rescue(zoneOf(zone)),
+    rescue: ([zone]) => skies.rescue(string(zone)),
     replaceAll: ([days, deleted, takenBack]) => skies.replaceAll(days, deleted, takenBack),
     deletedDates: skies.deletedDates,
     deletedMomentIds: skies.deletedMomentIds,

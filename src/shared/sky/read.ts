@@ -1,5 +1,5 @@
 import { isDay } from '../days';
-import { finite, isNumber, isRecord, type Json, list, numeric, text } from '../read';
+import { finite, isNumber, isRecord, type Json, list, numeric, positive, string, text, word } from '../read';
 import type { Difficulty, SkyDay, SkyDot, SkyEdge, SkyLine, SkyPoint, SkyShape } from './sky';
 
 // A sound part stays exactly as it came: devices compare what they hold with what the service has.
@@ -60,8 +60,6 @@ const line = (value: unknown): SkyLine | undefined =>
     ? (value as unknown as SkyLine)
     : undefined;
 
-const positive = (value: unknown): number | undefined => (isNumber(value) && value > 0 ? value : undefined);
-const filled = (value: unknown): string | undefined => text(value) || undefined;
 const given = <T>(value: unknown, clean: (entry: unknown) => T | undefined): T[] | undefined =>
   Array.isArray(value) ? list(value, clean) : undefined;
 
@@ -80,10 +78,10 @@ const FIELDS: { [F in Exclude<keyof SkyDay, 'date'>]-?: (value: unknown) => SkyD
   discovered: (value) => value === true,
   perfected: (value) => value === true,
   rescued: (value) => positive(Math.floor(finite(value, 0))),
-  retiredShapeId: filled,
-  note: (value) => (typeof value === 'string' ? value : undefined),
+  retiredShapeId: word,
+  note: string,
   aiNoteAt: positive,
-  name: filled,
+  name: word,
   profileHidden: (value) => (typeof value === 'boolean' ? value : undefined),
 };
 

@@ -1,7 +1,7 @@
 import type { timeOff as area } from '../../../bridge/timeOff';
 import { type Day, isDay } from '../../../shared/days';
 import type { LeavePatch, TimeOffState } from '../../../shared/progression/timeOff';
-import { finite, list, record, text } from '../../../shared/read';
+import { finite, list, record, string, text } from '../../../shared/read';
 import type { HandlersOf } from '../../bridge/serve';
 import type { DataScope } from '../../storage/scope';
 import type { Growth } from '../growth';
@@ -29,7 +29,6 @@ const BADGES: Hooks = { badges: true };
 
 const day = (value: unknown): Day | undefined => (isDay(value) ? value : undefined);
 const dayOrOpen = (value: unknown): Day | null | undefined => (value === null ? null : day(value));
-const words = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
 const weekday = (value: unknown): number | undefined => [0, 1, 2, 3, 4, 5, 6].find((known) => known === value);
 
 /** Where the leave stands that a page means: nowhere, if another one has taken its place. */
@@ -99,7 +98,7 @@ export function timeOffHandlers({
     },
     updateLeave([index, changes, start]) {
       const { from, to, note } = record(changes);
-      const patch: LeavePatch = { from: day(from), to: dayOrOpen(to), note: note === null ? '' : words(note) };
+      const patch: LeavePatch = { from: day(from), to: dayOrOpen(to), note: note === null ? '' : string(note) };
       return change((growth) => updateLeave(growth, placeOf(growth, index, start), patch), BADGES);
     },
     endLeave: ([index, from]) => change((growth) => endLeave(growth, placeOf(growth, index, from)), BADGES),

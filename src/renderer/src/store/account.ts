@@ -3,6 +3,7 @@ import { type AccountView, type ActiveDevice, accountIdentity } from '../../../s
 import { isZone } from '../../../shared/days';
 import { notAnEdit } from '../sync/notAnEdit';
 import { forgetSaid, hear, noteTold } from './accountNews';
+import { quietly } from './connect/source';
 import { keep, readKept } from './kept';
 import { createLocaleEcho } from './localeEcho';
 import { knownFrom } from './onboarding';
@@ -42,8 +43,6 @@ const ownerOf = (account: AccountView | null): string | null =>
 
 /** The account whose settings this device has; a guest's are nobody's. The page may have ended before it could change them. */
 const SETTINGS_OF = 'tovrin.settingsOf';
-
-const quietly = (attempt: Promise<unknown>): void => void attempt.catch(() => undefined);
 
 export const account: Slice<Account> = (set, get, store) => {
   const { changeUser, resetSyncedSettings } = createUserChange(store);

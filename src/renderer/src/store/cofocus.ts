@@ -1,6 +1,6 @@
 import { flag, list, number, record, text, whole, word } from '../../../shared/read';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
-import type { CofocusInvite, CofocusSession, CofocusState, Id } from './company';
+import { type CofocusInvite, type CofocusSession, type CofocusState, type Id, readId } from './company';
 import { useTovrin } from './index';
 import { keep, readKeptRecord } from './kept';
 import { isBesideStranger } from './strangers';
@@ -22,7 +22,6 @@ const ACCEPT_XP = 10;
 
 const PHASES: readonly string[] = ['joining', 'other_waiting', 'waiting', 'active'] satisfies CofocusSession['phase'][];
 
-const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
 const minutesOf = (value: unknown) => whole(value, 1, 24 * 60, MIN_COFOCUS_MINUTES);
 const secondsOf = (value: unknown) => Math.max(0, number(value) ?? 0);
 

@@ -2,7 +2,7 @@ import { isLang, type Lang } from '../../../i18n/languages';
 import { loadTexts } from '../../../i18n/load';
 import { type Translate, translator } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
-import { type CategoryId, categoryId } from '../../../shared/media/read';
+import { type CategoryId, categoryId, isFileId } from '../../../shared/media/read';
 import { DEFAULT_PET_NAME } from '../../../shared/pet/look';
 import { PRIVACY_DEFAULTS, type PrivacyMatrix, readPrivacy, readPrivacyOf } from '../../../shared/privacy';
 import { clamp, finite, type Json, list, map, own, record, text, whole } from '../../../shared/read';
@@ -64,8 +64,7 @@ export const LOOP_MAX_SEC = 300;
 export const clampLoopSec = (seconds: unknown): number =>
   clamp(Math.round(finite(seconds, LOOP_SEC)) || LOOP_SEC, LOOP_MIN_SEC, LOOP_MAX_SEC);
 
-const isId = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) > 0;
-const ids = (stored: unknown): readonly number[] => list(stored, (id) => (isId(id) ? id : undefined));
+const ids = (stored: unknown): readonly number[] => list(stored, (id) => (isFileId(id) ? id : undefined));
 
 /** The introductions of single pages. Whoever was here before there were any does not need them. */
 const PAGE_TOURS = {
@@ -117,7 +116,7 @@ const READ = {
   popoutPin: (stored: unknown): PopoutPin => PINS.find((pin) => pin === stored) ?? 'off',
   streamerMode: flag(false),
   /** The id of the scene that the user chose to have behind the pet. */
-  chosenScene: (stored: unknown) => (isId(stored) ? stored : null),
+  chosenScene: (stored: unknown) => (isFileId(stored) ? stored : null),
   /** Several that take turns there; empty for none. */
   backgroundLoop: ids,
   backgroundLoopSec: clampLoopSec,

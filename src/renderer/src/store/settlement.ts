@@ -6,7 +6,7 @@ import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
 import type { TimerSnapshot } from '../../../shared/timer';
-import { changeItem, findItem, type Item } from './taskList';
+import { changeItem, findItem, type Item, isDone } from './taskList';
 import { type Companions, isAlone } from './withWhom';
 
 /** What the stop of a focus saved, in whole minutes. */
@@ -47,8 +47,6 @@ export const LEAST_SECONDS = 60;
 const minutesOf = (seconds: number): number => Math.round(seconds / 60);
 
 export const titleOf = ({ task, chunk }: Item): string => (chunk ?? task).title;
-
-const isDone = ({ task, chunk }: Item): boolean => (chunk ? chunk.done : isComplete(task));
 
 /** The item that a focus is for. One that is done takes no more focus. */
 export function targetOf(tasks: readonly Task[], activeId: string | null): Item | undefined {

@@ -1,3 +1,4 @@
+import { isComplete } from '../../../shared/credit';
 import type { Chunk, Task } from '../../../shared/tasks';
 
 /**
@@ -10,6 +11,8 @@ export interface Item {
   task: Task;
   chunk?: Chunk;
 }
+
+export const isDone = ({ task, chunk }: Item): boolean => (chunk ? chunk.done : isComplete(task));
 
 export function findItem(tasks: readonly Task[], id: string | null): Item | undefined {
   if (id === null) return undefined;

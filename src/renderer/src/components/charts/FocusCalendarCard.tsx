@@ -5,7 +5,7 @@ import { useT } from '../../useT';
 import { useToday } from '../../useToday';
 import { ChartCard, Views } from './ChartCard';
 import { Heat } from './Heat';
-import { HEAT_CFG, type HeatRange, heatLevel, useHeat } from './heat';
+import { HEAT_CFG, HEAT_RANGES, type HeatRange, heatLevel, useHeat } from './heat';
 import { point } from './Points';
 import { type FocusDays, focusMinutes } from './trend';
 
@@ -23,7 +23,6 @@ interface FocusCalendarCardProps {
 }
 
 const NONE: ReadonlySet<Day> = new Set();
-const RANGES = ['month', 'year'] as const satisfies HeatRange[];
 
 export function FocusCalendarCard({ days, timeOff = NONE }: FocusCalendarCardProps) {
   const t = useT();
@@ -52,7 +51,13 @@ export function FocusCalendarCard({ days, timeOff = NONE }: FocusCalendarCardPro
     <ChartCard
       title={title}
       views={
-        <Views label={title} value={range} options={RANGES} onChange={setRange} name={(one) => t(`charts.${one}`)} />
+        <Views
+          label={title}
+          value={range}
+          options={HEAT_RANGES}
+          onChange={setRange}
+          name={(one) => t(`charts.${one}`)}
+        />
       }
     >
       <Heat range={range} label={title} dates={dates}>

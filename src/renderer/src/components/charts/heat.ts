@@ -5,6 +5,7 @@ import { usePalette } from '../../usePalette';
 /** The ranges of a calendar: its weeks, and how wide a column may get. */
 export const HEAT_CFG = { month: { weeks: 5, column: 16 }, year: { weeks: 52, column: 15 } } as const;
 export type HeatRange = keyof typeof HEAT_CFG;
+export const HEAT_RANGES = ['month', 'year'] as const satisfies HeatRange[];
 
 /** Of a day without focus. */
 const HEAT_EMPTY = 'var(--color-fill)';

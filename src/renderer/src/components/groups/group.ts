@@ -1,4 +1,4 @@
-import { finite, flag, isRecord, type Json, text, word } from '../../../../shared/read';
+import { count, flag, isRecord, type Json, text, word } from '../../../../shared/read';
 import { type Id, readId } from '../../store/company';
 
 /** What the service tells of study groups. It owns these records: pages show them, and never change one. */
@@ -50,8 +50,6 @@ export interface Group extends GroupFace {
   readonly isOwner: boolean;
 }
 
-/** A number of minutes, people or days. */
-export const count = (value: unknown): number => Math.max(0, finite(value, 0));
 export const isSet = (value: unknown): boolean => flag(value) === true;
 
 export function readFace(said: Json): GroupFace | undefined {

@@ -1,3 +1,4 @@
+import { two } from '../../../../lib/clock';
 import { clamp } from '../../../../shared/read';
 
 /** Times of day, written `HH:MM` on a 24-hour clock and shown as the user's system shows them. */
@@ -14,8 +15,6 @@ export function parse(value: string): ClockTime {
   const minute = Number(minutes ?? 0);
   return { hour: hour === clamp(hour, 0, 23) ? hour : 9, minute: minute === clamp(minute, 0, 59) ? minute : 0 };
 }
-
-const two = (number: number) => String(number).padStart(2, '0');
 
 export const writeTime = ({ hour, minute }: ClockTime): string => `${two(hour)}:${two(minute)}`;
 

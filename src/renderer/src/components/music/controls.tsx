@@ -1,4 +1,5 @@
 import { type CSSProperties, type KeyboardEvent, type PointerEvent, useRef } from 'react';
+import { fmt } from '../../../../lib/clock';
 import { isGenerated } from '../../../../shared/media/music';
 import { clamp } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
@@ -76,8 +77,7 @@ const Flow = ({ playing }: { playing: boolean }) => (
 
 /** Minutes and seconds, however many minutes there are. */
 export function clockOf(seconds: number): string {
-  const whole = seconds > 0 && Number.isFinite(seconds) ? Math.floor(seconds) : 0;
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
+  return fmt(seconds > 0 && Number.isFinite(seconds) ? seconds : 0);
 }
 
 interface TransportProps {

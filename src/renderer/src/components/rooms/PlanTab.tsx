@@ -1,8 +1,7 @@
-import { isComplete } from '../../../../shared/credit';
 import { bankOf } from '../../store/bank';
 import { useTovrin } from '../../store/index';
 import { titleOf } from '../../store/settlement';
-import { findItem, type Item } from '../../store/taskList';
+import { findItem, type Item, isDone } from '../../store/taskList';
 import { useT } from '../../useT';
 import { AddField } from '../kit/AddField';
 import { Icon } from '../kit/Icon';
@@ -10,8 +9,6 @@ import { IconButton } from '../kit/IconButton';
 import { MinutesCell } from '../kit/MinutesCell';
 import { Tip } from '../kit/Tip';
 import { useToast } from '../kit/toasts';
-
-const isDone = ({ task, chunk }: Item): boolean => (chunk ? chunk.done : isComplete(task));
 
 /** What is planned, in its order. What is ticked off is paid from the focus that nothing has got yet. */
 export function PlanTab() {

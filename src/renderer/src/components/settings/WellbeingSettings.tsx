@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect } from 'react';
+import { two } from '../../../../lib/clock';
 import { MAX_INTERVAL, MIN_INTERVAL, type QuietHours } from '../../../../shared/nudges';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -80,7 +81,6 @@ interface TimeStepperProps {
 
 /** A time of day that goes on past midnight. */
 function TimeStepper({ minutes, onAdjust }: TimeStepperProps) {
-  const two = (count: number) => String(count).padStart(2, '0');
   return (
     <Stepper words="common" value={0} min={-1} max={1} onChange={(steps) => onAdjust(steps * STEP)}>
       {two(Math.floor(minutes / 60))}:{two(minutes % 60)}

@@ -1,5 +1,7 @@
 /// <reference lib="esnext.temporal" />
 
+import { two } from '../../../../lib/clock';
+
 export interface Zone {
   /** Its name of today. */
   id: string;
@@ -62,7 +64,6 @@ export function offsetAt(zone: string, ms: number): number {
 
 export function formatOffset(minutes: number): string {
   const far = Math.abs(minutes);
-  const two = (count: number) => String(count).padStart(2, '0');
   return `UTC${minutes < 0 ? '-' : '+'}${two(Math.floor(far / 60))}:${two(far % 60)}`;
 }
 

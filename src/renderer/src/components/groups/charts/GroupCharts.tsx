@@ -11,7 +11,7 @@ import { Bars } from '../../charts/Bars';
 import { ChartCard, Views } from '../../charts/ChartCard';
 import { ChartsWaiting } from '../../charts/ChartsWaiting';
 import { Heat } from '../../charts/Heat';
-import type { HeatRange } from '../../charts/heat';
+import { HEAT_RANGES, type HeatRange } from '../../charts/heat';
 import { Points, point } from '../../charts/Points';
 import { HBars } from '../../charts/Shares';
 import { Stat } from '../../charts/Stat';
@@ -91,7 +91,6 @@ function Runs({ figures, withAll }: { figures: GroupFigures; withAll: boolean })
   );
 }
 
-const RANGES = ['month', 'year'] as const satisfies HeatRange[];
 const RANGE_NAMES = { month: 'groups.charts.calMonth', year: 'groups.charts.calYear' } as const;
 
 /** The part of the accent in a day that has so much of the busiest one; a day without focus is a trace of it. */
@@ -123,7 +122,13 @@ function Calendar({ daily }: Pick<GroupFigures, 'daily'>) {
     <ChartCard
       title={title}
       views={
-        <Views label={title} value={range} options={RANGES} onChange={setRange} name={(one) => t(RANGE_NAMES[one])} />
+        <Views
+          label={title}
+          value={range}
+          options={HEAT_RANGES}
+          onChange={setRange}
+          name={(one) => t(RANGE_NAMES[one])}
+        />
       }
     >
       <Heat {...{ range, dates, skips }} label={title} column={COLUMN[range]}>

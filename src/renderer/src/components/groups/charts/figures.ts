@@ -1,11 +1,10 @@
 import { addDays, type Day, isDay, mondayOf, weekdayOf } from '../../../../../shared/days';
 import { daysInMonth, monthNames, monthOf, shiftMonths } from '../../../../../shared/months';
-import { list, record, text } from '../../../../../shared/read';
+import { count, list, record, text } from '../../../../../shared/read';
 import { answered, readingsOf } from '../../../store/reading';
 import type { Bar } from '../../charts/Bars';
 import type { HeatRange } from '../../charts/heat';
 import { lastDays } from '../../charts/trend';
-import { count } from '../group';
 
 interface Run {
   readonly current: number;

@@ -1,5 +1,4 @@
-import { record } from '../../../../../shared/read';
-import { count } from '../group';
+import { count, record } from '../../../../../shared/read';
 
 /** Focus that the user may still give to groups, and what they have given to this one. In minutes. */
 export interface Bank {

@@ -1,4 +1,4 @@
-import { pageVisibility, REFRESH_MS, type Visibility } from '../../../store/reading';
+import { createRefresh, type Visibility } from '../../../store/reading';
 import type { SharedState } from './records';
 
 interface FollowerOptions {
@@ -11,13 +11,11 @@ interface FollowerOptions {
  * Keeps one open sky fresh while it runs: read from time to time while it is seen, at once when it is seen again, and at once
  * when the service tells news. There is one read at a time; whatever asks meanwhile gets one more. The first is the caller's.
  */
-export function createSkyFollower({ reread, visibility = pageVisibility, pollMs = REFRESH_MS }: FollowerOptions) {
-  let state: SharedState | undefined;
+export function createSkyFollower({ reread, visibility, pollMs: ms }: FollowerOptions) {
   let heard: unknown;
-  let timer: ReturnType<typeof setInterval> | undefined;
+  let refresh: ReturnType<typeof createRefresh> | undefined;
   let reading = false;
   let again = false;
-  let seen = visibility.isVisible();
 
   async function read(): Promise<void> {
     again = reading;
@@ -27,32 +25,22 @@ export function createSkyFollower({ reread, visibility = pageVisibility, pollMs 
     reading = false;
     if (again) void read();
   }
-  const end = visibility.subscribe(() => {
-    const before = seen;
-    seen = visibility.isVisible();
-    if (seen && !before && state === 'active') void read();
-  });
-  const rest = () => {
-    clearInterval(timer);
-    timer = undefined;
+  const stop = () => {
+    refresh?.stop();
+    refresh = undefined;
     again = false;
   };
   return {
     /** Call with each change of the sky's state, or of the counter that rises with news. */
-    update(now: SharedState | undefined, pulse: number): void {
+    update(state: SharedState | undefined, pulse: number): void {
       const news = heard !== undefined && pulse !== heard;
-      state = now;
       heard = pulse;
-      if (state !== 'active') rest();
+      if (state !== 'active') stop();
       else {
-        timer ??= setInterval(() => seen && void read(), pollMs);
+        refresh ??= createRefresh({ reread: read, visibility, ms });
         if (news) void read();
       }
     },
-    stop(): void {
-      end();
-      state = undefined;
-      rest();
-    },
+    stop,
   };
 }

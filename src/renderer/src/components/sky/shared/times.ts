@@ -1,4 +1,5 @@
 import type { Translate } from '../../../../../i18n/translate';
+import { fmtFocus } from '../../../durations';
 
 /** When something of a shared sky begins, ends or lapses. Instants are texts of the service; one that cannot be read is none. */
 
@@ -8,14 +9,8 @@ const DAY = 24 * 60 * 60 * SECOND;
 /** In milliseconds; NaN for what is no instant, which is neither before nor after anything. */
 export const msOf = (instant: string | null | undefined): number => Date.parse(instant ?? '');
 
-const hm = (t: Translate, minutes: number): string => {
-  const [h, m] = [Math.floor(minutes / 60), minutes % 60];
-  const parts = [h > 0 && `${h}${t('unit.hShort')}`, (m > 0 || h === 0) && `${m}${t('unit.mShort')}`];
-  return parts.filter(Boolean).join(' ');
-};
-
 /** "45m", "1h 30m": never less than a minute. */
-export const waitLabel = (t: Translate, seconds: number): string => hm(t, Math.max(1, Math.ceil(seconds / 60)));
+export const waitLabel = (t: Translate, seconds: number): string => fmtFocus(t, Math.max(1, Math.ceil(seconds / 60)));
 
 /** Of a wait that was told at `readAt`. */
 export const secondsLeft = (seconds: number, readAt: number, now: number): number =>
@@ -29,7 +24,7 @@ export function lapsesLabel(t: Translate, instant: string | undefined, now: numb
 
 /** Whole minutes until an instant: "9h 40m", "0m". */
 export const untilLabel = (t: Translate, instant: string, now: number): string =>
-  hm(t, Math.max(0, Math.floor((msOf(instant) - now) / 60_000) || 0));
+  fmtFocus(t, Math.max(0, Math.floor((msOf(instant) - now) / 60_000) || 0));
 
 /** Counts down by the second: "1h 2m 5s", "1m 0s", "0s". */
 export function countdownText(ms: number, unit: Readonly<Record<'h' | 'm' | 's', string>>): string {

@@ -1,6 +1,5 @@
 import type { Translate } from '../../../../../i18n/translate';
-
-const two = (value: number): string => String(value).padStart(2, '0');
+import { two } from '../../../../../lib/clock';
 
 /** Until the next cheer: "1m 05s", "45s". */
 export function fmtCountdown(t: Translate<'unit.mShort' | 'unit.sShort'>, ms: number): string {

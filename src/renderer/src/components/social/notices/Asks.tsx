@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
-import { finite, isRecord, text } from '../../../../../shared/read';
+import { count, isRecord, text } from '../../../../../shared/read';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import type { GroupInvite } from '../../../store/invitations';
@@ -136,7 +136,6 @@ export function Asks({ filter, refresh }: AsksProps) {
 function readCard(answer: unknown): GroupCard {
   if (!isRecord(answer)) throw new Error('Nothing is known of this group');
   const { name, members, cap, online, goalDaily } = answer;
-  const count = (value: unknown) => Math.max(0, finite(value, 0));
   return {
     name: text(name),
     members: count(members),

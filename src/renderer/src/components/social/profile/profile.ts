@@ -3,6 +3,7 @@ import { BRAND_PET, type PetLook, readPetLook } from '../../../../../shared/pet/
 import { ASPECTS, type Aspect } from '../../../../../shared/progression/document';
 import {
   clamp,
+  count,
   finite,
   flag,
   isRecord,
@@ -75,8 +76,6 @@ export interface UserProfile {
   readonly dailyBreak: Readonly<Record<string, number>>;
   readonly hourlyFocus: Readonly<Record<string, number>>;
 }
-
-const count = (value: unknown): number => Math.max(0, finite(value, 0));
 
 const counts = <Name extends string>(value: unknown, names: readonly Name[]) =>
   isRecord(value)

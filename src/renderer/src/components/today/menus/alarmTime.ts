@@ -1,3 +1,5 @@
+import { writeTime } from '../../kit/clockTime';
+
 const NEXT_DAY = '09:00';
 const STEP = 5;
 const LAST_MINUTE = 24 * 60 - 1;
@@ -8,7 +10,7 @@ export function defaultTime(isToday: boolean, now = new Date()): string {
   const soon = now.getHours() * 60 + now.getMinutes() + STEP;
   // Shortly before midnight the day has no later one.
   const minutes = Math.min(Math.ceil(soon / STEP) * STEP, LAST_MINUTE);
-  return [minutes / 60, minutes % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
+  return writeTime({ hour: Math.floor(minutes / 60), minute: minutes % 60 });
 }
 
 /** What is no time at all counts as past too. */
