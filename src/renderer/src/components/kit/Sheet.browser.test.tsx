@@ -19,6 +19,7 @@ function Drawer({ must = false, beside = false }) {
       <button type="button" onClick={() => setOpen(true)}>
         Open
       </button>
+      <input aria-label="Name" defaultValue="Miso" onFocus={({ currentTarget }) => currentTarget.select()} />
       <Sheet open={open} label="Log" beside={beside} onClose={must ? undefined : () => setOpen(false)}>
         <button type="button" onClick={() => setMenu(true)}>
           Menu
@@ -57,6 +58,8 @@ test('a sheet that must be answered holds Escape and the step back; one beside t
   const { rerender } = await render(<Drawer must />);
   await button('Open').click();
   await expect.element(sheet).toBeVisible();
+  (page.getByLabelText('Name').element() as HTMLElement).focus();
+  await expect.element(button('Menu')).toHaveFocus();
   await keyboard('{Escape}');
   backOneStep();
   await new Promise((resolve) => setTimeout(resolve, 300));

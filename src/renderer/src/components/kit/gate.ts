@@ -88,9 +88,13 @@ function holdGateKeys(gate: HTMLElement): () => void {
     event.preventDefault();
     event.stopImmediatePropagation();
   };
-  const focus = ({ target }: FocusEvent) => {
+  const focus = (event: FocusEvent) => {
+    const { target } = event;
     const { home, holds } = stopsOf(gate);
-    if (target instanceof Element && target !== document.body && !holds(target)) tryFocus(home);
+    if (!(target instanceof Element) || target === document.body || holds(target)) return;
+    // A field that selects its text when it gets the keyboard would take it back, and so on without end.
+    event.stopImmediatePropagation();
+    tryFocus(home);
   };
   window.addEventListener('keydown', press, true);
   document.addEventListener('focusin', focus, true);
