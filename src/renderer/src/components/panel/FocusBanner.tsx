@@ -10,6 +10,7 @@ import { usePalette } from '../../usePalette';
 import { useT } from '../../useT';
 import { leaveAnd, leavesOthers, pauseTimer, resumeTimer, stopTimer } from '../focus/timerActions';
 import { Button } from '../kit/Button';
+import { useBackHandler } from '../kit/backHandler';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Press } from '../kit/Press';
@@ -141,6 +142,7 @@ function ToRoom() {
 function LeaveRoom({ how, onYes, onNo }: { how: 'pause' | 'stop'; onYes: () => void; onNo: () => void }) {
   const t = useT();
   const pauses = how === 'pause';
+  useBackHandler(true, onNo);
   return (
     <div className="bar-row bar-question" role="alertdialog" aria-label={t('room.leaveTitle')}>
       <p>{t(pauses ? 'room.leaveBodyPause' : 'room.leaveBodyStop')}</p>

@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { PageAnimContext } from '../kit/ModalShell';
+import { usePassFocusOn } from '../kit/usePassFocusOn';
 
 export interface PageSlotProps {
   /** The page's own box carries it out. */
@@ -19,6 +20,8 @@ export function PageSlot({ children, ...anim }: PageSlotProps) {
   useLayoutEffect(() => {
     if (!slot.current?.contains(document.activeElement)) slot.current?.focus({ preventScroll: true });
   }, []);
+  // A page that was there already takes it from the one that led to it.
+  usePassFocusOn(slot);
   return (
     <div ref={slot} className="outline-none" data-page tabIndex={-1} inert={anim.below}>
       <PageAnimContext value={anim}>{children}</PageAnimContext>

@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { PageKey } from '../../store/places';
 import { useBackHandler } from '../kit/backHandler';
 import { closePage, currentPage, openPage, settle, TABS } from './place';
@@ -19,7 +19,7 @@ export function usePlace() {
 
   // What led away from the tabs has the keyboard again when the last page has gone.
   const opener = useRef<Element | null>(null);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (place.at !== 'tabs' || document.activeElement !== document.body) return;
     if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
   }, [place.at]);
