@@ -126,6 +126,14 @@ test('joining with a plan, in the order of choice; a refusal keeps the plan, and
   ]);
 });
 
+test('a session without a name is opened with the keyboard too', async () => {
+  const nameless = { id: 5, name: ' ', kind: 'timed', minutes: 25 };
+  await openInside('sessions', { rooms: () => ({ rooms: [nameless] }), roomDetail: () => nameless });
+  named('Timed').element().focus();
+  await keyboard('{Enter}');
+  await expect.element(page.getByRole('dialog', { name: 'Timed' })).toBeVisible();
+});
+
 test('an empty session goes at once; where people focus it is asked first, and the one that is always there stays', async () => {
   let asked = 0;
   const { core } = await openInside('sessions', {

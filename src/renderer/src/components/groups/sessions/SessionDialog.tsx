@@ -14,7 +14,7 @@ import { SESSION_NAME_MAX } from './CreateSession';
 import { canDelete, type GroupRoom, type RoomDetail, readRoom, readRoomDetail, roomsOf } from './rooms';
 import { GroupSessionPeople } from './SessionPeople';
 import { SessionRing } from './SessionRing';
-import { JoinOrHere, Origin } from './SessionSigns';
+import { JoinOrHere, Origin, useNamed } from './SessionSigns';
 
 interface SessionDialogProps {
   /** As it was when it was opened. */
@@ -32,7 +32,8 @@ interface SessionDialogProps {
 export function SessionDialog({ first, page, onJoin, onDelete, onGone, onClose }: SessionDialogProps) {
   const t = useT();
   const { id: groupId } = useOpenGroup().detail.group;
-  const [room, setRoom] = useState(first);
+  const [known, setRoom] = useState(first);
+  const room = useNamed()(known);
   const [draft, setDraft] = useState<string>();
   const { run, busy, said, forget } = useRun({ fields: ['name'] });
   const pulse = useTovrin((state) => state.roomsPulse);

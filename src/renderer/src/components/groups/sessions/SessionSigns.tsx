@@ -5,6 +5,12 @@ import { PrivateLine } from '../../kit/Private';
 import { Tip } from '../../kit/Tip';
 import type { GroupRoom } from './rooms';
 
+/** A session without a name is called what it is: nobody can reach a button without words. */
+export function useNamed(): <Room extends GroupRoom>(room: Room) => Room {
+  const t = useT();
+  return (room) => (room.name.trim() ? room : { ...room, name: t(`groups.session.kind.${room.kind}`) });
+}
+
 /** Where a session comes from. */
 export function Origin({ isDefault, creatorName }: GroupRoom) {
   const t = useT();

@@ -21,7 +21,7 @@ import { ROOM_SORTS, type RoomSort, sortRooms } from './order';
 import { canDelete, type GroupRoom, loseRoom, type RoomDetail, readRoomDetail, roomsOf } from './rooms';
 import { SessionDialog } from './SessionDialog';
 import { SessionRing } from './SessionRing';
-import { JoinOrHere, Origin } from './SessionSigns';
+import { JoinOrHere, Origin, useNamed } from './SessionSigns';
 
 /** What passes there is told live; how much time is left is not. */
 const EVERY_MS = 15_000;
@@ -60,6 +60,7 @@ export function SessionsTab() {
     }
   };
   const row = useReflow();
+  const named = useNamed();
   const gone = (id: Id) => {
     setOpened(undefined);
     loseRoom(groupId, id);
@@ -72,7 +73,7 @@ export function SessionsTab() {
       gone(room.id);
     });
   };
-  const shown = known && sortRooms(known.rooms, sort);
+  const shown = known && sortRooms(known.rooms.map(named), sort);
   const create = wayTo('createSession');
   return (
     <>
