@@ -19,8 +19,7 @@ const PLACES: Places = {
     const shown = TABS.find(({ id }) => id === tab)?.id satisfies SettingsTab | undefined;
     return shown ? { tab: shown, ...(section === 'signup' && { at: section }) } : null;
   },
-  // Seam: the look page has no tabs to be opened at.
-  customize: () => undefined,
+  customize: ({ tab }) => (tab === 'free' || tab === 'plus' ? { skin: tab } : undefined),
   constellation({ tab }) {
     const at = SKY_TABS.find((one) => one === tab);
     return at && { at };

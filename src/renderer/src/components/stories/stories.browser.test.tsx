@@ -94,6 +94,8 @@ test('space pauses, but presses the button that the keyboard has reached; under 
   (zone('Previous').element() as HTMLElement).focus();
   await userEvent.keyboard(' ');
   await shows('Slide one');
+  // It comes while all else stands still.
+  await expect.poll(() => getComputedStyle(document.querySelector('.story-parts') as Element).opacity).toBe('1');
   await expect.element(zone('Play')).toBeVisible();
   const undo = [useTovrin.getState().pushModal(), useTovrin.getState().pushModal()];
   await userEvent.keyboard('{ArrowRight}{Escape}');
