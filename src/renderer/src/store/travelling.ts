@@ -8,5 +8,3 @@ export const TRAVELLING = {
   breakLength: 'breakLength',
   minimalist: 'minimalistShow',
 } as const;
-
-export type Travelling = (typeof TRAVELLING)[keyof typeof TRAVELLING];

@@ -2,11 +2,9 @@ import type { PendingKind } from '../../../shared/pending';
 import type { Page, SyncedList, SyncedState } from './contract';
 import type { EditLedger, WrittenEdits } from './ledger';
 
-/** Keeps the core's ledger equal to the page's, so that unsent edits outlive the program. */
-export type EditMirror = ReturnType<typeof createMirror>;
-
 const LISTS: readonly string[] = ['tasks', 'templates', 'tags', 'projects'] satisfies SyncedList[];
 
+/** Keeps the core's ledger equal to the page's, so that unsent edits outlive the program. */
 export function createMirror<State extends SyncedState>(page: Page<State>, ledger: EditLedger) {
   /** What the core has not been told of yet. */
   let waiting: WrittenEdits | null = null;

@@ -141,6 +141,12 @@ test.each<[SkyStatus, string, string]>([
   await expect.poll(() => core.sent('constellation.register')).toContainEqual(['UTC', true]);
 });
 
+test('a shape that only stands in for the day’s own is called so', async () => {
+  coreWithSkies({ today: { ...aSky(DAY, 3), provisional: true, secretStatus: { kind: 'offline' } } });
+  await open();
+  await expect.element(page.getByText(/only standing in for tonight/)).toBeVisible();
+});
+
 const PAST = [aSky('2026-03-11', 20), aSky('2026-03-10', 9, { note: 'Rain and a library' }), aSky('2026-03-09', 4)];
 const tiles = () =>
   [...document.querySelectorAll('.night-tile .opens')].map(({ ariaLabel }) => ariaLabel?.split(',')[1]);

@@ -18,8 +18,6 @@ export interface LiveChannelsNeeds {
 }
 
 /** The channels of who is signed in: their own, one for each of their groups, and two that are public. */
-export type LiveChannels = ReturnType<typeof createLiveChannels>;
-
 export function createLiveChannels({ client, groups, onRecovered, ...on }: LiveChannelsNeeds) {
   /** What was begun for one sign-in ends with it; null while no channels are wanted. */
   interface Stay {

@@ -124,9 +124,6 @@ export const keepVisible = (visible: number): void => useWall.setState({ visible
 export const noteSkyPin = (ticket: WallTicket, id: number, on: boolean | undefined): void =>
   notePins(ticket, [[id, on]]);
 
-/** Whether a sky is on the profile; `shown` is what it says itself. */
-export const usePin = (id: PinId, shown: boolean): boolean => useWall(({ pins }) => pins.get(id) ?? shown);
-
 const setPin = (id: PinId, on: boolean): void => useWall.setState(({ pins }) => ({ pins: new Map(pins).set(id, on) }));
 
 /**

@@ -48,7 +48,7 @@ export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>)
   const newest = state === 'building' ? day?.dots.toSorted(inOrder).at(-1)?.id : undefined;
   return (
     <>
-      <SkyNotice status={status} onRetry={() => refresh(true).catch(() => undefined)} />
+      <SkyNotice day={day} onRetry={() => refresh(true).catch(() => undefined)} />
       <SkyBox data-skytour="skybox">
         {day && hasGeometry(day.points) ? (
           <>

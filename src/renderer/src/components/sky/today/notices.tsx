@@ -1,4 +1,5 @@
-import type { SkyDay, SkyStatus } from '../../../../../shared/sky/sky';
+import { isProvisional } from '../../../../../shared/sky/day';
+import type { SkyDay, SkyStatus, TodaysSky } from '../../../../../shared/sky/sky';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 
@@ -33,15 +34,18 @@ function wordsFor({ kind, reason }: SkyStatus) {
 }
 
 interface SkyNoticeProps {
-  status: SkyStatus | undefined;
+  day: TodaysSky | null;
   /** Asks the service again. */
   onRetry: () => void;
 }
 
 /** Stands above the sky. */
-export function SkyNotice({ status, onRetry }: SkyNoticeProps) {
+export function SkyNotice({ day, onRetry }: SkyNoticeProps) {
   const t = useT();
+  const status = day?.secretStatus;
   if (!status || status.kind === 'ok') return null;
+  // Another device may have given the day a shape for as long as the service has none.
+  const standIn = isProvisional(day) && <p>{t('constellation.notice.standIn')}</p>;
   const failures: Partial<Record<SkyStatus['kind'], string>> = {
     offline: t('constellation.notice.offline'),
     server: 'HTTP503::',
@@ -52,6 +56,7 @@ export function SkyNotice({ status, onRetry }: SkyNoticeProps) {
     return (
       <div className="sky-notice">
         <ApiErrorNotice error={failure} onRetry={onRetry} />
+        {standIn}
       </div>
     );
   }
@@ -60,6 +65,7 @@ export function SkyNotice({ status, onRetry }: SkyNoticeProps) {
     <section className={`sky-notice is-calm ${words === EXHAUSTED ? 'is-found' : ''}`} role="status">
       <h2>{t(words[0])}</h2>
       <p>{t(words[1])}</p>
+      {standIn}
     </section>
   );
 }
