@@ -23,13 +23,13 @@ const HELIX = 'https://api.twitch.tv/helix';
 /** The start comes first. */
 const FIRST_LOOK_MS = 5_000;
 
-interface Parts extends Ground, Pick<Online, 'service'> {
+interface Parts extends Ground, Pick<Online, 'service' | 'focusLock'> {
   preferences: UserPreferences;
 }
 
 /** Joins what a stream shows and does. What the user has not set up opens nothing. */
 export function composeStream({ app, build, system }: Shell, { qa }: Launch, parts: Parts) {
-  const { settings, engine, language, windows, scope, service } = parts;
+  const { settings, engine, language, windows, scope, service, focusLock } = parts;
   const preferences = streamPreferences(settings);
   const watch = createTimerWatch({ engine });
   const plan = createPlan({ preferences, engine });
@@ -37,7 +37,11 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
     ...{ preferences, plan, engine, windows, mt: language.mt },
     pages: join(app.built(), 'pages'),
   });
-  const status = createStatusSharing({ ...service, forward: createForward(service, groupManner), watch, plan });
+  const status = createStatusSharing({
+    ...service,
+    ...{ forward: createForward(service, groupManner), watch, plan },
+    isBusyElsewhere: async () => (await focusLock.current()).otherDeviceLocked,
+  });
   const twitch = createTwitch({
     ...service,
     ...{ preferences, plan, engine, windows, mt: language.mt, react: overlay.react },

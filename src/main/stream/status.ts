@@ -26,6 +26,8 @@ interface Parts {
   markSession: MarkSession;
   watch: TimerWatch;
   plan: Plan;
+  /** Another device of the user is in the middle of a focus or a break. */
+  isBusyElsewhere(): Promise<boolean>;
 }
 
 interface StreamStatus {
@@ -64,7 +66,13 @@ const AGAIN_MS = 60_000;
 /** It has arrived, and is not wanted: another device has ended the sharing, perhaps. */
 const isRefusal = (error: unknown): boolean => /^HTTP4(?!08|29)/.test(error instanceof Error ? error.message : '');
 
-export function createStatusSharing({ forward: { run }, markSession, watch, plan }: Parts): StatusSharing {
+export function createStatusSharing({
+  forward: { run },
+  markSession,
+  watch,
+  plan,
+  isBusyElsewhere,
+}: Parts): StatusSharing {
   /** Who shares; null while nobody does. */
   let sharer: Since | null = null;
   let ends: (() => void)[] = [];
@@ -108,6 +116,13 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
     if (wait <= 0) void send();
     else timer = setTimeout(send, wait);
   }
+  /** Answers whether there is nothing to be said again. */
+  async function tell(status: StreamStatus, whose: Since): Promise<boolean> {
+    // That nothing runs here is no news while the user focuses at another device: chat would hear that they don't.
+    if (status.kind === null && (await isBusyElsewhere())) return true;
+    if (!whose.sameToken()) return true;
+    return run({ ...to`PUT /api/stream/status`, body: { ...status } }).then(() => true, isRefusal);
+  }
   async function send(): Promise<void> {
     const whose = sharer;
     if (!whose?.sameToken()) return stop();
@@ -115,7 +130,7 @@ export function createStatusSharing({ forward: { run }, markSession, watch, plan
     isSending = true;
     lastSent = Date.now();
     told = statusNow();
-    const arrived = await run({ ...to`PUT /api/stream/status`, body: { ...told } }).then(() => true, isRefusal);
+    const arrived = await tell(told, whose);
     isSending = false;
     if (!arrived && sharer === whose) owed ??= 'again';
     schedule();

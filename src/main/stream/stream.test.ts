@@ -47,7 +47,7 @@ test('the service hears of a focus when it begins and when it is over, and again
   let fails: number | false = false;
   let isSame = true;
   let enabled = true;
-  const began = Date.now();
+  let began = Date.now();
   const run = async ({ method, body }: Row) => {
     if (method === 'GET') return { enabled };
     sent.push([(Date.now() - began) / 1000, (body as { kind: unknown }).kind]);
@@ -55,8 +55,20 @@ test('the service hears of a focus when it begins and when it is over, and again
     return {};
   };
   const mark = () => ({ token: 'one', sameToken: () => isSame, sameUser: () => isSame, ownDocuments: () => isSame });
-  const sharing = createStatusSharing({ forward: { run } as never, markSession: mark, watch, plan });
+  let isBusyElsewhere = true;
+  const sharing = createStatusSharing({
+    ...{ forward: { run } as never, markSession: mark, watch, plan },
+    isBusyElsewhere: async () => isBusyElsewhere,
+  });
+  // The user focuses at another device: that they do nothing here is not for chat.
   await sharing.sync();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sent).toEqual([]);
+  isBusyElsewhere = false;
+  await vi.advanceTimersByTimeAsync(5000);
+  began = Date.now();
+  await sharing.sync();
+  await vi.advanceTimersByTimeAsync(0);
   expect(sent.splice(0)).toEqual([[0, null]]);
 
   plan.set({ blocks: 4, focus: 25, brk: 5 });

@@ -103,10 +103,14 @@ let answered = 0;
 const isEnding = (session: CofocusSession | null): session is CofocusSession =>
   session?.phase === 'active' && session.source !== 'stranger' && isSeatHere(session) && isFocusEnding(getState());
 
+/** With where it runs. A user may have taken over, or may go on here while the other device sleeps. */
+const placed = (session: CofocusSession | null): CofocusSession | null =>
+  session?.phase === 'active' && !isSeatHere(session) ? { ...session, elsewhere: true } : session;
+
 /** There is one place beside the user: no friend takes it from a stranger. */
 function put(session: CofocusSession | null): void {
   const { cofocus } = getState();
-  if (!isBesideStranger(getState())) setState({ cofocus: { ...cofocus, session } });
+  if (!isBesideStranger(getState())) setState({ cofocus: { ...cofocus, session: placed(session) } });
 }
 
 /** What is asked just now is asked before the service knows of this. */
@@ -142,7 +146,7 @@ export async function pollCofocus(): Promise<void> {
   noteWhere(told);
   const { session } = getState().cofocus;
   const stays = isBesideStranger(getState()) || isEnding(session);
-  setState({ cofocus: stays ? { ...told, session } : told });
+  setState({ cofocus: { ...told, session: stays ? session : placed(told.session) } });
 }
 
 /** The sign of life. Its answer is how the other one does. */

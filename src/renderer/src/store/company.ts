@@ -45,6 +45,8 @@ export interface CofocusSession {
   partner_left?: boolean;
   /** The user sits at another of their devices already. */
   discarded?: boolean;
+  /** It runs there: a focus here is none beside the friend. */
+  elsewhere?: boolean;
 }
 
 export interface CofocusState {

@@ -6,6 +6,7 @@ import { isRecord, type Json, map } from '../../../shared/read';
 import type { Tovrin } from './index';
 import { titleOf } from './settlement';
 import { findItem } from './taskList';
+import { sessionHere } from './withWhom';
 
 /** So many days of focus and of breaks are told. */
 const DAYS = 365;
@@ -67,11 +68,18 @@ function standing(view: ProgressionView | null) {
   };
 }
 
-function activity({ timer, cofocus, tasks, activeId }: Tovrin) {
-  const focusing = timer?.kind === 'focus' || cofocus.session?.phase === 'active';
+function activity(state: Tovrin) {
+  // The device at which they focus tells it.
+  if (isBusyAtAnother(state)) return {};
+  const { timer, tasks, activeId } = state;
+  const focusing = timer?.kind === 'focus' || sessionHere(state) !== undefined;
   const item = focusing ? findItem(tasks, activeId) : undefined;
   return { focusing, current_task: item ? titleOf(item) : null };
 }
+
+/** The user is in the middle of something at another device, and of nothing here. */
+export const isBusyAtAnother = ({ timer, lockedByOther }: Pick<Tovrin, 'timer' | 'lockedByOther'>): boolean =>
+  lockedByOther && !timer?.kind;
 
 const earned = (badges: readonly AchievementStatus[]) => ({
   achievements: badges.filter(({ unlocked }) => unlocked).map(({ id }) => id),

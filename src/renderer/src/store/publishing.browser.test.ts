@@ -131,7 +131,17 @@ test('it is sent 3 s after the last change, only when it says something new, and
   state().setPrivacy(togglePrivacy(PRIVACY_DEFAULTS, 'skiesDuo', 'publicGroups'));
   await vi.waitUntil(() => sent().length === 3);
 
+  // Another device of theirs tells what they do there. This one would say that they do nothing.
+  useTovrin.setState({ lockedByOther: true, timer: null });
+  grow(7);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(core.sent('progression.getCharted')).toHaveLength(4);
+  useTovrin.setState({ lockedByOther: false });
+  await vi.advanceTimersByTimeAsync(3000);
+  await vi.waitUntil(() => sent().length === 4);
+  expect(sent().at(-1)).toMatchObject({ streak: 7, focusing: false });
+
   meanwhile = () => beginScopeChange()();
   await state().pushSocialProfile();
-  expect(sent()).toHaveLength(3);
+  expect(sent()).toHaveLength(4);
 });

@@ -1,4 +1,4 @@
-import type { Id } from './company';
+import type { CofocusSession, Id } from './company';
 import type { Tovrin } from './index';
 
 /** With whom the user focuses, as every screen and every payment has it. Screens ask `useWithWhom`. */
@@ -21,12 +21,14 @@ export type Companions =
   /** They have a seat in a room of a group, also while a break is offered there. */
   | { whom: 'room'; name: string; groupId: Id; roomId: Id; kind: 'timed' | 'timeless' };
 
-export function withWhom({
-  cofocus: { session },
-  groupRoom,
-  strangerPhase,
-}: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'strangerPhase'>): Companions {
-  if (session?.phase === 'active') {
+/** The session with one other person that is under way on this device. */
+export const sessionHere = ({ cofocus: { session } }: Pick<Tovrin, 'cofocus'>): CofocusSession | undefined =>
+  session?.phase === 'active' && !session.elsewhere ? session : undefined;
+
+export function withWhom(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'strangerPhase'>): Companions {
+  const { groupRoom, strangerPhase } = state;
+  const session = sessionHere(state);
+  if (session) {
     const { source, with: name, streamName, with_user_id, partner_present, partner_left, partner_paused } = session;
     return {
       whom: source ?? 'friend',

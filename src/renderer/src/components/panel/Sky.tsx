@@ -1,6 +1,7 @@
 import type { TimerKind } from '../../../../shared/timer';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
+import { sessionHere } from '../../store/withWhom';
 import { AvatarBackground } from '../scenes/AvatarBackground';
 
 interface SkyProps {
@@ -13,7 +14,7 @@ interface SkyProps {
 /** The sky behind the pet, and the ground below it. */
 export function Sky({ light, hold }: SkyProps) {
   const moves = useTovrin(minimalistAllows('bgMotion'));
-  const together = useTovrin(({ cofocus }) => cofocus.session?.phase === 'active');
+  const together = useTovrin((state) => sessionHere(state) !== undefined);
   return (
     <div className="sky" aria-hidden="true">
       {/* What the ground hides need not be put together with all that lies on it. */}

@@ -5,6 +5,7 @@ import { anAccount, aTask } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
 import { joinCofocus, pollCofocus } from '../cofocus';
 import { useTovrin } from '../index';
+import { withWhom } from '../withWhom';
 
 const state = useTovrin.getState;
 const ada = anAccount({ signedIn: true, id: 1, email: 'ada@example.org' });
@@ -74,6 +75,9 @@ test('whoever sits down at another device has their focus there', async () => {
   expect(state().cofocus.session?.phase).toBe('active');
   expect(core.sent('timer.startFocus')).toEqual([]);
   expect(told()).toEqual([]);
+  // The other device sleeps, and they go on here: alone.
+  await state().startFreeFocus(25);
+  expect(withWhom(state()).whom).toBe('nobody');
 });
 
 test('a break goes over into the session, and its end ends nothing', async () => {

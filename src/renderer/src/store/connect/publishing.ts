@@ -1,5 +1,6 @@
 import type { PrivacyMatrix } from '../../../../shared/privacy';
 import { useTovrin } from '../index';
+import { isBusyAtAnother } from '../publicProfile';
 import type { Source } from './source';
 
 const skies = (privacy: PrivacyMatrix | null): string =>
@@ -10,14 +11,17 @@ export const followPublishing: Source = () =>
   useTovrin.subscribe((state, before) => {
     const { account, arrivals, privacy, progression, activeId, timer } = state;
     if (!account?.signedIn) return;
-    if (arrivals !== before.arrivals) void state.pushSocialProfile();
+    if (arrivals !== before.arrivals && !isBusyAtAnother(state)) void state.pushSocialProfile();
     else if (privacy && before.privacy && account === before.account && skies(privacy) !== skies(before.privacy)) {
       void state.pushSocialProfile();
     } else if (
       privacy !== before.privacy ||
-      progression !== before.progression ||
-      activeId !== before.activeId ||
-      timer?.kind !== before.timer?.kind
+      // The other device has the same growth, and tells it with what the user does there.
+      (!isBusyAtAnother(state) &&
+        (progression !== before.progression ||
+          activeId !== before.activeId ||
+          timer?.kind !== before.timer?.kind ||
+          isBusyAtAnother(before)))
     ) {
       state.scheduleSocialPush();
     }

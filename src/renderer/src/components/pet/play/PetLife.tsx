@@ -4,6 +4,7 @@ import { pageMode } from '../../../start/mode';
 import { shownBubble } from '../../../store/bubbles';
 import { type Tovrin, useTovrin } from '../../../store/index';
 import { isRestingToday } from '../../../store/timeOff';
+import { sessionHere } from '../../../store/withWhom';
 import { HeldObject } from '../held/HeldObject';
 import { motionStyle } from '../held/motion';
 import type { Acts } from '../LivePet';
@@ -35,14 +36,15 @@ export function PetLife({ pet, mood, touchable, covered, onAct }: PetLifeProps) 
 }
 
 function mayPlay(state: Tovrin, overlayOpen: boolean): boolean {
-  const { timer, minimalist, isCelebrating, activeNudge, cofocus, shown } = state;
+  const { timer, minimalist, isCelebrating, activeNudge, shown } = state;
+  const session = sessionHere(state);
   const gate = {
     timerKind: timer?.kind ?? null,
     resting: isRestingToday(state),
     minimalist,
     celebrating: isCelebrating,
     bubble: activeNudge !== null || shownBubble(state) !== null,
-    coFocus: cofocus.session?.phase === 'active' && cofocus.session.partner_present !== false,
+    coFocus: session !== undefined && session.partner_present !== false,
   };
   if (pageMode() === 'companion') return shown && canIdlePlay(gate);
   const { pendingBreak, pendingSessionBreak, sessionRejoin, onboarded, tourSeen } = state;
