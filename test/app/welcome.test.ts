@@ -51,6 +51,7 @@ test('who signs in on the way and knows the program finds their own pet and task
   const page = await app.panel();
   await nameField(page).fill('Somebody else');
   await page.getByRole('button', { name: 'Already have an account?' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).and(page.locator(':focus')).waitFor();
   await page.getByRole('tab', { name: 'Password' }).click();
   await page.getByRole('textbox', { name: 'Email' }).fill(ada.email);
   await page.getByRole('textbox', { name: 'Password' }).fill(ada.password);

@@ -140,11 +140,12 @@ function FirstMinutes() {
   }, [step]);
 
   const accountOpen = account === 'open';
-  // Back from the account, the keyboard goes on where it was, or with the step that follows.
+  // The keyboard comes along to the account. Back from there it goes on where it was, or with the step that follows.
   const wasOpen = useRef(false);
   useEffect(() => {
     const back = step === 'welcome' ? 'button' : '[data-next]';
-    if (wasOpen.current && !accountOpen) tryFocus(layer.current?.querySelector(`.welcome-foot ${back}`));
+    if (accountOpen) tryFocus(layer.current?.querySelector('.account-page input'));
+    else if (wasOpen.current) tryFocus(layer.current?.querySelector(`.welcome-foot ${back}`));
     wasOpen.current = accountOpen;
   }, [accountOpen, step]);
   const mac = window.api.window.platform === 'darwin';

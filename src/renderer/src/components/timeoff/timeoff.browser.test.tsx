@@ -271,5 +271,5 @@ test('the keyboard goes from day to day through the years, and hears what they h
   expect(getComputedStyle(last.element()).backgroundImage).toContain('270deg');
   expect(document.querySelectorAll('.cal-squares [tabindex="0"]')).toHaveLength(1);
   await keyboard('{Enter}');
-  await expect.element(page.getByRole('heading', { name: 'Wednesday, December 31' })).toBeVisible();
+  await expect.element(page.getByRole('heading', { name: 'Wednesday, December 31' })).toHaveFocus();
 });

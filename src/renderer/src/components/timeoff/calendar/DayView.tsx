@@ -32,7 +32,9 @@ export function DayView({ day, onRest }: DayViewProps) {
   return (
     <section className="cal-diary">
       <header>
-        <h2>{writeDay(date, lang, { weekday: 'long', day: 'numeric', month: 'long' })}</h2>
+        <h2 className="outline-none" tabIndex={-1} data-next>
+          {writeDay(date, lang, { weekday: 'long', day: 'numeric', month: 'long' })}
+        </h2>
         {focused > 0 && (
           <span className="num">
             <Icon name="clock_time" size={14} className="muted" />

@@ -10,6 +10,7 @@ import { Button } from '../../kit/Button';
 import { DAY_COLORS } from '../../kit/dayColors';
 import { IconButton } from '../../kit/IconButton';
 import { Segment } from '../../kit/Segment';
+import { useKeptFocus } from '../../kit/useKeptFocus';
 import { DayView } from './DayView';
 import { type CalendarDay, calendarDays } from './days';
 import { MonthView } from './MonthView';
@@ -73,6 +74,7 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
   };
   const View = view === 'day' ? null : VIEWS[view];
   const shown = dayOn(cursor);
+  const kept = useKeptFocus(view);
   return (
     <>
       <header className="cal-head">
@@ -99,11 +101,13 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
           onChange={(timeOffCalView) => useTovrin.setState({ timeOffCalView })}
         />
       </header>
-      {View ? (
-        <View {...{ cursor, today, weekStart, dayOn, leads }} onPick={pick} />
-      ) : (
-        <DayView day={shown} onRest={leads(shown) ? () => onRevealRest(cursor) : undefined} />
-      )}
+      <div className="contents" {...kept}>
+        {View ? (
+          <View {...{ cursor, today, weekStart, dayOn, leads }} onPick={pick} />
+        ) : (
+          <DayView day={shown} onRest={leads(shown) ? () => onRevealRest(cursor) : undefined} />
+        )}
+      </div>
       <Legend />
     </>
   );
