@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useT } from '../../useT';
 import { Button } from './Button';
+import { usePassFocusOn } from './usePassFocusOn';
 
 interface NotReadProps {
   /** Must not fail: if the list cannot be read now either, this is still there. */
@@ -15,13 +16,15 @@ interface NotReadProps {
 export function NotRead({ onRetry, className = 'px-6 py-14', children }: NotReadProps) {
   const t = useT();
   const [busy, setBusy] = useState(false);
+  const place = useRef<HTMLDivElement>(null);
+  usePassFocusOn(place);
   const retry = async () => {
     setBusy(true);
     await onRetry();
     setBusy(false);
   };
   return (
-    <div className={`grid justify-items-center gap-3 text-center text-muted ${className}`} role="alert">
+    <div ref={place} className={`grid justify-items-center gap-3 text-center text-muted ${className}`} role="alert">
       <p>{children ?? t('error.list')}</p>
       <Button busy={busy} onClick={retry}>
         {t('error.retry')}

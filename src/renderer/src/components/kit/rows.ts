@@ -1,5 +1,7 @@
 import { useLayoutEffect, useState } from 'react';
+import { tryFocus } from './dialogFocus';
 import { tabbables } from './openDialogs';
+import { focusHere } from './usePassFocusOn';
 
 /** The elements of a list's rows, by id. */
 export interface Rows {
@@ -18,12 +20,13 @@ function neighbour(row: Element): Element | null {
 
 /**
  * Whoever removes a row with the keyboard stays in the list, in the row that takes its place, and does not start anew at
- * the top of the page.
+ * the top of the page. Who removes the last one is still on the page.
  */
 export function useRows(): Rows {
   const [{ rows, keepFocus }] = useState(() => {
     const elements = new Map<string, HTMLElement>();
     const refs = new Map<string, ReturnType<Rows['register']>>();
+    let lost = false;
     let next: Element | null = null;
     const attach = (id: string) => (element: HTMLElement | null) => {
       if (!element) return;
@@ -31,7 +34,9 @@ export function useRows(): Rows {
       return () => {
         elements.delete(id);
         // It is still in the document.
-        if (element.contains(document.activeElement)) next = neighbour(element);
+        if (!element.contains(document.activeElement)) return;
+        lost = true;
+        next = neighbour(element);
       };
     };
     return {
@@ -44,9 +49,10 @@ export function useRows(): Rows {
         },
       },
       keepFocus() {
-        if (next?.isConnected && document.activeElement === document.body) {
-          tabbables(next)[0]?.focus({ preventScroll: true });
+        if (lost && document.activeElement === document.body) {
+          if (!next?.isConnected || !tryFocus(tabbables(next)[0])) focusHere();
         }
+        lost = false;
         next = null;
       },
     };

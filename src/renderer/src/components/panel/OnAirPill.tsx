@@ -1,6 +1,7 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Press } from '../kit/Press';
+import { focusHere } from '../kit/usePassFocusOn';
 
 /** Says that streamer mode is on, and turns it off. */
 export function OnAirPill() {
@@ -14,7 +15,11 @@ export function OnAirPill() {
       className={`on-air no-drag ${offline ? 'is-offline' : ''}`}
       tip={hint}
       aria-label={hint}
-      onClick={() => useTovrin.getState().setStreamerMode(false)}
+      onClick={() => {
+        useTovrin.getState().setStreamerMode(false);
+        // With that the pill is gone.
+        setTimeout(focusHere);
+      }}
     >
       <i />
       <span>{t('streamer.onAir')}</span>

@@ -4,6 +4,7 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { IconButton } from '../kit/IconButton';
 import { PrivateLine } from '../kit/Private';
+import { focusHere } from '../kit/usePassFocusOn';
 import { dismissExpired, focusAlone, keepWaiting, leaveStranger } from './actions';
 
 /** What the bars of the wait have in common. */
@@ -41,7 +42,12 @@ export function StopWaiting({ joined, compact }: Shape & { joined: boolean }) {
   const t = useT();
   const [busy, run] = useBusy();
   const label = t(joined ? 'stranger.sitting.leave' : 'stranger.wait.cancel');
-  const stop = () => run(leaveStranger);
+  const stop = () =>
+    run(async () => {
+      await leaveStranger();
+      // With the wait this button is gone.
+      setTimeout(focusHere);
+    });
   if (compact) return <IconButton label={label} icon="close" className="round small" busy={busy} onClick={stop} />;
   return (
     <Button look="bare" size="sm" disabled={busy} onClick={stop}>
