@@ -1,4 +1,4 @@
-import { flag, isRecord, type Json, number, record, text, texts, word } from '../read';
+import { flag, isRecord, type Json, positive, record, text, texts, word } from '../read';
 import { type Category, type CategoryId, categories, categoryId, isFileId, pictureAddress, records } from './read';
 
 /** A soundscape: a recording that the service has, or a recipe by which the player makes it. */
@@ -47,11 +47,6 @@ export function readTrack(value: unknown): MusicTrack | undefined {
     playable: flag(track.playable) ?? false,
   };
 }
-
-const positive = (value: unknown): number | undefined => {
-  const seconds = number(value);
-  return seconds !== undefined && seconds > 0 ? seconds : undefined;
-};
 
 /** Null for what is no catalogue at all; single entries that make no sense are left out. */
 export function readMusic(value: unknown): MusicCatalogue | null {

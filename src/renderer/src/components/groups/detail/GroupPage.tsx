@@ -47,8 +47,8 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
   }, [failed, error]);
   const userId = useTovrin((state) => state.account?.id);
   const isManager = detail !== undefined && manages(detail.group, userId);
-  const [dialog, setDialog] = useState<{ name: DialogName; target: unknown } | undefined>(
-    target?.invite && isManager ? { name: 'settings', target: 'general' } : undefined,
+  const [dialog, setDialog] = useState<{ name: DialogName; target: unknown; nth: number } | undefined>(
+    target?.invite && isManager ? { name: 'settings', target: 'general', nth: 0 } : undefined,
   );
   const [badge, setBadge] = useState(target?.badge);
   const isLed = Boolean(target?.badge || target?.invite);
@@ -75,7 +75,10 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
             reread: () => rereadDetail(id),
             toTab: (next) => (TABS[next] ? () => kept.current.onTab(next) : undefined),
             wayTo: (name) =>
-              DIALOGS[name] ? (to: DialogTargets[typeof name]) => setDialog({ name, target: to }) : undefined,
+              DIALOGS[name]
+                ? (to: DialogTargets[typeof name]) =>
+                    setDialog((before) => ({ name, target: to, nth: (before?.nth ?? 0) + 1 }))
+                : undefined,
             forgetBadge: () => setBadge(undefined),
             back: () => kept.current.back(),
             toFocus: () => kept.current.toFocus(),
@@ -117,7 +120,8 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
       {Dialog && (
         <Suspense>
           <Dialog
-            key={dialog.name}
+            // One that is opened again while it still folds away must not go with it.
+            key={dialog.nth}
             target={dialog.target as undefined}
             onClose={() => setDialog((now) => (now === dialog ? undefined : now))}
           />
