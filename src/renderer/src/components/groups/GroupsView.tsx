@@ -94,7 +94,6 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
       const detail = takeFresh(await join());
       if (!detail) return undefined;
       findGroup(detail.group.id);
-      void rereadGroups();
       return detail.group.id;
     });
 

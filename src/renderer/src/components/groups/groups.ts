@@ -45,7 +45,8 @@ useTovrin.subscribe(({ groupGone }, before) => {
   if (groupGone && groupGone !== before.groupGone) loseGroup(groupGone.id);
 });
 
-/** The user is in it, also if they have left it a moment ago. */
+/** The user is in it from now on, also if they have left it a moment ago: a list that is open already shows it too. */
 export function findGroup(id: Id): void {
   if (gone?.id === id) gone = undefined;
+  void rereadGroups();
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { useTovrin } from '../../store/index';
 import { fakeCore } from '../../testing/fakeCore';
+import { findGroup, groups } from './groups';
 import { deleteGroup, leaveGroup } from './leaving';
 
 test.each([
@@ -18,4 +19,13 @@ test.each([
   await end(1);
   expect(order).toEqual(['session', what]);
   expect(useTovrin.getState().groupRoom).toBeNull();
+});
+
+test('a group that the user joins stands in a list that was read before', async () => {
+  let mine: object[] = [];
+  fakeCore({ groups: { list: () => ({ groups: mine }) }, social: { invalidate: () => undefined } });
+  await groups.read();
+  mine = [{ id: 1, name: 'Owls' }];
+  findGroup(1);
+  await expect.poll(() => groups.use.getState().value).toMatchObject([{ id: 1 }]);
 });
