@@ -6,6 +6,7 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { DAY_COLORS } from '../kit/dayColors';
 import { Press } from '../kit/Press';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import type { Worked } from './marks';
 import type { Anchor } from './TimeOffView';
 import { useChange, useDate } from './useChange';
@@ -48,6 +49,7 @@ export function RegularTab(props: RegularTabProps) {
   const scheduled = weekdays ?? timeOff.restSchedule?.weekdays ?? [];
   const corrected = lastWeek && lastWeek.week === previous?.weekStart ? lastWeek.days : null;
   const rested = corrected ?? previous?.days.filter(({ rest }) => rest).map(({ date }) => date) ?? [];
+  const kept = useKeptFocus(previous?.editable);
   return (
     <>
       <section className={`timeoff-part timeoff-anchor ${isShown('schedule')}`}>
@@ -77,7 +79,7 @@ export function RegularTab(props: RegularTabProps) {
         </footer>
       </section>
 
-      <section className="timeoff-part">
+      <section className="timeoff-part" {...kept}>
         <h2>{t('timeoff.regular.weeksTitle')}</h2>
         <p>{t('timeoff.regular.weeksHint')}</p>
         {current && (
@@ -89,7 +91,8 @@ export function RegularTab(props: RegularTabProps) {
         )}
         {previous && (
           <>
-            <h3>
+            {/* With its button gone, it says that the week is locked. */}
+            <h3 className="outline-none" tabIndex={-1} data-next>
               {t('timeoff.week.previous')}
               {!previous.editable && <span className="chip">{t('timeoff.week.locked')}</span>}
             </h3>
