@@ -30,7 +30,7 @@ export function Found({ founding, autoFocus }: FoundProps) {
       <p>{t('groups.subtitle')}</p>
       <form onSubmit={sending(founding.found)}>
         <h3>{t('groups.createTitle')}</h3>
-        <div className="found-line">
+        <div className="field-line found-line">
           <TextField
             label={t('groups.namePlaceholder')}
             value={founding.name}
@@ -77,7 +77,7 @@ export function Found({ founding, autoFocus }: FoundProps) {
       <hr />
       <form onSubmit={sending(founding.join)}>
         <h3>{t('groups.joinLinkTitle')}</h3>
-        <div className="found-line">
+        <div className="field-line found-line">
           <TextField
             label={t('groups.linkOrCodePlaceholder')}
             value={founding.code}

@@ -139,7 +139,7 @@ function Search({ query, onSearch, offline, onRefresh }: SearchProps) {
     if (!offline) onSearch(draft);
   };
   return (
-    <form className="groups-search" onSubmit={search}>
+    <form className="field-line groups-search" onSubmit={search}>
       <TextField
         label={t('groups.discover.search')}
         value={draft}

@@ -98,7 +98,7 @@ export function SessionDialog({ first, page, onJoin, onDelete, onGone, onClose }
                 </p>
               </div>
             ) : (
-              <form className="session-what found-line" onSubmit={rename}>
+              <form className="session-what field-line found-line" onSubmit={rename}>
                 <TextField
                   label={t('groups.session.namePlaceholder')}
                   value={draft}

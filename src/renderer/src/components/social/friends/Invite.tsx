@@ -76,7 +76,7 @@ function AddFriend({ own, autoFocus }: { own?: string; autoFocus?: true }) {
     <section className="invite">
       <h2>{t('friends.addTitle')}</h2>
       <p>{t('friends.addHint')}</p>
-      <form className="invite-add" onSubmit={add}>
+      <form className="field-line invite-add" onSubmit={add}>
         <TextField
           label={t('friends.addPlaceholder')}
           value={code}
