@@ -10,7 +10,6 @@ const AREAS = new Set([
   'filterBar',
   'focus',
   'journey',
-  'music',
   'panel',
   'room',
   'startup',
@@ -26,4 +25,7 @@ const AREAS = new Set([
   'unit',
 ]);
 
-export const isInFrame = (key: string): boolean => AREAS.has(key.split('.', 1)[0] ?? '');
+/** Single texts of other areas: the button for soundscapes says what it does. */
+const TEXTS = new Set(['music.pickPlay', 'music.title']);
+
+export const isInFrame = (key: string): boolean => AREAS.has(key.split('.', 1)[0] ?? '') || TEXTS.has(key);
