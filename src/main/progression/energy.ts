@@ -3,6 +3,7 @@ import {
   clampEnergy,
   ENERGY_DEPLETE_PER_MIN,
   ENERGY_RESTORE_PER_MIN,
+  energyFromTotals,
   restedEnergy,
 } from '../../shared/progression/energy';
 import type { EnergyNow } from '../../shared/progression/view';
@@ -11,12 +12,6 @@ import type { ProgressionDocument } from './document';
 import type { Growth, Instant } from './growth';
 
 type Battery = Pick<ProgressionDay, 'energy' | 'energyAt'>;
-
-/** An estimate for a day that was stored without a balance. */
-export function energyFromTotals({ focusSeconds, breakSeconds }: ProgressionDay): number {
-  const afterFocus = Math.max(0, 100 - (focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
-  return clampEnergy(afterFocus + (breakSeconds / 60) * ENERGY_RESTORE_PER_MIN);
-}
 
 const restedNow = (energy: number, energyAt: number | undefined, { now, busySince, idlePerMin }: Instant): number =>
   restedEnergy(energy, energyAt, now, busySince, idlePerMin);

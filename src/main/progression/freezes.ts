@@ -1,12 +1,15 @@
 import type { DaySet } from '../../shared/progression/document';
 import type { StreakFreeze } from '../../shared/progression/view';
 import { clamp } from '../../shared/read';
-import type { ProgressionDocument } from './document';
 
 /** Focus earns streak freezes in pairs: the first of each after two hours of the bank, the second after five. */
 const FREEZE_1_SECONDS = 7200;
 export const FREEZE_PAIR_SECONDS = 18_000;
 export const FREEZE_MAX = 2;
+
+interface Bank {
+  readonly freezeBankSeconds: number;
+}
 
 /** The freezes that a bank has earned since it was opened. */
 const floorFreezes = (bank: number): number =>
@@ -17,12 +20,10 @@ const freezeCumCost = (freezes: number): number =>
   Math.floor(freezes / 2) * FREEZE_PAIR_SECONDS + (freezes % 2) * FREEZE_1_SECONDS;
 
 /** Each frozen day has spent one, for ever. */
-export const availableFreezes = (
-  { freezeBankSeconds }: Pick<ProgressionDocument, 'freezeBankSeconds'>,
-  frozen: DaySet,
-): number => clamp(floorFreezes(freezeBankSeconds) - Object.keys(frozen).length, 0, FREEZE_MAX);
+export const availableFreezes = ({ freezeBankSeconds }: Bank, frozen: DaySet): number =>
+  clamp(floorFreezes(freezeBankSeconds) - Object.keys(frozen).length, 0, FREEZE_MAX);
 
-export function streakFreeze(document: Pick<ProgressionDocument, 'freezeBankSeconds'>, frozen: DaySet): StreakFreeze {
+export function streakFreeze(document: Bank, frozen: DaySet): StreakFreeze {
   const bank = document.freezeBankSeconds;
   const available = availableFreezes(document, frozen);
   const freezes = { available, max: FREEZE_MAX, bankSeconds: bank };

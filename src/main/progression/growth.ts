@@ -1,9 +1,9 @@
 import type { Day } from '../../shared/days';
 import type { ProgressionDay } from '../../shared/progression/document';
+import { energyFromTotals } from '../../shared/progression/energy';
 import type { StreakMoment } from '../../shared/progression/view';
 import { own } from '../../shared/read';
 import { blankDay, type ProgressionDocument } from './document';
-import { energyFromTotals } from './energy';
 import type { GrowthLevels } from './levels';
 
 /**

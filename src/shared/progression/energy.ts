@@ -9,6 +9,17 @@ const MINUTE = 60_000;
 
 export const clampEnergy = (energy: number): number => clamp(energy, 0, 100);
 
+interface Totals {
+  focusSeconds: number;
+  breakSeconds: number;
+}
+
+/** An estimate from what a day holds, where its balance is not known. */
+export function energyFromTotals({ focusSeconds, breakSeconds }: Totals): number {
+  const afterFocus = Math.max(0, 100 - (focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
+  return clampEnergy(afterFocus + (breakSeconds / 60) * ENERGY_RESTORE_PER_MIN);
+}
+
 /** The minutes since `energyAt` in which the user was not busy. */
 export function idleMinutes(energyAt: number | undefined, now: number, busySince: number | null): number {
   if (energyAt === undefined) return 0;

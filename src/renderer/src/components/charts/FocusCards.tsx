@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import type { Day } from '../../../../shared/days';
+import { energyFromTotals } from '../../../../shared/progression/energy';
 import { fmtDur } from '../../durations';
 import { useTovrin } from '../../store/index';
 import { usePalette } from '../../usePalette';
@@ -10,7 +11,7 @@ import { ChartCard, Key, Views } from './ChartCard';
 import { useHeat } from './heat';
 import { Line } from './Line';
 import { Donut, type Slice } from './Shares';
-import { buildTrendBars, type FocusDays, fmtTrend, focusMinutes, type Granularity, lastDays } from './trend';
+import { buildTrendBars, type FocusDays, fmtTrend, type Granularity, lastDays } from './trend';
 
 /** Charts of one person's focus, the user's or somebody else's: they know only what they are given. */
 
@@ -109,15 +110,6 @@ export function WhenFocusCard({ hourly, days, title, their = false }: WhenFocusC
   );
 }
 
-const DRAIN_PER_FOCUS_MINUTE = 1.5;
-const GAIN_PER_BREAK_MINUTE = 4;
-
-/** What a day leaves of a full 100. */
-export function energyOf(focus: number, rest: number): number {
-  const drained = Math.max(0, 100 - DRAIN_PER_FOCUS_MINUTE * focus);
-  return Math.round(Math.min(100, Math.max(0, drained + GAIN_PER_BREAK_MINUTE * rest)));
-}
-
 interface EnergyCardProps extends OfSomebody {
   days: FocusDays;
 }
@@ -129,10 +121,13 @@ export function EnergyCard({ days, their = false }: EnergyCardProps) {
   const { accent2 } = usePalette();
   const points = useMemo(
     () =>
-      lastDays(today, 14).map((date) => ({
-        label: fmtTrend(t, lang, 'day', date),
-        value: energyOf(focusMinutes(days, date), (days[date]?.breakSeconds ?? 0) / 60),
-      })),
+      lastDays(today, 14).map((date) => {
+        const { focusSeconds = 0, breakSeconds = 0 } = days[date] ?? {};
+        return {
+          label: fmtTrend(t, lang, 'day', date),
+          value: Math.round(energyFromTotals({ focusSeconds, breakSeconds })),
+        };
+      }),
     [days, today, t, lang],
   );
   const title = t('charts.energyTitle');
