@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { Person } from '../service/people';
 import type { StandIn } from '../service/service';
 import { CELEBRATION, signIn, startApp, timer } from '../support/app';
+import { openDesk } from '../support/desk';
 import { startService } from '../support/service';
 
 async function sitDown(service: StandIn, person: Person) {
@@ -48,4 +49,11 @@ test('two friends focus side by side, also when one has two computers on; who st
   await says(laptop.page, "Ben Okafor's app stopped answering. Your focus carries on.");
   vi.restoreAllMocks();
   expect(await timer(laptop.page)).toMatchObject({ kind: 'focus', isRunning: true });
+
+  // Nobody has to wait for her silence. In a pause she is not asked whether to quit, and the page has nothing to say.
+  await laptop.press('Pause');
+  await laptop.page.getByRole('button', { name: 'Resume', exact: true }).waitFor();
+  await openDesk(laptop.app.folder).tray('Quit Tovrin');
+  await laptop.app.ended;
+  expect(service.received('POST /api/cofocus/leave')).toHaveLength(1);
 });
