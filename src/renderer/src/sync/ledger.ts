@@ -142,3 +142,6 @@ export class EditLedger {
     this.#kinds.clear();
   }
 }
+
+/** What a merge asks of it: whether a record or a setting has an edit that the service lacks. */
+export type Unsent = Pick<EditLedger, 'has' | 'valueOf'>;

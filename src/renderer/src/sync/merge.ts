@@ -1,11 +1,10 @@
 import { AI_SYNC_KEYS } from '../../../shared/ai/settings';
-import type { EditKind, ValueKind } from '../../../shared/pending';
 import { type Json, record } from '../../../shared/read';
 import { mergeConstellations } from '../../../shared/sky/merge';
 import type { SkyDay } from '../../../shared/sky/sky';
 import { remembered } from '../../../shared/sky/takenBack';
 import type { Named, SyncSnapshot } from '../../../shared/snapshot';
-import { ORDER_KEY } from './ledger';
+import { ORDER_KEY, type Unsent } from './ledger';
 import { mergeHistory } from './mergeHistory';
 
 /**
@@ -13,12 +12,6 @@ import { mergeHistory } from './mergeHistory';
  * service lacks wins; else the service's copy does. Growth, and the time of tags and projects, come in as the core has merged
  * them. What only other clients know is carried along.
  */
-
-/** What the ledger knows of a record or a setting: whether it has an edit that the service lacks. */
-export interface Unsent {
-  has(kind: EditKind, key: string): boolean;
-  valueOf(kind: ValueKind, key: string): { value: unknown } | undefined;
-}
 
 const union = <T>(one: readonly T[], other: readonly T[]): T[] => [...new Set([...one, ...other])];
 

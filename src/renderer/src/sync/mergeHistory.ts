@@ -2,7 +2,7 @@ import { archived } from '../../../shared/archive';
 import { finite, isRecord, type Json, list, text } from '../../../shared/read';
 import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
 import type { Task } from '../../../shared/tasks';
-import type { Unsent } from './merge';
+import type { Unsent } from './ledger';
 
 type Past = Pick<SyncSnapshot, 'history' | 'tasks' | 'deletedTaskIds' | 'deletedChunkIds'>;
 
