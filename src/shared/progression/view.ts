@@ -65,6 +65,9 @@ export interface ProgressionView extends EnergyNow {
   totalCompletions: number;
   totalSubtasks: number;
   sessionsCompleted: number;
+  /** These two show only in charts and badges. With them a page sees that there is something for other devices to hear. */
+  todayBreakSeconds: number;
+  nudgesHonored: number;
   daysTogether: number;
   focusMaxBlockMinutes: number;
   /** False while the service has named no limit: then the one above is the usual one. */

@@ -63,6 +63,15 @@ test('many edits are one push, which costs every other device one question; then
   expect(calls()).toEqual([0, 0]);
 });
 
+test('breaks at one device and then at another both count', async () => {
+  const { service, ada, devices } = await start(2, { live: true });
+  for (const device of devices) {
+    device.run((state) => void state.logBreak(10));
+    await pass(MINUTE);
+  }
+  expect(document(service, ada)).toMatchObject({ growth: { days: { '2026-03-04': { breakSeconds: 1200 } } } });
+});
+
 test('all who ask while the service is being asked share one more question', async () => {
   const { devices, calls } = await start(1);
   calls();

@@ -50,6 +50,8 @@ export const aView = (more: Partial<ProgressionView> = {}): ProgressionView => (
   totalCompletions: 0,
   totalSubtasks: 0,
   sessionsCompleted: 0,
+  todayBreakSeconds: 0,
+  nudgesHonored: 0,
   daysTogether: 1,
   focusMaxBlockMinutes: 180,
   focusMaxBlockKnown: false,
