@@ -91,10 +91,14 @@ export async function withPanel<T>(
   const port = process.env.TOVRIN_DEBUG_PORT ?? String(await freePort());
   const drive = async (program: ChildProcess) => {
     const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
-    const pages = browser.contexts().flatMap((context) => context.pages());
-    const [panel, player] = ['panel', 'player'].map((mode) =>
-      pages.find((page) => page.url().includes(`mode=${mode}`)),
-    );
+    const find = (mode: string) =>
+      browser
+        .contexts()
+        .flatMap((context) => context.pages())
+        .find((page) => page.url().includes(`mode=${mode}`));
+    // The player opens once the panel is ready.
+    for (let left = 100; left > 0 && !find('player'); left -= 1) await wait(50);
+    const [panel, player] = [find('panel'), find('player')];
     if (!panel || !player) throw new Error('There is no panel, or no player');
     // Once the tour is over, badges and skies would be celebrated over what is measured.
     await panel.addInitScript(() =>

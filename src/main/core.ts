@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Shell } from '../shell/contract';
 import { pageServer } from './bridge/serve';
 import { compose } from './compose/compose';
@@ -13,8 +14,9 @@ export async function startCore(shell: Shell): Promise<void> {
   const launched = await launch(shell);
   if (!launched) return;
   const { log } = launched;
-  // The desktop gets ready meanwhile.
+  // The desktop gets ready meanwhile, once it had the moment to begin.
   const ready = shell.app.ready();
+  await wait(1);
   const core = compose(shell, launched);
   const server = pageServer(handlers(shell, core), (channel, error) => log.error(channel, error));
   shell.messages.serve(core.handshakes.inOrder(server));

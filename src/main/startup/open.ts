@@ -51,8 +51,13 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   }
 
   core.clientStatus.startChecks();
-  // A safe start is silent.
-  if (!safe) step('player', core.desktop.openPlayer);
+  // A safe start is silent. In any other the player comes after the window, for which the user waits.
+  if (!safe) {
+    const end = windows.onMainReady(() => {
+      end();
+      step('player', core.desktop.openPlayer);
+    });
+  }
   followPower({ power: shell.power, windows, timer: engine });
   core.updater.start();
   shell.app.onActivate(recovery.showWindow);
