@@ -25,6 +25,17 @@ export function settleBridge({ document, today, overnight }: Growth): void {
   document.bridgeDay = today;
 }
 
+/**
+ * Looks again at the days that seemed missed when another device tells of focus there; `known` is what was known before.
+ * Otherwise a gap stays as it was settled: freezes that are earned later do not reach back.
+ */
+export function revisitBridge({ document, today, overnight }: Growth, known: ProgressionDocument['days']): void {
+  if (overnight || document.bridgeDay !== today) return;
+  const near = Array.from({ length: FREEZE_MAX + 1 }, (_, back) => addDays(today, -1 - back));
+  const isNews = near.some((day) => isStreakDay(document.days, day, {}) && !isStreakDay(known, day, {}));
+  if (isNews) document.frozenDays = bridgeMissedDays(document, today);
+}
+
 /** The frozen days as they will be once a focus that holds the bridge up has ended. */
 export const frozenNow = (document: ProgressionDocument, { today, overnight }: Instant): DaySet =>
   overnight && document.bridgeDay !== today ? bridgeMissedDays(document, today) : document.frozenDays;

@@ -75,6 +75,12 @@ test.each<{ when: string; local: Stored; remote: Stored; result: Stored }>([
     result: { frozenDays: { [ago(3)]: true } },
   },
   {
+    when: 'a freeze spent on a day of focus at another device is back, for the day that was missed',
+    local: { bridgeDay: TODAY, frozenDays: { [ago(2)]: true }, freezeBankSeconds: 7200 },
+    remote: { days: { [ago(2)]: { focusSeconds: 900, sessions: 1 } }, freezeBankSeconds: 7200 },
+    result: { frozenDays: { [ago(1)]: true } },
+  },
+  {
     when: 'what a device keeps for itself stays',
     local: { graceDay: TODAY, dayRolledAt: 5 },
     remote: { graceDay: ago(1), dayRolledAt: 9 },

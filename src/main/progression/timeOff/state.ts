@@ -2,16 +2,17 @@ import { addDays, type Day, mondayOf, weekdayOf } from '../../../shared/days';
 import type { RestDay, RestWeek, TimeOffState } from '../../../shared/progression/timeOff';
 import type { ProgressionDocument } from '../document';
 import type { Growth, Instant } from '../growth';
+import { isStreakDay } from '../streak';
 import { daysOfWeek } from './calendar';
 import { isEmptyDay, isOnLeave, pausesTemplates, restDates, timeOffDates } from './dates';
 import { leaveStatus, normalLeaves } from './leaves';
 import { isOpenWeek } from './restDays';
 
-/** Gives back the freezes spent on days that became time off. */
+/** Gives back the freezes spent on days that became time off, or on which the user has focused at another device. */
 export function releaseFrozenRestDays({ document, today }: Growth): void {
   const timeOff = timeOffDates(document, today);
   const frozen = Object.entries(document.frozenDays);
-  const kept = frozen.filter(([day]) => !timeOff.has(day));
+  const kept = frozen.filter(([day]) => !timeOff.has(day) && !isStreakDay(document.days, day, {}));
   if (kept.length < frozen.length) document.frozenDays = Object.fromEntries(kept);
 }
 
