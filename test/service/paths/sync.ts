@@ -64,9 +64,11 @@ export function syncPaths({ toPerson }: Pick<Live, 'toPerson'>) {
     const marked = templates.map((template) =>
       due.some(({ id }) => id === record(template).id) ? { ...template, lastSpawned: day } : template,
     );
+    // Those of the days before are there until a device has put them away.
+    const present = list(tasks, readTask).filter(({ plannedFor = day }) => plannedFor >= day);
     synced.payload = write({
       ...snapshot,
-      tasks: [...tasks, ...tasksDue(due, list(tasks, readTask), day)],
+      tasks: [...tasks, ...tasksDue(due, present, day)],
       templates: marked,
     });
     synced.version += 1;
