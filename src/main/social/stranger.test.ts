@@ -157,3 +157,16 @@ test('who signs out while a place is being taken leaves it in their own name; a 
   await stranger.leave();
   expect(stranger.holdsAPlace()).toBe(true);
 });
+
+test('who signs out as their match goes does not wait on for the next', async () => {
+  const { answer, asked, ask, connection, stranger } = await start();
+  answer('/queue', MATCHED);
+  await ask('stranger.join', 25);
+  const letGo = answer('/session/s1/sync', { status: 'ended' }, { slow: true });
+  const sitting = ask('stranger.sync', 's1');
+  connection.held.token = null;
+  const leaving = stranger.leave();
+  letGo();
+  await Promise.all([sitting, leaving]);
+  expect(asked().at(-1)).toEqual(['ada', 'POST /queue/leave', { unattended: false }]);
+});

@@ -117,8 +117,7 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
       place.left = true;
       // It may just be taken, and where is in the answer.
       await place.asking;
-      if (place.over) return;
-      await giveBack(place, false);
+      if (!place.over) await giveBack(place, false);
       // Whoever was found may have gone, and then the service lets the user wait on.
       if (place.session) await giveBack({ ...place, session: null }, false);
     },
