@@ -170,3 +170,23 @@ test('who signs out as their match goes does not wait on for the next', async ()
   await Promise.all([sitting, leaving]);
   expect(asked().at(-1)).toEqual(['ada', 'POST /queue/leave', { unattended: false }]);
 });
+
+test('a place that is taken only after it was given up is given back again, unless the user looks for company anew', async () => {
+  const { service, answer, ask } = await start();
+  const leaves = () => service.received('POST /api/stranger/queue/leave').length;
+  async function overtake(anew: boolean): Promise<void> {
+    const letGo = answer('/queue', WAITING, { slow: true });
+    const before = service.received('POST /api/stranger/queue').length;
+    const joining = ask('stranger.join', 25);
+    await vi.waitFor(() => expect(service.received('POST /api/stranger/queue')).toHaveLength(before + 1));
+    await ask('stranger.leaveQueue');
+    if (anew) await ask('stranger.join', 25);
+    letGo();
+    await joining;
+  }
+  await overtake(false);
+  await vi.waitFor(() => expect(leaves()).toBe(2));
+  await overtake(true);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(leaves()).toBe(3);
+});

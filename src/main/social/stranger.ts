@@ -34,6 +34,8 @@ interface Place {
   over: boolean;
   /** The last request that may still change it. */
   asking: Promise<unknown>;
+  /** It has no answer yet. */
+  waits: boolean;
 }
 
 interface Parts {
@@ -65,6 +67,7 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
     left: false,
     over: false,
     asking: Promise.resolve(),
+    waits: false,
   });
 
   /** The answer tells whether the place is still held, and in which session. */
@@ -74,7 +77,14 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
       if (place.over && held === place) held = null;
       return said;
     });
-    place.asking = heard.catch(() => {});
+    const asking = heard.then(
+      () => {},
+      () => {},
+    );
+    Object.assign(place, { asking, waits: true });
+    void asking.then(() => {
+      if (place.asking === asking) place.waits = false;
+    });
     return heard;
   }
 
@@ -101,6 +111,14 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
     await send(path, { device_id: deviceId(), ...body }, guest, as).catch(() => {});
   }
 
+  /** It may just be taken, and where is in the answer. */
+  async function giveBackOnceTaken(place: Place): Promise<void> {
+    await place.asking;
+    if (!place.over) await giveBack(place, false);
+    // Whoever was found may have gone, and then the service lets the user wait on.
+    if (place.session) await giveBack({ ...place, session: null }, false);
+  }
+
   return {
     holdsAPlace: () => held !== null,
     async releaseOnQuit() {
@@ -115,11 +133,7 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
       if (!place || place.guest || place.since.sameToken()) return;
       held = null;
       place.left = true;
-      // It may just be taken, and where is in the answer.
-      await place.asking;
-      if (!place.over) await giveBack(place, false);
-      // Whoever was found may have gone, and then the service lets the user wait on.
-      if (place.session) await giveBack({ ...place, session: null }, false);
+      await giveBackOnceTaken(place);
     },
     handlers: {
       async join([minutes]) {
@@ -134,7 +148,10 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
         return inQueue(place, '/queue/poll', { wait_limit: true });
       },
       async leaveQueue() {
+        const place = held;
         letGo();
+        // This may overtake the request for the place, and the page that made that may be gone.
+        if (place?.waits) void place.asking.then(() => (held ? undefined : giveBackOnceTaken(place)));
         return send('/queue/leave', { device_id: deviceId(), unattended: false });
       },
       async sync([token, leave]) {

@@ -195,6 +195,8 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     await leaving;
     if (since !== epoch) return null;
     guest = isGuest();
+    // The next page has to know whose place it is, also before there is an answer.
+    keep();
     let failure: unknown = null;
     let answer: QueueAnswer | undefined;
     try {
