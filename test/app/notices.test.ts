@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { signIn, skipTour, startApp } from '../support/app';
+import { keepCalm, signIn, skipTour, startApp } from '../support/app';
 import { openDesk } from '../support/desk';
 import { startService } from '../support/service';
 
@@ -10,6 +10,7 @@ test('what others want is counted at once, and answered among the notices', asyn
   const page = await app.panel();
   await signIn(page, ada);
   await skipTour(page);
+  await keepCalm(page);
 
   service.friends.ask(ben, ada);
   service.notices.mail(ada, { subject: 'Your week', text: 'It was a good one.' });

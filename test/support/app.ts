@@ -137,6 +137,23 @@ export const timer = (page: Page): Promise<TimerSnapshot> => page.evaluate(() =>
 /** A program that is new leads its user around, and until then nothing else can be pressed. */
 export const skipTour = (page: Page) => page.getByRole('button', { name: 'Skip' }).click();
 
+/**
+ * Nothing is celebrated from here on: that closes menus, and a test that clicks through many has no time for it. All else
+ * shows as ever.
+ */
+export async function keepCalm(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const { minimalistShow, setPreferences } = window.useTovrin?.getState() ?? {};
+    const all = Object.fromEntries(Object.keys(minimalistShow ?? {}).map((item) => [item, true]));
+    setPreferences?.({ minimalist: true, minimalistShow: all as never });
+  });
+  const rising = page.locator(CELEBRATION);
+  for (let quiet = 0; quiet < 10; quiet += 1) {
+    if (await rising.count()) quiet = 0;
+    await rising.press('Enter', { timeout: 100 }).catch(() => undefined);
+  }
+}
+
 /** Signs in; the page has the account's documents then. */
 export const signIn = (page: Page, { email, password }: Person) =>
   page.evaluate(
