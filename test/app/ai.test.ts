@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { signIn, signOut, skipTour, startApp } from '../support/app';
+import { keepCalm, signIn, signOut, skipTour, startApp } from '../support/app';
 import { startService } from '../support/service';
 
 test('a page asks an AI by key or by account, and nothing of one user shows to the next', async () => {
@@ -43,6 +43,7 @@ test('a page asks an AI by key or by account, and nothing of one user shows to t
   // What the settings call connected gives a task its steps.
   await skipTour(later);
   await later.evaluate(() => window.useTovrin?.getState().goToPage('settings', { tab: 'ai' }));
+  await keepCalm(later);
   await later.getByText('A key is saved.').waitFor();
   await later.getByRole('button', { name: 'Test connection' }).click();
   await later.getByText('Connected. Your companion is ready.').waitFor();
