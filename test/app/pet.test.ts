@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
-import { signIn, skipTour, startApp } from '../support/app';
+import { keepCalm, signIn, skipTour, startApp } from '../support/app';
 import { openDesk } from '../support/desk';
 import { startService } from '../support/service';
 
@@ -20,6 +20,7 @@ test('a pet that is dressed and named is so in the tray, as the icon, after a re
   const page = await first.panel();
   await signIn(page, ada);
   await skipTour(page);
+  await keepCalm(page);
   const { tray } = await desk.view();
   const hasIcon = () => readdirSync(first.folder, { recursive: true }).some((file) => /pet-icon/.test(String(file)));
   expect(hasIcon()).toBe(false);

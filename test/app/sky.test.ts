@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aSky } from '../../src/renderer/src/testing/skies';
 import { addDays, today } from '../../src/shared/days';
 import type { SkyDay } from '../../src/shared/sky/sky';
-import { startApp } from '../support/app';
+import { keepCalm, startApp } from '../support/app';
 import { startService } from '../support/service';
 
 test('the sky of the day is there from the start, and grows until its shape is found', async () => {
@@ -36,6 +36,7 @@ test('what was written about a past night is there after a restart', async () =>
   let app = await startApp();
   const openNight = async () => {
     const page = await app.panel();
+    await keepCalm(page);
     await page.evaluate(async () => {
       await window.api.prefs.set({ tourSeen: true });
       window.useTovrin?.getState().setPreferences({ tourSeen: true, skyTourSeen: true });
