@@ -14,11 +14,14 @@ export interface StreamPlan {
   done: number;
 }
 
-/** The block under way; in a break, and while nothing runs, the one just finished. */
-export function planBlock(plan: StreamPlan | null, kind: TimerKind | null): { block: number; of: number } | null {
+/**
+ * Where the plan stands, as others are told: the block under way, of how many, and the minutes of each. In a break, and while
+ * nothing runs, it is the block just finished.
+ */
+export function planPlace(plan: StreamPlan | null, kind: TimerKind | null) {
   if (!plan || plan.blocks < 1) return null;
-  const { blocks, done } = plan;
-  return { block: Math.min(blocks, kind === 'focus' ? done + 1 : Math.max(1, done)), of: blocks };
+  const { blocks, done, focus, brk } = plan;
+  return { n: Math.min(blocks, kind === 'focus' ? done + 1 : Math.max(1, done)), total: blocks, focus, brk };
 }
 
 export const OVERLAY_LAYOUTS = ['pet', 'pet-timer', 'bar', 'group'] as const;

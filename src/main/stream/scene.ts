@@ -4,7 +4,7 @@ import {
   type OverlayMember,
   type OverlayPayload,
   type OverlayRoomScene,
-  planBlock,
+  planPlace,
   type StreamPlan,
 } from '../../shared/stream';
 import type { TimerSnapshot } from '../../shared/timer';
@@ -93,7 +93,7 @@ interface Shown extends HeldScene {
 
 export function buildPayload({ timer, plan, look, room, crowd, react }: Shown, mt: Language['mt']): OverlayPayload {
   const { kind, remaining, total, isRunning } = timer;
-  const at = planBlock(plan, kind);
+  const place = planPlace(plan, kind);
   const { members, goal, sky, count } = crowd;
   const hasCrowd = members.length > 0;
   return {
@@ -103,7 +103,7 @@ export function buildPayload({ timer, plan, look, room, crowd, react }: Shown, m
     running: isRunning,
     labels: {
       kind: kind && mt(kind === 'focus' ? 'timer.focus' : 'timer.break'),
-      plan: plan && at && mt('overlay.plan', { n: at.block, total: at.of, focus: plan.focus, brk: plan.brk }),
+      plan: place && mt('overlay.plan', place),
       room: room && room.count > 0 ? mt('overlay.room', { group: room.name, n: room.count }) : null,
       focusing: hasCrowd ? mt('overlay.focusing', { n: count }) : null,
       goal: hasCrowd && goal ? mt('overlay.goal', goal) : null,

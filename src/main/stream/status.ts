@@ -1,6 +1,6 @@
 import type { streamChat as area } from '../../bridge/stream';
 import { flag, list, map, number, record, text, word } from '../../shared/read';
-import { planBlock, type StreamProfile } from '../../shared/stream';
+import { planPlace, type StreamProfile } from '../../shared/stream';
 import type { TimerKind } from '../../shared/timer';
 import type { HandlersOf } from '../bridge/serve';
 import { to } from '../service/address';
@@ -90,14 +90,12 @@ export function createStatusSharing({
 
   function statusNow(): StreamStatus {
     const { kind, isRunning, endsAt, remaining } = watch.now();
-    const current = plan.current();
-    const at = planBlock(current, kind);
     return {
       kind,
       endsAt,
       paused: kind !== null && !isRunning,
       remaining: kind ? remaining : 0,
-      plan: current && at && { n: at.block, total: at.of, focus: current.focus, brk: current.brk },
+      plan: planPlace(plan.current(), kind),
     };
   }
 

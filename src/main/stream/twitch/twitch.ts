@@ -1,7 +1,8 @@
 import { twitch as area } from '../../../bridge/stream';
 import { finite, flag, type Json, record, text } from '../../../shared/read';
 import {
-  planBlock,
+  planPlace,
+  REWARD_KEYS,
   type ReactKind,
   TWITCH_SWITCH_DEFAULTS,
   type TwitchStatus,
@@ -194,20 +195,14 @@ export function createTwitch(parts: Parts): Twitch {
       seen = startedAt;
       if (total - remaining > FRESH_SECONDS || !live || !link.linked) return;
       const { markers, chatFocus, chatBreak } = switches();
-      const current = plan.current();
-      const at = planBlock(current, kind);
+      const place = planPlace(plan.current(), kind);
       if (kind === 'focus' && markers) {
-        const words = at ? mt('twitch.marker.focus', { n: at.block, total: at.of }) : mt('twitch.marker.focusPlain');
+        const words = place ? mt('twitch.marker.focus', place) : mt('twitch.marker.focusPlain');
         // Twitch takes markers only of a broadcast that it keeps.
         helix.marker(words).catch(() => undefined);
       }
       if (!(kind === 'focus' ? chatFocus : chatBreak)) return;
-      const body = {
-        kind,
-        minutes: Math.max(1, Math.round(total / 60)),
-        plan: current && at && { n: at.block, total: at.of, focus: current.focus, brk: current.brk },
-      };
-      void post(body);
+      void post({ kind, minutes: Math.max(1, Math.round(total / 60)), plan: place });
     });
   }
   async function post(body: Json): Promise<void> {
@@ -282,6 +277,9 @@ export function createTwitch(parts: Parts): Twitch {
     if (link.linked && lastError !== 'disconnect_failed') lastError = null;
   }
 
+  function forgetErrors(): void {
+    for (const key of REWARD_KEYS) delete rewards.errors[key];
+  }
   function followAccount(): void {
     if (owner.sameToken()) return;
     trip?.cancel();
@@ -295,7 +293,7 @@ export function createTwitch(parts: Parts): Twitch {
     cached = null;
     asking = null;
     botHeld = false;
-    for (const key of Object.keys(rewards.errors)) delete rewards.errors[key as keyof typeof rewards.errors];
+    forgetErrors();
     if (owner.token !== null) void refreshLink().then(reconcile);
   }
 
@@ -378,7 +376,7 @@ export function createTwitch(parts: Parts): Twitch {
       stopListening();
       cached = null;
       botHeld = false;
-      for (const key of Object.keys(rewards.errors)) delete rewards.errors[key as keyof typeof rewards.errors];
+      forgetErrors();
     } else await reconcile();
     if (isSame()) lastError = isGone ? null : 'disconnect_failed';
     return status();

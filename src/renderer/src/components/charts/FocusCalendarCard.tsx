@@ -4,7 +4,7 @@ import { fmtDur } from '../../durations';
 import { useT } from '../../useT';
 import { useToday } from '../../useToday';
 import { ChartCard, Views } from './ChartCard';
-import { Heat } from './Heat';
+import { Heat, HeatKey } from './Heat';
 import { HEAT_CFG, HEAT_RANGES, type HeatRange, heatLevel, useHeat } from './heat';
 import { point } from './Points';
 import { type FocusDays, focusMinutes } from './trend';
@@ -63,16 +63,9 @@ export function FocusCalendarCard({ days, timeOff = NONE }: FocusCalendarCardPro
       <Heat range={range} label={title} dates={dates}>
         {cells}
       </Heat>
-      <div className="heat-key num">
-        <span>{t('charts.less')}</span>
-        <span className="heat-ramp" aria-hidden="true">
-          {ramp.map((color) => (
-            <i key={color} style={{ background: color }} />
-          ))}
-        </span>
-        <span>{t('charts.more')}</span>
+      <HeatKey less={t('charts.less')} more={t('charts.more')} colors={ramp}>
         <b>{t('charts.totalFocus', { v: fmtDur(t, total) })}</b>
-      </div>
+      </HeatKey>
     </ChartCard>
   );
 }

@@ -45,6 +45,28 @@ export function Heat({ range, label, dates, skips = 0, column = HEAT_CFG[range].
   );
 }
 
+interface HeatKeyProps {
+  less: string;
+  more: string;
+  /** From the palest on. */
+  colors: readonly string[];
+  children?: ReactNode;
+}
+
+/** What the shades mean. */
+export const HeatKey = ({ less, more, colors, children }: HeatKeyProps) => (
+  <div className="heat-key num">
+    <span>{less}</span>
+    <span className="heat-ramp" aria-hidden="true">
+      {colors.map((color) => (
+        <i key={color} style={{ background: color }} />
+      ))}
+    </span>
+    <span>{more}</span>
+    {children}
+  </div>
+);
+
 /** The months that begin in these weeks, each over its first column. */
 function monthsOf(range: HeatRange, dates: readonly Day[], skips: number, lang: string) {
   const starts = dates.flatMap((date, at) =>

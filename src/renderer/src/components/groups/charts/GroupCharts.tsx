@@ -10,7 +10,7 @@ import { useToday } from '../../../useToday';
 import { Bars } from '../../charts/Bars';
 import { ChartCard, Views } from '../../charts/ChartCard';
 import { ChartsWaiting } from '../../charts/ChartsWaiting';
-import { Heat } from '../../charts/Heat';
+import { Heat, HeatKey } from '../../charts/Heat';
 import { HEAT_RANGES, type HeatRange } from '../../charts/heat';
 import { Points, point } from '../../charts/Points';
 import { HBars } from '../../charts/Shares';
@@ -134,15 +134,7 @@ function Calendar({ daily }: Pick<GroupFigures, 'daily'>) {
       <Heat {...{ range, dates, skips }} label={title} column={COLUMN[range]}>
         {cells}
       </Heat>
-      <div className="heat-key">
-        <span>{t('groups.charts.less')}</span>
-        <span className="heat-ramp" aria-hidden="true">
-          {KEY.map((part) => (
-            <i key={part} style={{ background: shade(part) }} />
-          ))}
-        </span>
-        <span>{t('groups.charts.more')}</span>
-      </div>
+      <HeatKey less={t('groups.charts.less')} more={t('groups.charts.more')} colors={KEY.map(shade)} />
     </ChartCard>
   );
 }
