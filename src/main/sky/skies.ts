@@ -127,6 +127,10 @@ export function createSkies(parts: SkiesParts): Skies {
     return changed;
   }
 
+  /** Where there is no text, none is emptied: that would clear what another device has written. */
+  const setText = (date: Day, field: 'note' | 'name', text: string) =>
+    edit(date, (day) => (text || day[field] ? { ...day, [field]: text } : day));
+
   /** After the document is saved: a moment that is in neither could come back from another device. */
   function clearLog(takenBack: readonly string[]): void {
     const gone = readTakenBack(takenBack);
@@ -182,12 +186,8 @@ export function createSkies(parts: SkiesParts): Skies {
       return tend(offer.eligible ? { ...day, rescued: offer.available } : day, zone);
     },
 
-    setNote: (date, note) => edit(date, (day) => ({ ...day, note })),
-    setName: (date, name) =>
-      edit(date, ({ name: _, ...day }) => {
-        const kept = name.trim().slice(0, ART_NAME_MAX);
-        return kept ? { ...day, name: kept } : day;
-      }),
+    setNote: (date, note) => setText(date, 'note', note),
+    setName: (date, name) => setText(date, 'name', name.trim().slice(0, ART_NAME_MAX)),
     setProfileHidden: (date, profileHidden) => edit(date, (day) => ({ ...day, profileHidden })),
     setAiNoteAt: (date, at) =>
       edit(date, (day) =>

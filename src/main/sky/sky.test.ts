@@ -289,7 +289,9 @@ test('a sky keeps its name, its note and whether others see it', async () => {
   await register();
   expect(pages.setName([DAY, ` ${'n'.repeat(70)}`], from)).toMatchObject({ name: 'n'.repeat(60) });
   for (const name of ['Rude', 5]) expect(pages.setName([DAY, name], from)).toMatchObject({ name: 'n'.repeat(60) });
-  expect(pages.setName([DAY, '  '], from)).not.toHaveProperty('name');
+  expect(pages.setName([DAY, '  '], from)).toMatchObject({ name: '' });
+  // There was none: nothing of it goes to other devices, which may have one.
+  expect(pages.setNote([DAY, ''], from)).not.toHaveProperty('note');
   pages.setNote([DAY, 'A good day'], from);
   pages.setNote([DAY, {}], from);
   for (const at of [900, 500, 700, 0, -1, '1']) pages.setAiNoteAt([DAY, at], from);

@@ -43,10 +43,10 @@ export function growDay(date: Day, frozen: Frozen, moments: readonly SkyMoment[]
   return { ...freeze({ date, shapeId: '', dots, lines, discovered, perfected }, frozen), ...givenOf(extras) };
 }
 
-/** The extras that there are. A note may have been emptied: until that is sent, it must not come back. */
+/** The extras that there are. A text that was emptied stays so: on other devices the old one goes by that. */
 export const givenOf = ({ note, name, aiNoteAt, rescued, retiredShapeId, profileHidden }: Extras): Extras => ({
   ...(note !== undefined && { note }),
-  ...(name && { name }),
+  ...(name !== undefined && { name }),
   ...(aiNoteAt && { aiNoteAt }),
   ...(rescued && { rescued }),
   ...(retiredShapeId && { retiredShapeId }),

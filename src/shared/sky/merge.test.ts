@@ -71,13 +71,15 @@ test.each([
   ['Ours', undefined, false, 'Ours'],
   ['', 'Theirs', false, 'Theirs'],
   [undefined, 'Theirs', true, 'Theirs'],
-  // Emptied, it stays so until that is sent.
+  // Emptied on either side, it stays so.
   ['', 'Theirs', true, ''],
-  ['', undefined, false, undefined],
-])('of the notes %o here and %o there, edited here: %o, stays %o', (note, theirs, edited, kept) => {
+  ['Ours', '', false, ''],
+  ['', undefined, false, ''],
+])('of the texts %o here and %o there, edited here: %o, stays %o', (mine, theirs, edited, kept) => {
   const isEdited = (date: string) => edited && date === DAY;
-  const [merged] = mergeConstellations([day('a', { note })], [day('a', { note: theirs })], isEdited);
-  expect(merged?.note).toBe(kept);
+  const words = (text?: string) => day('a', { note: text, name: text });
+  const [merged] = mergeConstellations([words(mine)], [words(theirs)], isEdited);
+  expect([merged?.note, merged?.name]).toEqual([kept, kept]);
 });
 
 test('a finish on either device holds, the first note of the AI counts, and an unsent choice of the profile wins', () => {

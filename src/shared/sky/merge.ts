@@ -62,23 +62,18 @@ function mergeDay(local: SkyDay, server: SkyDay, dirty: boolean): SkyDay {
   };
 }
 
-/** An unsent edit wins; else what the service has, unless that is nothing. */
+/** An unsent edit wins; else what the service has. An emptied text is one too: only what is missing says nothing. */
 function mergeExtras(local: SkyDay, server: SkyDay, dirty: boolean, shapeId: string): Extras {
-  function words(field: 'note' | 'name'): string | undefined {
-    const [mine, theirs] = [local[field], server[field]];
-    if (mine === theirs || (dirty && mine !== undefined)) return mine;
-    return theirs || mine || undefined;
-  }
+  const [first, second] = dirty ? [local, server] : [server, local];
   const firstNotes = [local.aiNoteAt, server.aiNoteAt].filter((at) => at !== undefined);
   const retired = [server.retiredShapeId, local.retiredShapeId];
-  const hidden = dirty ? [local.profileHidden, server.profileHidden] : [server.profileHidden, local.profileHidden];
   return {
-    note: words('note'),
-    name: words('name'),
+    note: first.note ?? second.note,
+    name: first.name ?? second.name,
     aiNoteAt: firstNotes.length > 0 ? Math.min(...firstNotes) : undefined,
     rescued: Math.max(local.rescued ?? 0, server.rescued ?? 0),
     // The service has been told of the day's own shape, whichever device did it.
     retiredShapeId: retired.includes(shapeId) ? shapeId : retired.find((id) => id),
-    profileHidden: hidden[0] ?? hidden[1],
+    profileHidden: first.profileHidden ?? second.profileHidden,
   };
 }

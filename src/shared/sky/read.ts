@@ -81,7 +81,7 @@ const FIELDS: { [F in Exclude<keyof SkyDay, 'date'>]-?: (value: unknown) => SkyD
   retiredShapeId: word,
   note: string,
   aiNoteAt: positive,
-  name: word,
+  name: string,
   profileHidden: (value) => (typeof value === 'boolean' ? value : undefined),
 };
 

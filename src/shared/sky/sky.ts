@@ -71,6 +71,7 @@ export interface SkyDay extends FrozenShape {
   readonly rescued?: number;
   /** The shape that the service was told to be found. */
   readonly retiredShapeId?: string;
+  /** Empty once the user has removed it, as the name is: other devices have to hear of that. */
   readonly note?: string;
   /** When a note was first written by the AI. */
   readonly aiNoteAt?: number;

@@ -72,6 +72,39 @@ test('breaks at one device and then at another both count', async () => {
   expect(document(service, ada)).toMatchObject({ growth: { days: { '2026-03-04': { breakSeconds: 1200 } } } });
 });
 
+test("a sky's name and note go from every device once their user has removed them", async () => {
+  const { devices } = await start(2, { live: true });
+  const day = '2026-03-04';
+  const write = async ({ run }: SyncedDevice, name: string, note: string) => {
+    run((state, { constellation }) => {
+      void constellation.setName(day, name);
+      void constellation.setNote(day, note);
+      state.schedulePushSync({ gallery: [day] });
+    });
+    await pass(MINUTE);
+  };
+  const words = async () => {
+    const skies = Promise.all(devices.map(({ run }) => run((_, { constellation }) => constellation.getDay(day))));
+    await pass(1000);
+    return (await skies).map((sky) => [sky?.name, sky?.note]);
+  };
+  await write(devices[0], 'Kite', 'A good day');
+  expect(await words()).toEqual([
+    ['Kite', 'A good day'],
+    ['Kite', 'A good day'],
+  ]);
+  await write(devices[1] as SyncedDevice, '', '');
+  expect(await words()).toEqual([
+    ['', ''],
+    ['', ''],
+  ]);
+  await write(devices[0], 'Boat', '');
+  expect(await words()).toEqual([
+    ['Boat', ''],
+    ['Boat', ''],
+  ]);
+});
+
 test('all who ask while the service is being asked share one more question', async () => {
   const { devices, calls } = await start(1);
   calls();
