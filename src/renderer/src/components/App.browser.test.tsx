@@ -93,15 +93,18 @@ test('who comes back sees their pet until the page is filled, and nobody for lon
   await expect.poll(splash).toBeUndefined();
 });
 
-test('who was taken out of a room is told once they look at the window', async () => {
+test.each([
+  ['was taken out of a room', { leftUnanswered: 'Readers' }, /^You left the study room in Readers/],
+  ['ended their focus elsewhere', { cancelledElsewhere: true }, 'Your session was cancelled from another device.'],
+])('who %s is told once they look at the window', async (_, news, text) => {
   const core = coreWithTimer();
   await render(<App />);
   await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
-  const notice = page.getByText(/^You left the study room in Readers/);
-  useTovrin.setState({ attended: false, leftUnanswered: 'Readers' });
+  const notice = page.getByText(text);
+  useTovrin.setState({ attended: false, ...news });
   await new Promise((resolve) => setTimeout(resolve, 300));
   await expect.element(notice).not.toBeInTheDocument();
   useTovrin.setState({ attended: true });
   await expect.element(notice).toBeVisible();
-  expect(useTovrin.getState().leftUnanswered).toBeNull();
+  expect(useTovrin.getState()).toMatchObject({ leftUnanswered: null, cancelledElsewhere: false });
 });

@@ -49,6 +49,10 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./global/LeftRoomToast')).LeftRoomToast),
   },
   {
+    from: (state) => state.cancelledElsewhere,
+    Layer: onDemand(async () => (await import('./global/CancelledToast')).CancelledToast),
+  },
+  {
     from: (state) => state.leavingRoom !== null,
     Layer: onDemand(async () => (await import('./rooms/LeaveRoomQuestion')).LeaveRoomQuestion),
   },

@@ -9,6 +9,8 @@ export interface Lock {
   lockedSessionId: FocusSessionId;
   /** When a start was last refused because of it, in milliseconds; 0 before. Every new value wants to be told. */
   focusLockToast: number;
+  /** Another device has ended what ran here, and the user does not know yet. */
+  cancelledElsewhere: boolean;
   /** Asks the service whether another device is busy. */
   checkLock(): Promise<void>;
   /** Whether another device is busy still. */
@@ -26,6 +28,7 @@ export const lock: Slice<Lock> = (set, get) => ({
   lockedByOther: false,
   lockedSessionId: null,
   focusLockToast: 0,
+  cancelledElsewhere: false,
   async checkLock() {
     const { otherDeviceLocked, otherSessionId } = await window.api.focusLock.current();
     set({ lockedByOther: otherDeviceLocked, lockedSessionId: otherSessionId });

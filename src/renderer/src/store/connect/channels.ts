@@ -56,7 +56,7 @@ const USER: Readonly<Record<string, (news: Json) => unknown>> = {
     if (device_id !== (await window.api.focusLock.deviceId())) return free();
     getState().giveUpFocus();
     await window.api.timer.cancel().catch(() => undefined);
-    setState({ focusLockToast: Date.now() });
+    setState({ cancelledElsewhere: true });
   },
   async logout({ tokenId }) {
     const { currentTokenId } = getState().activeDevice;
