@@ -57,6 +57,15 @@ test('a catalog is told what it lacks and what differs from English', () => {
   expect(catalogFaults('pl', { ...polish, 'onboard.point': 'jestem łagodnym kumplem. Twoim' }, model)).toHaveLength(4);
 });
 
+test('a form for one names its number where the language uses it for more', () => {
+  const model = { 'timer.today#one': '{n} session', 'timer.today#other': '{n} sessions' };
+  const faults = (lang: string, forms: string[]) =>
+    catalogFaults(lang, { 'timer.today#one': '1', ...Object.fromEntries(forms.map((form) => [form, '{n}'])) }, model);
+  expect(faults('de', ['timer.today#other'])).toEqual([]);
+  const ukrainian = ['timer.today#few', 'timer.today#many', 'timer.today#other'];
+  expect(faults('uk', ukrainian)).toEqual(['timer.today#one lacks {n}']);
+});
+
 test('English stands in for a missing text, never beside forms of the other language', () => {
   const half = { 'timer.stop': 'Zatrzymaj', 'timer.today#other': '{n} sesji dzisiaj' };
   expect(fillGaps(half, model)).toEqual({

@@ -21,7 +21,10 @@ const marks = (text: string): string[] => [
 /** What a catalog lacks or does otherwise than English, a line for each fault. English is held against itself. */
 export function catalogFaults(lang: string, catalog: Catalog, english: Catalog): string[] {
   const faults: string[] = [];
-  const forms = new Intl.PluralRules(lang).resolvedOptions().pluralCategories;
+  const rules = new Intl.PluralRules(lang);
+  const forms = rules.resolvedOptions().pluralCategories;
+  // French says it of 0 too, Ukrainian of 21.
+  const oneIsMore = Array.from({ length: 200 }, (_, n) => n).some((n) => n !== 1 && rules.select(n) === 'one');
   const plural = (key: string) => key + OTHER in english;
 
   for (const key of new Set(Object.keys(english).map(keyOf))) {
@@ -42,9 +45,9 @@ export function catalogFaults(lang: string, catalog: Catalog, english: Catalog):
     for (const mark of own) {
       if (!theirs.includes(mark) && mark !== `{${unnamed}}`) faults.push(`${entry} has ${mark}, English has not`);
     }
-    // "Checked 1 minute ago": the form for one may leave its number out.
+    // "Checked 1 minute ago": a form that is for 1 alone may leave its number out.
     const lacks = theirs.filter((mark) => !own.includes(mark));
-    if (!entry.endsWith('#one')) for (const mark of lacks) faults.push(`${entry} lacks ${mark}`);
+    if (!entry.endsWith('#one') || oneIsMore) for (const mark of lacks) faults.push(`${entry} lacks ${mark}`);
   }
   return faults;
 }

@@ -1,7 +1,7 @@
 export const ai = {
   'ai.title': 'AI companion',
   'ai.section.connection': 'Connection',
-  'ai.section.behaviour': 'Behaviour & memory',
+  'ai.section.behaviour': 'Behaviour',
 
   'ai.explain.title': 'About AI features',
   'ai.explain.help': 'About AI features',
@@ -96,7 +96,8 @@ export const ai = {
   'ai.feedback.optDesc': 'Now and then, Tovrin asks how useful its step suggestions were. Off: it never asks.',
   'ai.feedback.dialogTitle': 'How useful was this suggestion?',
   'ai.feedback.dialogDesc': 'Your rating helps us improve Tovrin’s subtask suggestions.',
-  'ai.feedback.star': '{n} stars',
+  'ai.feedback.star#one': '{n} star',
+  'ai.feedback.star#other': '{n} stars',
   'ai.feedback.commentLow': 'What exactly feels off, in your opinion?',
   'ai.feedback.commentMid': 'How could we make it better?',
   'ai.feedback.commentHigh': 'What did you like about it?',
@@ -119,9 +120,9 @@ export const ai = {
   'ai.feature.dailySummary': 'Daily Charts summary',
 
   'ai.featureDesc.chunk':
-    'The Suggest steps button breaks a task into small steps for you. Off: the button does nothing.',
-  'ai.featureDesc.encourage': 'A kind word from Tovrin while you work. Off: silence.',
-  'ai.featureDesc.reflect': 'A short look back when your day is done. Off: no look-back card.',
+    'The Suggest steps button breaks a task into small steps for you. Off: no steps are suggested.',
+  'ai.featureDesc.encourage': 'A kind word from Tovrin when a focus ends. Off: silence.',
+  'ai.featureDesc.reflect': 'A short look back at yesterday. Off: no look-back card.',
   'ai.featureDesc.dailySummary': 'A few lines about your week at the top of Charts. Off: no card.',
 
   'ai.chunkSuggestTime': 'Suggest a focus length',

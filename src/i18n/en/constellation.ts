@@ -54,7 +54,8 @@ export const constellation = {
     'One sky for a whole study group, open for a day. The group’s owner, or whoever is covering for them, opens it, and it grows while members run their focus timer in a group session.',
   'constellation.info.group.end':
     'Anyone can step away, and the others carry on. It ends when the shape is found, when its time is up, or when the owner calls it off.',
-  'constellation.info.gallery': 'Every sky is kept in your gallery, and you choose which ones appear on your profile.',
+  'constellation.info.gallery':
+    'A sky with five stars or more is kept in your gallery, and you choose which ones appear on your profile.',
 
   'constellation.close': 'Close',
   'constellation.back': 'Back',
@@ -105,7 +106,8 @@ export const constellation = {
   'constellation.sky.empty': 'the sky is still dark',
 
   'constellation.catalogue.progress': '{discovered} of {total} secrets discovered',
-  'constellation.catalogue.endless': '{discovered} secrets discovered. the sky holds endless mysteries',
+  'constellation.catalogue.endless#one': '{discovered} secret discovered. the sky holds endless mysteries',
+  'constellation.catalogue.endless#other': '{discovered} secrets discovered. the sky holds endless mysteries',
   'constellation.reveal.label': 'you discovered',
 
   'constellation.quote.label': 'a thought for the night',
@@ -140,7 +142,7 @@ export const constellation = {
   'constellation.aiNote.failed': "Tovrin couldn't find the words this time",
   'constellation.aiNote.quota': "you're out of AI for today, but this one will keep until tomorrow",
   'constellation.aiNote.spent': 'this night already has its note',
-  'constellation.aiNote.ineligible': 'this night is not in your museum yet',
+  'constellation.aiNote.ineligible': 'this night is not in your gallery yet',
   'constellation.aiNote.signedOut': 'sign in and Tovrin can write this one for you',
   'constellation.aiNote.aiOff': 'turn AI on in settings and Tovrin can write this one',
   'constellation.aiNote.busy': 'Tovrin is a bit busy, so try again in a moment',
@@ -171,7 +173,7 @@ export const constellation = {
   'constellation.gallery.noMatches': 'no night matches that. try a wider search',
 
   'constellation.backToGallery': 'Gallery',
-  'constellation.galleryEmpty': 'your museum is still empty. each night you fill finds its place here',
+  'constellation.galleryEmpty': 'your gallery is still empty. each night you fill finds its place here',
   'constellation.memoryTag': 'a memory',
 
   'constellation.moment.showUp': 'you showed up',

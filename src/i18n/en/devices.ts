@@ -30,7 +30,7 @@ export const devices = {
   'sync.title': 'Cloud sync',
   'sync.on': 'Sync is on',
   'sync.includes':
-    'Syncs your growth, look, settings, tasks, recurring tasks and AI memory across your devices. Never your AI keys.',
+    'Syncs your growth, look, settings, tasks and recurring tasks across your devices. Never your AI keys.',
   'sync.enable': 'Turn on sync',
   'sync.syncNow': 'Sync now',
   'sync.syncing': 'Syncing…',

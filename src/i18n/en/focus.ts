@@ -49,7 +49,8 @@ export const focus = {
 
   'focus.attachedTo': 'Focusing on:',
 
-  'focus.checklist.badge': '{first} and {n} more',
+  'focus.checklist.badge#one': '{first} and {n} more',
+  'focus.checklist.badge#other': '{first} and {n} more',
   'focus.checklist.title': "Session's Planning",
   'focus.checklist.tabPlan': 'Current plan',
   'focus.checklist.tabToday': "Today's tasks",
@@ -123,8 +124,8 @@ export const focus = {
 
   'focus.cycle.done': 'Cycle {n} done',
   'focus.cycle.total': '{t} focused this session',
-  'focus.cycle.shortBreak': 'Take a {m}-min break?',
-  'focus.cycle.longBreak': 'Four cycles in, take a longer break?',
+  'focus.cycle.shortBreak': 'Take a break of {m} min?',
+  'focus.cycle.longBreak': 'Time for a longer break?',
   'focus.cycle.breakMins': '{m} min',
   'focus.cycle.take': 'Take break',
   'focus.cycle.keep': 'Keep focusing',

@@ -28,7 +28,8 @@ export const groupGoals = {
     'This runs on trust: only report time you actually focused or tasks you genuinely finished. It keeps the group meaningful for everyone.',
 
   'groups.goalsLabel': 'Focus goals (hours)',
-  'groups.goals.pledged': 'Members pledged {weekly}/wk · {daily}/day ({n} committed)',
+  'groups.goals.pledged#one': 'Members pledged {weekly}/wk · {daily}/day ({n} committed)',
+  'groups.goals.pledged#other': 'Members pledged {weekly}/wk · {daily}/day ({n} committed)',
   'groups.hoursPlaceholder': 'hrs',
 
   'groups.goal.daily': 'Daily',
@@ -37,9 +38,12 @@ export const groupGoals = {
   'groups.goal.unset': 'No goal',
   'groups.goal.lastSet': 'Last set on {date}',
   'groups.goal.changeIn': 'You can change it in {when}',
-  'groups.goal.reached.daily': '{n} days reached',
-  'groups.goal.reached.weekly': '{n} weeks reached',
-  'groups.goal.reached.monthly': '{n} months reached',
+  'groups.goal.reached.daily#one': '{n} day reached',
+  'groups.goal.reached.daily#other': '{n} days reached',
+  'groups.goal.reached.weekly#one': '{n} week reached',
+  'groups.goal.reached.weekly#other': '{n} weeks reached',
+  'groups.goal.reached.monthly#one': '{n} month reached',
+  'groups.goal.reached.monthly#other': '{n} months reached',
   'groups.goal.current': 'Current: {v}',
   'groups.goal.byYou': 'By you: {v}',
   'groups.goal.remaining': '{v} left',
@@ -99,7 +103,8 @@ export const groupGoals = {
   'groups.commitment.committedDaily': '{daily} a day',
   'groups.commitment.done': '{actual} done',
   'groups.commitment.kept': 'Kept!',
-  'groups.commitment.ownerSummary': '{n} committed · {total}/wk pledged',
+  'groups.commitment.ownerSummary#one': '{n} committed · {total}/wk pledged',
+  'groups.commitment.ownerSummary#other': '{n} committed · {total}/wk pledged',
 
   'groups.goalCooldownHint':
     'Goals can be changed early in each period: the daily and weekly goals in the first 24 hours of the week, the monthly goal in the first 72 hours of the month. After that they lock until the next period. A group you just created can set its goals any time until the current period ends.',

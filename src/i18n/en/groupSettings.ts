@@ -79,7 +79,8 @@ export const groupSettings = {
   'groups.linkUseDefault': 'Use the default ({value})',
   'groups.linkZeroMeans':
     'Leave a field on the default to follow it as it changes. Zero means never expires and no join limit.',
-  'groups.linkJoinsUsed': '{n} joined with this link so far.',
+  'groups.linkJoinsUsed#one': '{n} joined with this link so far.',
+  'groups.linkJoinsUsed#other': '{n} joined with this link so far.',
   'groups.linkExpired': 'This link has expired. Regenerate it to invite people again.',
   'groups.linkExhausted': 'This link has reached its join limit. Regenerate it, or raise the limit.',
   'groups.region': 'Region',

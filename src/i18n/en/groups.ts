@@ -33,8 +33,10 @@ export const groups = {
 
   'groups.view': 'View',
   'groups.leaveConfirm': 'Leave “{name}”? You can rejoin later if it stays open.',
-  'groups.onlineCount': '{n} online',
-  'groups.focusingNow': '{n} focusing',
+  'groups.onlineCount#one': '{n} online',
+  'groups.onlineCount#other': '{n} online',
+  'groups.focusingNow#one': '{n} focusing',
+  'groups.focusingNow#other': '{n} focusing',
 
   'groups.sort.weekly': 'Weekly focus',
   'groups.sort.daily': 'Daily focus',
@@ -72,7 +74,8 @@ export const groups = {
   'groups.footer': 'Study groups work best when you know each other a little.',
   'groups.back': 'Back',
   'groups.settings': 'Settings',
-  'groups.focusingCount': '{n} in focus',
+  'groups.focusingCount#one': '{n} in focus',
+  'groups.focusingCount#other': '{n} in focus',
   'groups.inFocus': 'In focus',
 
   'groups.tab.members': 'Members',
@@ -101,7 +104,9 @@ export const groups = {
   'groups.member.menu': 'Member options',
 
   'groups.removeConfirm': 'Remove {name} from this group?',
-  'groups.goPublicConfirm':
+  'groups.goPublicConfirm#one':
+    'Going public removes this group’s self-reported focus ({h} across {n} member) and any achievements it earned. Public groups count only verified in-group focus. This can’t be undone.',
+  'groups.goPublicConfirm#other':
     'Going public removes this group’s self-reported focus ({h} across {n} members) and any achievements it earned. Public groups count only verified in-group focus. This can’t be undone.',
   'groups.goPublicConfirmBtn': 'Go public & clear',
   'groups.resting': 'Resting',

@@ -55,7 +55,7 @@ export const hall = {
   'hall.goal.timeOffDays#other': 'Declare {num} days off.',
   'hall.goal.plannedGetaways#one': 'Plan {num} getaway ahead of time.',
   'hall.goal.plannedGetaways#other': 'Plan {num} getaways ahead of time.',
-  'hall.goal.leavesReturned#one': 'Come back from a leave once.',
+  'hall.goal.leavesReturned#one': 'Come back from {num} leave.',
   'hall.goal.leavesReturned#other': 'Come back from a leave {num} times.',
 
   'hall.unlocked': 'Achievement unlocked!',

@@ -9,7 +9,7 @@ export const history = {
   'history.info.p4':
     "The minute numbers are planned lengths, not a stopwatch. They show how long a task was set to take, not how long you actually focused. The one real time is 'free' minutes, which counts timer focus that wasn't tied to any task.",
   'history.info.p5':
-    "The + button drops a fresh copy of a task into today, and the recurring button saves it as a recurring task that starts tomorrow. You can filter by project or tag to find things, but there's no way to delete single entries. Clearing history only happens with a full device wipe in Settings.",
+    "The + button drops a fresh copy of a task into today, and the recurring button saves it as a recurring task that starts tomorrow. You can filter by project or tag to find things, but there's no way to delete single entries.",
 
   'history.emptyFiltered': 'Nothing in history for this project / tag yet.',
   'history.emptyFilteredProject': 'Nothing in history for this project yet.',
@@ -20,10 +20,14 @@ export const history = {
   'history.empty2':
     "Each day's tasks get archived here so you can look back. Clone one to today, or save it as a recurring task.",
   'history.daySummary': 'tasks {tasks}m · free {free}m',
-  'history.dayTotal': '{n} tasks',
-  'history.dayFull': '{n} done',
-  'history.dayPartial': '{n} partial',
-  'history.dayUndone': '{n} undone',
+  'history.dayTotal#one': '{n} task',
+  'history.dayTotal#other': '{n} tasks',
+  'history.dayFull#one': '{n} done',
+  'history.dayFull#other': '{n} done',
+  'history.dayPartial#one': '{n} partial',
+  'history.dayPartial#other': '{n} partial',
+  'history.dayUndone#one': '{n} undone',
+  'history.dayUndone#other': '{n} undone',
   'history.steps': '{done}/{total} steps',
   'history.clone': '＋ Today',
   'history.cloneTitle': 'Add a fresh copy to today',

@@ -15,7 +15,7 @@ export const journey = {
   'journey.viewLarger': 'See it bigger',
 
   'ceremony.tierUp': 'Journey tier reached',
-  'ceremony.nowA': "You're now a {tier}",
+  'ceremony.nowA': "You've reached {tier}",
   'ceremony.blurb': 'Your sky has grown. A new scene rises behind Tovrin, so keep focusing to fill it in.',
   'ceremony.continue': 'Continue',
   'ceremony.applyBackground': 'Use this background',

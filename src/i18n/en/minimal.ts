@@ -42,7 +42,7 @@ export const minimal = {
   'minimal.item.growthDesc': 'Levelling up, and reaching a new stage.',
   'minimal.item.sky': 'Skies',
   'minimal.item.skyDesc': 'Finishing the day’s constellation.',
-  'minimal.item.glories': 'Hall of Glories',
+  'minimal.item.glories': 'Hall of Glory',
   'minimal.item.gloriesDesc': 'Unlocking an achievement.',
   'minimal.item.dailyReview': 'Daily review',
   'minimal.item.dailyReviewDesc': 'Tovrin’s short look back at how the day went.',

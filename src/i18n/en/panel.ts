@@ -15,7 +15,8 @@ export const panel = {
   'panel.growth': 'See Tovrin’s growth',
   'panel.lv': 'Lv {n}',
   'panel.focusedToday': '{time} focused',
-  'panel.doneToday': '{n} done',
+  'panel.doneToday#one': '{n} done',
+  'panel.doneToday#other': '{n} done',
   'panel.energyTip':
     'Energy {n}%: focus sessions and completing tasks drain it; breaks, physical, and social activities fill it.',
   'panel.menu': 'Menu',
@@ -30,7 +31,7 @@ export const panel = {
   'companion.pin.off': 'Keep these controls in view',
   'companion.pin.full': 'Keep only the time in view',
   'companion.pin.time': 'Show controls only on hover',
-  'companion.startN': 'Start a {n}-minute focus',
+  'companion.startN': 'Start a focus of {n} min',
 
   'activeDevice.active': 'This device is active',
   'activeDevice.inactive': 'Another device is active',

@@ -125,6 +125,6 @@ export const pet = {
 
   'petMod.title': 'Your pet’s name was changed',
   'petMod.body':
-    'When your pet’s name synced to your account, it was flagged as explicit content, so we changed it to {name}. You can pick a new name any time in Customize.',
+    'When your pet’s name synced to your account, it was flagged as explicit content, so we changed it to {name}. You can pick a new name any time in Pet customization.',
   'petMod.gotIt': 'Got it',
 } as const;

@@ -45,9 +45,12 @@ export const plan = {
   'plan.row.tags': 'Tags',
   'plan.row.recurring': 'Recurring tasks',
 
-  'plan.count.new': '{n} new',
-  'plan.count.updated': '{n} updated',
-  'plan.count.archived': '{n} archived',
+  'plan.count.new#one': '{n} new',
+  'plan.count.new#other': '{n} new',
+  'plan.count.updated#one': '{n} updated',
+  'plan.count.updated#other': '{n} updated',
+  'plan.count.archived#one': '{n} archived',
+  'plan.count.archived#other': '{n} archived',
   'plan.count.none': 'no change',
 
   'plan.badge.new': 'New',
@@ -69,7 +72,7 @@ export const plan = {
   'plan.row.isDefault': 'Tovrin’s built-in project. It can’t be archived, and it can’t be left out.',
   'plan.row.defaultRenamed': 'Renaming this changes what Tovrin calls it everywhere.',
   'plan.row.periodOverrides':
-    'This stretch also changes the repeat, the length or the priority. Tovrin imports that, and it is edited on the Recurring page.',
+    'This stretch also changes the repeat, the length or the priority. Tovrin imports that too. The dates of the stretch can be changed on the Recurring tasks page.',
   'plan.row.nameTaken':
     'You already have a project called “{value}”, and two projects can’t share a name. Pick another.',
   'plan.row.tagTaken': 'You already have a tag called “{value}”, and two tags can’t share a name. Pick another.',
@@ -120,11 +123,11 @@ export const plan = {
   'plan.done.body': 'Everything new was added and everything changed was updated. Nothing was deleted.',
   'plan.done.tomorrow': 'New recurring tasks start from tomorrow, so open the Tomorrow tab to see them waiting.',
   'plan.done.droppedProjects#one':
-    '1 project at the end of the file did not fit. Tovrin keeps at most {limit}, so it was left out.',
+    '{n} project at the end of the file did not fit. Tovrin keeps at most {limit}, so it was left out.',
   'plan.done.droppedProjects#other':
     '{n} projects at the end of the file did not fit. Tovrin keeps at most {limit}, so those were left out.',
   'plan.done.droppedTags#one':
-    '1 tag at the end of the file did not fit. Tovrin keeps at most {limit}, so it was left out.',
+    '{n} tag at the end of the file did not fit. Tovrin keeps at most {limit}, so it was left out.',
   'plan.done.droppedTags#other':
     '{n} tags at the end of the file did not fit. Tovrin keeps at most {limit}, so those were left out.',
 } as const;

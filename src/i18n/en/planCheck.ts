@@ -35,7 +35,8 @@ export const planCheck = {
   'plan.err.repeatMissing':
     'The new recurring task "{title}" has no "repeat", so Tovrin does not know how often it should come back.',
   'plan.err.repeatEvery': 'A repeat "every" of "{value}" is not one of day, days, week or month.',
-  'plan.err.everyNDays': 'A repeat of every {value} days is out of range; use a number from {min} to {max}.',
+  'plan.err.everyNDays#one': 'A repeat of every {value} day is out of range; use a number from {min} to {max}.',
+  'plan.err.everyNDays#other': 'A repeat of every {value} days is out of range; use a number from {min} to {max}.',
   'plan.err.weekdaysEmpty': 'A weekly repeat needs at least one weekday from {list}.',
   'plan.err.weekday': 'Weekday "{value}" is not one of {list}; use the lowercase three-letter English names.',
   'plan.err.monthDay': 'A monthly repeat on day {value} is out of range; use a day from {min} to {max}.',
@@ -53,7 +54,7 @@ export const planCheck = {
 
   'plan.note.archiveCascade': 'Archiving a project also archives its recurring tasks, so they stop appearing.',
   'plan.note.recurringStartsTomorrow': 'New recurring tasks start from tomorrow, so today stays as it is.',
-  'plan.note.renamed#one': 'One thing you already have will be renamed to match this file.',
+  'plan.note.renamed#one': '{n} thing you already have will be renamed to match this file.',
   'plan.note.renamed#other': '{n} things you already have will be renamed to match this file.',
 
   'plan.err.capProjects#one':
@@ -91,7 +92,7 @@ export const planCheck = {
     'Tovrin could not read "{name}". Check that the file is still where you picked it, then try again.',
 
   'plan.errors.title': 'This plan needs a fix first',
-  'plan.errors.intro#one': 'Tovrin found one thing to fix, and has changed nothing.',
+  'plan.errors.intro#one': 'Tovrin found {n} thing to fix, and has changed nothing.',
   'plan.errors.intro#other': 'Tovrin found {n} things to fix, and has changed nothing.',
   'plan.errors.hint':
     'Copy the report and paste it back to the chatbot that wrote it. It can correct all of it in one go.',

@@ -36,7 +36,7 @@ export const profile = {
   'profile.sky.filter.solo': 'On their own',
   'profile.sky.filter.duo': 'With a friend',
   'profile.sky.filter.group': 'With a group',
-  'profile.sky.total#one': '1 constellation',
+  'profile.sky.total#one': '{n} constellation',
   'profile.sky.total#other': '{n} constellations',
   'profile.sky.kind.solo': 'Solo',
   'profile.sky.kind.duo': 'Duo',
@@ -74,7 +74,8 @@ export const profile = {
   'profile.chartsCaption': 'Their focus, as they share it.',
   'profile.earnedCount': 'Earned {n} of {total}',
   'profile.allCategories': 'All categories',
-  'profile.nCategories': '{n} categories',
+  'profile.nCategories#one': '{n} category',
+  'profile.nCategories#other': '{n} categories',
   'profile.notEarned': 'Not earned yet',
   'profile.progressPct': '{n}% there',
 

@@ -43,13 +43,14 @@ export const recurring = {
   'rec.weekly': 'Weekly',
   'rec.monthly': 'Monthly',
   'rec.every': 'Every',
-  'rec.days': 'days',
+  'rec.days#one': 'day',
+  'rec.days#other': 'days',
   'rec.onDay': 'On day',
 
   'rec.times.title': 'Times of day',
   'rec.times.add': 'Add a time',
   'rec.times.empty': 'No times. It lands once, at the start of the day, with no reminder.',
-  'rec.times.hint#one': 'Lands once a day, at that time, with a reminder.',
+  'rec.times.hint#one': 'Lands {n} time a day, with a reminder.',
   'rec.times.hint#other': 'Lands {n} times a day: a separate copy at each time, each with a reminder.',
   'rec.times.info.title': 'Times of day',
   'rec.times.info.p1':
@@ -62,7 +63,8 @@ export const recurring = {
 
   'recl.daily': 'Every day',
   'recl.everyOther': 'Every other day',
-  'recl.everyN': 'Every {n} days',
+  'recl.everyN#one': 'Every {n} day',
+  'recl.everyN#other': 'Every {n} days',
   'recl.weekly': 'Weekly · {days}',
   'recl.weeklyNone': 'Weekly (no days)',
   'recl.monthly': 'Monthly · {day}',

@@ -98,8 +98,7 @@ export const settings = {
   'bug.intro': 'Found a bug, missing something, or have an idea? Tell us about it.',
   'bug.thanks': 'Thanks, your feedback was sent. We read every one.',
   'bug.f.messageHint': 'What happened, or what would you like to see?',
-  'bug.f.attachmentsHint':
-    'Attach or paste up to 10 screenshots (PNG, JPG, WEBP, GIF), 5 MB each. Copy one and paste it here with Ctrl+V.',
+  'bug.f.attachmentsHint': 'Attach or paste up to 10 screenshots (PNG, JPG, WEBP, GIF), 5 MB each.',
   'bug.f.submit': 'Send',
   'bug.f.another': 'Submit another',
   'bug.f.remove': 'Remove',

@@ -20,7 +20,8 @@ export const stories = {
   'stories.banner.ignore': 'Ignore',
   'stories.banner.view': 'View',
 
-  'stories.unseenCount': '{n} not seen',
+  'stories.unseenCount#one': '{n} not seen',
+  'stories.unseenCount#other': '{n} not seen',
 
   'stories.filter.label': 'Show',
   'stories.filter.all': 'All',

@@ -13,7 +13,7 @@ export const strangers = {
   'stranger.blocked.sitting': 'You are already focusing with a stranger.',
   'stranger.blocked.friend': 'You are focusing with a friend right now. Finish with them first.',
   'stranger.blocked.room': 'You are in a study room right now. Leave the room first.',
-  'stranger.blocked.break': 'You are on a break. Once you are focusing again, you can find someone.',
+  'stranger.blocked.break': 'You are on a break. Once it is over, you can find someone.',
   'stranger.blocked.timeOff': 'Today is one of your days off. Say you are working today to find someone.',
   'stranger.blocked.offline': 'There is no connection right now, so we cannot find anyone for you.',
   'stranger.blocked.open': 'Show me',
@@ -80,9 +80,10 @@ export const strangers = {
   'stranger.replacement.start': 'Find me someone else',
 
   'stranger.extend.action': 'Add time',
-  'stranger.extend.done#one': 'Added a minute to your timer. We are looking for someone for afterwards.',
+  'stranger.extend.done#one': 'Added {minutes} minute to your timer. We are looking for someone for afterwards.',
   'stranger.extend.done#other': 'Added {minutes} minutes to your timer. We are looking for someone for afterwards.',
-  'stranger.extend.doneSeat#one': 'Added a minute to this sitting. You have no focus running here, so no timer moved.',
+  'stranger.extend.doneSeat#one':
+    'Added {minutes} minute to this sitting. You have no focus running here, so no timer moved.',
   'stranger.extend.doneSeat#other':
     'Added {minutes} minutes to this sitting. You have no focus running here, so no timer moved.',
   'stranger.extend.hint': 'Only your own timer moves. Nobody can change yours, and you cannot change theirs.',

@@ -5,7 +5,7 @@ export const timeoff = {
   'timeoff.info.p1':
     'Rest is part of a healthy productivity routine, not time stolen from it. Tovrin encourages you to take regular, well-deserved time off. Your streak keeps growing, your charts show a calm rest day instead of an empty one, and Tovrin stays quiet: no nudges, no pressure.',
   'timeoff.info.p2':
-    'Regular time off is a weekly rhythm: up to two standing days off. You can also tweak this week or last week by hand; older weeks stay as they were.',
+    'Regular time off is a weekly rhythm: up to two standing days off. You can correct last week once, by hand; this week and older weeks stay as they are.',
   'timeoff.info.p3':
     'Irregular time off is a one-off leave: a date range you can add before or after the fact. Days you actually did something still count; only the empty days are covered.',
 
@@ -15,7 +15,7 @@ export const timeoff = {
 
   'timeoff.regular.title': 'Regular time off',
   'timeoff.regular.desc':
-    'Pick your standing days off, a weekly rhythm Tovrin will respect. A change takes effect from next week, so the week you’re in stays as it is (tweak it below if you need to).',
+    'Pick your standing days off, a weekly rhythm Tovrin will respect. A change takes effect from next week, so the week you’re in stays as it is.',
   'timeoff.regular.cap': 'Up to two days a week, from next week.',
   'timeoff.regular.save': 'Save schedule',
   'timeoff.regular.weeksTitle': 'Recent weeks',
@@ -34,7 +34,7 @@ export const timeoff = {
     'Set by your schedule. For a one-off day, add it under Irregular. You can correct this week once it becomes last week.',
 
   'timeoff.irregular.title': 'Irregular time off',
-  'timeoff.irregular.desc': 'A longer break? Log a period in the past or plan for future.',
+  'timeoff.irregular.desc': 'A longer break? Log a period in the past or plan one ahead.',
   'timeoff.irregular.add': 'Add time off',
   'timeoff.irregular.from': 'From',
   'timeoff.irregular.to': 'To',
@@ -73,8 +73,10 @@ export const timeoff = {
   'timeoff.cal.doneHead': 'Done that day',
   'timeoff.cal.planHead': 'Coming up',
   'timeoff.cal.focused': '{time} focused',
-  'timeoff.cal.doneCount': '{count} done',
-  'timeoff.cal.planCount': '{count} coming up',
+  'timeoff.cal.doneCount#one': '{count} done',
+  'timeoff.cal.doneCount#other': '{count} done',
+  'timeoff.cal.planCount#one': '{count} coming up',
+  'timeoff.cal.planCount#other': '{count} coming up',
   'timeoff.cal.empty': 'Nothing on this day.',
 
   'timeoff.chart.rest': 'Time off',
@@ -121,7 +123,7 @@ export const timeoff = {
 
   'timeoff.return.title': 'Welcome back',
   'timeoff.return.q#one':
-    'Looks like you were away for a day. Want me to mark it as time off? Your streak stays safe. No pressure either way.',
+    'Looks like you were away for {days} day. Want me to mark it as time off? Your streak stays safe. No pressure either way.',
   'timeoff.return.q#other':
     'Looks like you were away for about {days} days. Want me to mark that stretch as time off? Your streak stays safe. No pressure either way.',
   'timeoff.return.restNote#one':
@@ -136,9 +138,9 @@ export const timeoff = {
   'timeoff.offer.what':
     'I noticed a quiet stretch and thought I would mention it. Nothing is counted against you. If those days were rest, you can log them and your streak stays safe.',
   'timeoff.offer.rangeLabel': 'The days I noticed',
-  'timeoff.offer.days#one': '1 day',
+  'timeoff.offer.days#one': '{days} day',
   'timeoff.offer.days#other': '{days} days',
-  'timeoff.offer.declared#one': 'One of those days is already logged as time off, so it is left out.',
+  'timeoff.offer.declared#one': '{n} of those days is already logged as time off, so it is left out.',
   'timeoff.offer.declared#other': '{n} of those days are already logged as time off, so they are left out.',
   'timeoff.offer.split':
     'Time off you already logged splits this stretch. I will fill in the first part, and you can add the rest the same way.',

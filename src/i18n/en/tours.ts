@@ -35,13 +35,13 @@ export const tours = {
     "With steps, the minutes and the Focus button sit on each one. Press it to focus on just that step with Tovrin. Timed steps make it even less likely you'll put it off.",
   'todaytour.actionsTitle': 'Tools for this task',
   'todaytour.actionsBody':
-    'Beyond the time and the Focus button, these top icons act on the task: set a priority, pick a colour, add an alarm, save it as a recurring task, duplicate it, send it to Tomorrow, or delete it. Hover any one to see what it does.',
+    'Beyond the time and the Focus button, you can pick a project here. The menu at the end does the rest: set a priority, pick a colour, add an alarm, save the task as a recurring one, duplicate it, send it to Tomorrow, or delete it.',
   'todaytour.stepsTitle': 'Break it into steps',
   'todaytour.stepsBody':
     'Add small steps to a task here, or use the Suggest steps button to have Tovrin suggest them. Optional, and it works with your own AI key or ours.',
   'todaytour.headerTitle': 'Recurring tasks & history',
   'todaytour.headerBody':
-    'The recurring icon turns a task into a recurring one you can re-add any day. The history icon looks back at past days, and lets you re-add anything.',
+    'The recurring icon opens your recurring tasks, which come back on the days you pick. The history icon looks back at past days, and lets you re-add anything.',
 
   'todaytour.example.title': 'Prepare presentation for Chapter 10 of Biology',
 
@@ -50,7 +50,7 @@ export const tours = {
   'growthCoach.prev': 'Back',
   'growthCoach.done': 'Got it',
 
-  'growthCoach.s1.title': 'Your Growth tab',
+  'growthCoach.s1.title': 'Your Growth page',
   'growthCoach.s1.body':
     'Everything here mirrors what you actually did: real focus and rest, no grinding. Tap the ? any time for the full picture.',
   'growthCoach.journey.title': 'Your journey',
@@ -86,7 +86,7 @@ export const tours = {
     'Rest is part of a healthy routine, not a gap in it. Tell Tovrin you need a break and your streak stays safe while the app goes quiet. No nudges, no pressure.',
   'timeoffCoach.s2.title': 'Regular time off',
   'timeoffCoach.s2.body':
-    'Your weekly rhythm: pick up to two standing days off and Tovrin honours them every week. You can also fix this week or last week by hand.',
+    'Your weekly rhythm: pick up to two standing days off and Tovrin honours them every week. You can also correct last week once, by hand.',
   'timeoffCoach.s3.title': 'Irregular time off',
   'timeoffCoach.s3.body':
     'A one-off leave for a trip, an illness, or a breather. Add a date range before or after the fact, and the empty days are covered.',
@@ -140,7 +140,7 @@ export const tours = {
     "A gentle promise to yourself: how much you aim to focus this week, and optionally each day. Set it with the pencil, then watch your bars fill as you focus. It's personal and low-pressure, just your own pace to keep.",
   'groupDetailCoach.tabs.title': 'Getting around',
   'groupDetailCoach.tabs.body':
-    'These tabs move you through the group: Members, Sessions, Charts and Awards. You start on Members; tap along to explore the rest whenever you like.',
+    'These tabs move you through the group: Members, Focus sessions, Sky, Charts and Hall of Glory. You start on Members; tap along to explore the rest whenever you like.',
   'groupDetailCoach.sessions.title': 'Focus together',
   'groupDetailCoach.sessions.body':
     'Sessions are live rooms you join to focus alongside other members, one at a time. Hop in for a free focus, or bring a task checklist to tick off as you go.',

@@ -17,11 +17,11 @@ export const updates = {
   'update.upToDate': 'You’re up to date.',
 
   'update.lastChecked.now': 'Checked just now',
-  'update.lastChecked.min#one': 'Checked 1 minute ago',
+  'update.lastChecked.min#one': 'Checked {n} minute ago',
   'update.lastChecked.min#other': 'Checked {n} minutes ago',
-  'update.lastChecked.hour#one': 'Checked 1 hour ago',
+  'update.lastChecked.hour#one': 'Checked {n} hour ago',
   'update.lastChecked.hour#other': 'Checked {n} hours ago',
-  'update.lastChecked.day#one': 'Checked 1 day ago',
+  'update.lastChecked.day#one': 'Checked {n} day ago',
   'update.lastChecked.day#other': 'Checked {n} days ago',
 
   'update.failed': "Couldn't check for updates.",

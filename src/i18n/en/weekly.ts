@@ -32,8 +32,10 @@ export const weekly = {
   'weekly.historyTitle': 'History of your commitments',
   'weekly.historyDaily': 'Daily (last 30 days)',
   'weekly.historyWeekly': 'Weekly (last 24 weeks)',
-  'weekly.daysReached': '{n} days reached',
-  'weekly.weeksReached': '{n} weeks reached',
+  'weekly.daysReached#one': '{n} day reached',
+  'weekly.daysReached#other': '{n} days reached',
+  'weekly.weeksReached#one': '{n} week reached',
+  'weekly.weeksReached#other': '{n} weeks reached',
   'weekly.legendCommitment': 'Commitment',
   'weekly.legendStudied': 'Studied',
 } as const;

@@ -153,7 +153,7 @@ function earned(badge: GroupHallBadge, { t, locale, today }: Setting): Said {
     const contributors = format(contributorsAtUnlock);
     counts =
       membersAtUnlock === null
-        ? t('groups.hall.dialog.contributorsOnly', { contributors })
+        ? t('groups.hall.dialog.contributorsOnly', { n: contributorsAtUnlock, contributors })
         : t('groups.hall.dialog.counts', { n: membersAtUnlock, members: format(membersAtUnlock), contributors });
   }
   return {

@@ -51,7 +51,7 @@ test('what one focus brought is celebrated one by one, and nothing is lost to th
   expect(getState().bottomSheetCount).toBe(0);
 
   setState({ timer: null });
-  await expect.element(sheet("You're now a Glimmer")).toBeVisible();
+  await expect.element(sheet("You've reached Glimmer")).toBeVisible();
   setState({ timer: focus });
   await expect.element(sheet(/Glimmer/)).not.toBeInTheDocument();
   setState({ timer: null });

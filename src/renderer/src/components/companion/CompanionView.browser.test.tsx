@@ -66,7 +66,7 @@ test('the bar shows as much as it is asked to, and all of it to the pointer and 
   await pointAway();
   await expect.poll(names).toEqual(['25m']);
   await userEvent.tab();
-  await expect.element(button('Start a 25-minute focus')).toHaveFocus();
+  await expect.element(button('Start a focus of 25 min')).toHaveFocus();
 });
 
 test('minimalist mode has the time in place of the pet, and a day off no timer', async () => {

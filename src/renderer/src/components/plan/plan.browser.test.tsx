@@ -272,9 +272,9 @@ test('in the welcome the prompt can be copied by hand, and a sound plan is writt
 
   await box().fill(plan({ tags: [{}] }));
   await button('Go').click();
-  await expect.element(page.getByText('Tovrin found one thing to fix')).toBeVisible();
+  await expect.element(page.getByText('Tovrin found 1 thing to fix')).toBeVisible();
   await box().fill(plan({ tags: [{ name: 'writing' }] }));
-  await expect.element(page.getByText('Tovrin found one thing to fix')).not.toBeInTheDocument();
+  await expect.element(page.getByText('Tovrin found 1 thing to fix')).not.toBeInTheDocument();
   await button('Go').click();
   await expect.element(page.getByRole('heading', { name: 'Your plan is in' })).toBeVisible();
   expect(

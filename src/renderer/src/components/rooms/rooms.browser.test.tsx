@@ -118,7 +118,7 @@ test('a plan is sorted, ticked off with unsorted focus, and filled', async () =>
 test('after each focus there is a break outside, and a way back', async () => {
   const core = await sitDown({ plan: ['Essay'] });
   core.finish();
-  await expect.element(page.getByText('Take a 5-min break?')).toBeVisible();
+  await expect.element(page.getByText('Take a break of 5 min?')).toBeVisible();
   await expect.element(page.getByText('25m focused this session')).toBeVisible();
   await button('Keep focusing').click();
   await expect.element(page.getByText('25:00 (1)')).toBeVisible();
