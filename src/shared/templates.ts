@@ -29,3 +29,10 @@ export interface Template extends Pick<Task, 'id' | 'title' | 'minutes' | 'tags'
   /** The last day on which it made a task. */
   lastSpawned?: Day;
 }
+
+/** As it is when nobody is away. Only the device on which a leave was filed archives templates for it: `paused` names them. */
+export function awake(template: Template, paused: ReadonlySet<string>): Template {
+  if (!template.archived || !paused.has(template.id)) return template;
+  const { archived: _, ...rest } = template;
+  return rest;
+}

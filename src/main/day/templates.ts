@@ -33,6 +33,8 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
     empty: () => null,
     clean: readPause,
   });
+  /** Those that have come back, until a page saves them so: what it sends to other devices still has them archived. */
+  let back: readonly string[] = [];
 
   function change(edit: (templates: readonly Template[]) => readonly Template[]): readonly Template[] {
     file.write(edit(file.readNow()));
@@ -68,6 +70,7 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
       if (file.read() !== restored) return [];
       // Otherwise the next start finds them archived, and restores them then.
       if (isSaved) pause.remove();
+      back = ids;
       return ids;
     },
     handlers: {
@@ -84,11 +87,17 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
       },
       update: ([id, patch]) => update(id, record(patch)),
       remove: ([id]) => change((templates) => templates.filter((template) => template.id !== id)),
-      setAll: ([all = []]) => (Array.isArray(all) ? change(() => clean(all)) : file.readNow()),
-      paused: () => pause.read()?.templateIds ?? [],
+      setAll([all = []]) {
+        if (!Array.isArray(all)) return file.readNow();
+        const saved = change(() => clean(all));
+        back = back.filter((known) => saved.some(({ id, archived }) => archived && id === known));
+        return saved;
+      },
+      paused: () => [...(pause.read()?.templateIds ?? []), ...back],
       retire([ids]) {
         const held = pause.read();
         const retired = new Set(texts(ids));
+        back = back.filter((id) => !retired.has(id));
         return !held || pause.write({ ...held, templateIds: held.templateIds.filter((id) => !retired.has(id)) });
       },
       markSpawned: ([id, date]) => update(id, isDay(date) ? { lastSpawned: date } : {}),

@@ -76,19 +76,22 @@ const isAway = (timeOff: TimeOffState | null): boolean =>
 export const timeOff: Slice<TimeOff> = (set, get) => {
   const day = (): Day => get().timeOff?.today ?? today(get().tz);
 
+  /** The pause is this device's own: as an edit it would go over what others have made of the templates meanwhile. */
   const archive = (ids: readonly string[], archived: boolean) =>
-    set(({ templates }) => ({
-      templates: changeAll(templates, (template) =>
-        ids.includes(template.id) && (template.archived ?? false) !== archived ? { ...template, archived } : template,
-      ),
-    }));
+    notAnEdit(() =>
+      set(({ templates }) => ({
+        templates: changeAll(templates, (template) =>
+          ids.includes(template.id) && (template.archived ?? false) !== archived ? { ...template, archived } : template,
+        ),
+      })),
+    );
 
   /** Takes over the templates that a leave has archived in the core. */
   async function followPause(): Promise<void> {
     // Synced, they would stay archived on all devices: no other one knows which to bring back.
     if (get().syncOn) return;
     const paused = (await window.api.templates.list()).filter((template) => template.archived).map(({ id }) => id);
-    notAnEdit(() => archive(paused, true));
+    archive(paused, true);
   }
 
   async function show(answer: TimeOffState): Promise<void> {

@@ -90,5 +90,5 @@ export interface TravellingSetting<State> {
 
 export type Core = Pick<
   Api,
-  'ai' | 'constellation' | 'history' | 'progression' | 'projects' | 'sync' | 'syncPending' | 'tags'
+  'ai' | 'constellation' | 'history' | 'progression' | 'projects' | 'sync' | 'syncPending' | 'tags' | 'templates'
 >;

@@ -9,6 +9,7 @@ import type { SkyDay } from '../../../shared/sky/sky';
 import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
 import { readProject, readTag, withDefaultProject } from '../../../shared/tags';
 import type { HistoryDay, Task } from '../../../shared/tasks';
+import { awake } from '../../../shared/templates';
 import { samePast, sameSkies } from './compare';
 import type { Page, SyncedList, SyncedState } from './contract';
 import { type EditLedger, ORDER_KEY } from './ledger';
@@ -31,18 +32,30 @@ export async function buildSnapshot<State extends SyncedState>(
   const { core } = page;
   const state = page.store.getState();
   // Asked in one go: the core answers in order, and nothing comes in between.
-  const [growth, tagTime, projectTime, history, gallery, deletedGalleryDates, deletedMomentIds, aiSettings, pending] =
-    await Promise.all([
-      core.progression.getRaw(),
-      core.tags.getTime(),
-      core.projects.getTime(),
-      core.history.listToMerge(),
-      core.constellation.list(),
-      core.constellation.deletedDates(),
-      core.constellation.deletedMomentIds(),
-      core.ai.getSettings(),
-      core.syncPending.get(),
-    ]);
+  const [
+    growth,
+    tagTime,
+    projectTime,
+    history,
+    gallery,
+    deletedGalleryDates,
+    deletedMomentIds,
+    aiSettings,
+    pending,
+    paused,
+  ] = await Promise.all([
+    core.progression.getRaw(),
+    core.tags.getTime(),
+    core.projects.getTime(),
+    core.history.listToMerge(),
+    core.constellation.list(),
+    core.constellation.deletedDates(),
+    core.constellation.deletedMomentIds(),
+    core.ai.getSettings(),
+    core.syncPending.get(),
+    core.templates.paused(),
+  ]);
+  const resting = new Set(paused);
   const settings = page.settings.filter(({ apart }) => !apart).map(({ name, of }) => [name, of(state)]);
   const apart = (name: string) => page.settings.find((setting) => setting.name === name)?.of(state) as Json;
   const named = (list: unknown) => list as readonly Named[];
@@ -58,7 +71,8 @@ export async function buildSnapshot<State extends SyncedState>(
     customization: apart('customization'),
     growth: growth as unknown as Json,
     tasks: named(state.tasks),
-    templates: named(state.templates),
+    // No other device would know that they come back.
+    templates: named(state.templates.map((template) => awake(template, resting))),
     tags: named(state.tags),
     projects: named(state.projects),
     tagTime,
@@ -134,6 +148,7 @@ interface Applying {
 /** Puts the merged documents into the place of those here. */
 export async function applySnapshot<State extends SyncedState>(page: Page<State>, applying: Applying): Promise<void> {
   applyLists(page, applying);
+  await retireTemplates(page, applying);
   applySettings(page, applying);
   await applyAi(page, applying);
   await applyHistory(page, applying);
@@ -180,6 +195,16 @@ function applyLists<State extends SyncedState>(
   lists.forEach(take);
   notAnEdit(() => store.setState(changed));
   save(lists.filter((list) => changed[list]));
+}
+
+/** What another device has archived stays so when a leave on this one is over. */
+async function retireTemplates<State extends SyncedState>(
+  { core }: Page<State>,
+  { local, merged, live }: Applying,
+): Promise<void> {
+  const inUse = new Set(local.templates.flatMap(({ id, archived }) => (archived ? [] : id)));
+  const retired = merged.templates.flatMap(({ id, archived }) => (archived && inUse.has(id) ? id : []));
+  if (retired.length > 0) await live(core.templates.retire(retired));
 }
 
 function applySettings<State extends SyncedState>(page: Page<State>, { merged, ...since }: Applying): void {

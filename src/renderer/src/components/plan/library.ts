@@ -1,5 +1,5 @@
 import type { PlanLibrary } from '../../../../shared/plan/format';
-import type { Template } from '../../../../shared/templates';
+import { awake, type Template } from '../../../../shared/templates';
 import { useTovrin } from '../../store/index';
 import type { PlanWritten } from '../../store/lists';
 import { keepArchived } from '../../store/templates';
@@ -46,13 +46,12 @@ export function openLibrary() {
     read(): PlanLibrary {
       check();
       const { projects, tags, templates } = state();
-      const awake = (template: Template): Template => {
-        if (!isPaused(template)) return template;
-        const { archived: _, ...rest } = template;
-        asleep.set(rest, template);
-        return rest;
+      const inUse = (template: Template): Template => {
+        const used = awake(template, paused);
+        if (used !== template) asleep.set(used, template);
+        return used;
       };
-      return { projects, tags, templates: templates.map(awake) };
+      return { projects, tags, templates: templates.map(inUse) };
     },
     async write({ projects, tags, templates }: PlanLibrary): Promise<PlanWritten> {
       check();
