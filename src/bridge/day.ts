@@ -38,7 +38,7 @@ export const history = {
     >('history:update-task-meta'),
   updateChunkTags:
     request<(date: Day, task: number, chunk: number, tags: string[]) => HistoryDay[]>('history:update-chunk-tags'),
-  /** With its last step a task is done too. */
+  /** The task itself stays as it was, also with its last step. */
   updateChunkMeta:
     request<
       (
@@ -48,8 +48,8 @@ export const history = {
         patch: Partial<Pick<ArchivedChunk, 'done' | 'minutes' | 'sortedSeconds'>>,
       ) => HistoryDay[]
     >('history:update-chunk-meta'),
-  /** With what the merge has made of them. */
-  replaceAll: request<(days: HistoryDay[]) => void>('history:replace-all'),
+  /** With what the merge has made of them; nobody names these places either. */
+  replaceAll: request<(days: HistoryDay[]) => HistoryDay[]>('history:replace-all'),
 };
 
 /** What the service may not have yet; both answer the whole ledger. */

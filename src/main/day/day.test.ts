@@ -395,8 +395,9 @@ test('a merge replaces the history, but for the day that turned while it ran', a
   save(list([task('new'), task('both')]));
   stored({ '2026-03-01': [task('old')] });
   async function replace(days: unknown) {
-    await past.replaceAll([days], from);
-    return history();
+    const answer = await past.replaceAll([days], from);
+    expect(answer).toEqual(await history());
+    return answer;
   }
   await past.listToMerge([], from);
   vi.advanceTimersByTime(DAY);

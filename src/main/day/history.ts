@@ -126,7 +126,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     changeTask(date, taskAt, (task) => {
       const toldChunks = toldTasks(date)?.find(({ id }) => id === task.id)?.chunks;
       const chunks = changeAt(task.chunks, placeNow(task.chunks, toldChunks, chunkAt), change);
-      return chunks && { ...task, chunks, done: task.done || chunks.every((chunk) => chunk.done) };
+      return chunks && { ...task, chunks };
     });
 
   function replaceAll(days: unknown): void {
@@ -168,7 +168,10 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
         merging = current();
         return newestFirst(merging);
       },
-      replaceAll: ([days]) => replaceAll(days),
+      replaceAll([days]) {
+        replaceAll(days);
+        return newestFirst(current());
+      },
     },
   };
 }

@@ -142,6 +142,6 @@ test('yesterday’s focus can be sorted for half an hour, and what reaches that 
   vi.setSystemTime(`${TODAY}T07:29:59Z`);
   setState({ progression: await window.api.progression.get() });
   expect(await sortOnto(write, 5)).toBe(true);
-  // With its last step the task is done too.
-  expect((await past()).tasks).toMatchObject([{ done: true, chunks: [{ minutes: 5 }, { minutes: 5 }] }]);
+  // The task itself stays as it was when its day was over.
+  expect((await past()).tasks).toMatchObject([{ done: false, chunks: [{ minutes: 5 }, { minutes: 5 }] }]);
 });
