@@ -26,6 +26,7 @@ export function meetPeople(
     hall: {
       adoptCheersSent: (total) => void counted.push(['cheers', total]),
       recordGroupRoomFocus: (seconds) => void counted.push(['room', seconds]),
+      recordSharedSkies: (skies) => void counted.push(['skies', skies]),
     },
   });
   type Ask = (args: readonly unknown[], from: Sender) => Promise<unknown>;

@@ -10,7 +10,7 @@ import type { Online } from './online';
 
 type Parts = Pick<Ground, 'scope'> &
   Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId' | 'roomSeat' | 'friendSeat'> & {
-    hall: Pick<Hall, 'adoptCheersSent' | 'recordGroupRoomFocus'>;
+    hall: Pick<Hall, 'adoptCheersSent' | 'recordGroupRoomFocus' | 'recordSharedSkies'>;
   };
 
 /** Joins what pages ask about other people: friends, groups, strangers and shared skies. */
@@ -21,7 +21,7 @@ export function composePeople({ service, ...others }: Parts) {
     friends: friendHandlers(parts),
     notifications: notificationHandlers(forward),
     mail: mailHandlers(forward),
-    coop: coopHandlers(forward),
+    coop: coopHandlers(parts),
     stranger: stranger.handlers,
     groups: groupHandlers({ ...parts, forward: createForward(service, groupManner) }),
     realtime: realtimeHandlers(service.callService),

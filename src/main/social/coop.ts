@@ -1,10 +1,18 @@
 import type { coop } from '../../bridge/coop';
 import { record } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
+import type { Hall } from '../progression/achievements/hall';
 import { to } from '../service/address';
 import type { Forward } from '../service/forward';
+import type { MarkSession } from '../service/since';
 
-export const coopHandlers = ({ ask }: Forward): HandlersOf<typeof coop> => ({
+interface Parts {
+  forward: Forward;
+  markSession: MarkSession;
+  hall: Pick<Hall, 'recordSharedSkies'>;
+}
+
+export const coopHandlers = ({ forward: { ask }, markSession, hall }: Parts): HandlersOf<typeof coop> => ({
   state: ask(() => to`GET /api/coop/state`),
   requestDuo: ask(([friendshipId]) => ({ ...to`POST /api/coop/duo`, body: { friendship_id: friendshipId } })),
   requestGroup: ask(([groupId]) => to`POST /api/groups/${groupId}/coop`),
@@ -17,10 +25,14 @@ export const coopHandlers = ({ ask }: Forward): HandlersOf<typeof coop> => ({
   show: ask(([id]) => to`GET /api/coop/challenges/${id}`),
   name: ask(([id, changes]) => ({ ...to`PATCH /api/coop/challenges/${id}`, body: record(changes) })),
   groupHistory: ask(([groupId, page]) => ({ ...to`GET /api/groups/${groupId}/coop`, query: { page: page ?? 1 } })),
-  mine: ask(([page, perPage]) => ({
-    ...to`GET /api/coop/mine`,
-    query: { page: page ?? 1, per_page: perPage ?? 60 },
-  })),
+  mine: ask(([page, perPage]) => {
+    const { ownDocuments } = markSession();
+    return {
+      ...to`GET /api/coop/mine`,
+      query: { page: page ?? 1, per_page: perPage ?? 60 },
+      after: ({ data }) => void (ownDocuments() && hall.recordSharedSkies(data)),
+    };
+  }),
   profilePin: ask(([id, show]) => ({
     ...to`PATCH /api/coop/challenges/${id}/profile`,
     body: { show_on_profile: show },

@@ -9,22 +9,25 @@ async function start() {
   return { service, ...device };
 }
 
+const FOUND = { data: [{ id: 3, state: 'discovered' }], nextPage: null };
+
 test.each([
   ['friends.cheer', [7, {}], 'POST /api/cheers', ['cheers', 12]],
   ['groups.creditRoom', [2, 9, 300, '2026-03-04', 10], 'POST /api/groups/:id/rooms/:room/credit', ['room', 300]],
-] as const)('%s counts for the user who asked, and for nobody else', async (operation, args, pattern, count) => {
+  ['coop.mine', [], 'GET /api/coop/mine', ['skies', FOUND.data], FOUND],
+] as const)('%s counts for the user who asked, and for nobody else', async (operation, args, pattern, count, said?) => {
   const { service, ask, counted, connection } = await start();
   service.fail(pattern, { answer: reply(409) }, 1);
   await expect(ask(operation, ...args)).rejects.toThrow('HTTP409');
-  service.fail(pattern, { answer: reply(200, { cheersSent: 12 }) }, 1);
-  expect(await ask(operation, ...args)).toBeUndefined();
+  service.fail(pattern, { answer: reply(200, said ?? { cheersSent: 12 }) }, 1);
+  expect(await ask(operation, ...args)).toEqual(said);
   expect(counted).toEqual([count]);
 
   let letGo = () => {};
   const after = new Promise<void>((resolve) => {
     letGo = resolve;
   });
-  service.fail(pattern, { answer: reply(200, { cheersSent: 13 }), after }, 1);
+  service.fail(pattern, { answer: reply(200, said ?? { cheersSent: 13 }), after }, 1);
   const late = ask(operation, ...args);
   await vi.waitFor(() => expect(service.received()).toHaveLength(3));
   connection.storage.scope.switchScope('ben@example.org', true);

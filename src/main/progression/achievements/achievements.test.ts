@@ -76,8 +76,12 @@ test('what the rest of the core reports counts once, and only if it is sound', (
     true,
     false,
   ]);
+  const shared = [12, 13, 13, 14, undefined].map((id) => ({ id, state: id === 14 ? 'failed' : 'discovered' }));
+  for (const skies of [undefined, shared, shared]) hall.recordSharedSkies(skies);
+  const finishedSkies = { 'coop:12': true, '2026-07-15': true, 'coop:13': true };
   expect(progression.getRaw()).toMatchObject({ groupRoomSeconds: 900, cheersSent: 9 });
-  expect(told).toEqual([['groups1'], ['cheers1'], ['skies1']]);
+  expect(progression.getRaw().finishedSkies).toEqual(finishedSkies);
+  expect(told).toEqual([['groups1'], ['cheers1'], ['skies1'], ['skies2']]);
 });
 
 test('skies found in the gallery and a founder seen again are not celebrated', () => {

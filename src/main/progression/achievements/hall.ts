@@ -1,5 +1,5 @@
 import { type Day, isDay } from '../../../shared/days';
-import { finite, own } from '../../../shared/read';
+import { finite, list, own, record } from '../../../shared/read';
 import type { Hooks, ProgressionStore } from '../store';
 import { SKY_KEY } from './metrics';
 import { unlockSilently } from './reconcile';
@@ -14,6 +14,8 @@ export interface Hall {
   adoptCheersSent(total: unknown): void;
   /** A day, or `coop:` and the number of a shared sky; whether it is counted only now. */
   recordSkyFinished(key: string): boolean;
+  /** The same for the user's shared skies, as the service lists them: those that were discovered count, once each. */
+  recordSharedSkies(skies: unknown): void;
   /** Counts the discovered skies that nobody recorded when they were finished, in silence; answers how many. */
   noteSkiesFromGallery(days: readonly { readonly date: Day; readonly discovered?: boolean }[]): number;
 }
@@ -21,6 +23,18 @@ export interface Hall {
 const BADGES: Hooks = { badges: true };
 
 export function createHall({ look, grow }: ProgressionStore): Hall {
+  /** Several at once are one change. */
+  function recordSkies(keys: readonly string[]): boolean {
+    const fresh = look(({ finishedSkies }) => keys.filter((key) => SKY_KEY.test(key) && !own(finishedSkies, key)));
+    if (fresh.length === 0) return false;
+    const recorded = grow(({ document }) => {
+      const skies = Object.fromEntries(fresh.map((key) => [key, true as const]));
+      document.finishedSkies = { ...document.finishedSkies, ...skies };
+      return true;
+    }, BADGES);
+    return recorded ?? false;
+  }
+
   return {
     grantFounder({ celebrate }) {
       if (look(({ founder }) => founder)) return;
@@ -46,13 +60,12 @@ export function createHall({ look, grow }: ProgressionStore): Hall {
         document.cheersSent = sent;
       }, BADGES);
     },
-    recordSkyFinished(key) {
-      if (!SKY_KEY.test(key) || look(({ finishedSkies }) => own(finishedSkies, key))) return false;
-      const recorded = grow(({ document }) => {
-        document.finishedSkies = { ...document.finishedSkies, [key]: true };
-        return true;
-      }, BADGES);
-      return recorded ?? false;
+    recordSkyFinished: (key) => recordSkies([key]),
+    recordSharedSkies(skies) {
+      const discovered = list(skies, (sky) =>
+        record(sky).state === 'discovered' ? `coop:${record(sky).id}` : undefined,
+      );
+      recordSkies(discovered);
     },
     noteSkiesFromGallery(days) {
       const noted = grow((growth) => {
