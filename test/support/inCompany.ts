@@ -103,7 +103,9 @@ export function inCompany() {
     const { endAll } = await import('../../src/renderer/src/store/connect/source');
     const { followTimer } = await import('../../src/renderer/src/store/connect/timer');
     const { followSharedFocus } = await import('../../src/renderer/src/store/connect/sharedFocus');
-    const ends = [followSharedFocus(() => {}), followRooms(() => {}), followTimer(() => {})];
+    const { followCompany } = await import('../../src/renderer/src/store/connect/company');
+    const sources = [followSharedFocus, followRooms, followTimer, followCompany];
+    const ends = sources.map((follow) => follow(() => {}));
     close = endAll(...ends);
     const { state } = page;
     await vi.waitFor(() => expect(state().timer).not.toBeNull());
@@ -131,6 +133,11 @@ export function inCompany() {
       await settled();
     },
     stopFromTray: () => core.stop(),
+    /** Somebody signs in or out. The days of both are one here. */
+    async changeUser() {
+      const { beginScopeChange } = await import('../../src/renderer/src/sync/scope');
+      beginScopeChange()();
+    },
     /** The window goes in order, or the page is lost. */
     async changeWindow() {
       close();

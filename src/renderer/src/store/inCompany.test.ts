@@ -94,6 +94,21 @@ test('a focus that is given up is no shared focus either; the group keeps what w
   expect(world.counted()).toEqual({ focus: 0, unsorted: 0, shared: 0, group: 10 * MINUTE });
 });
 
+test('who signs out keeps the part beside others, and it is not the next user’s too', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const world = inCompany();
+  const state = await world.openPage();
+  await state().joinGroupRoom({ ...room, kind: 'timeless' });
+  await world.pass(10);
+  await world.changeUser();
+  expect(world.counted().shared).toBe(10 * MINUTE);
+  await world.pass(5);
+  const session = { invite_id: 8, with: 'Ben', phase: 'active', minutes: 25, remaining: 600 } as const;
+  world.set({ cofocus: { ...state().cofocus, session } });
+  await world.pass(10);
+  expect(world.counted().shared).toBe(25 * MINUTE);
+});
+
 test('a break takes the way back along into the next window, with plan and cycles', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();

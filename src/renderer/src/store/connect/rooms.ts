@@ -1,6 +1,7 @@
 import { today } from '../../../../shared/days';
 import { isNumber, record } from '../../../../shared/read';
 import type { RecoveredFocus } from '../../../../shared/timer';
+import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { type GroupRoom, isRoomGone, placeOf } from '../rooms';
 import { readShared } from '../sharedFocus';
@@ -81,7 +82,7 @@ const sitsIdle = (state: Tovrin): boolean =>
 
 /** Holds the user's seat in a group's room, and takes it along to the next window. */
 export const followRooms: Source = () => {
-  const handoff = takeRoomHandoff();
+  let handoff = takeRoomHandoff();
   const left = handoff?.isOld ? undefined : handoff?.session;
   const isMoved = new URLSearchParams(location.search).get('handoff') === '1';
   if (left && isMoved) {
@@ -132,6 +133,10 @@ export const followRooms: Source = () => {
     window.api.window.onFlushSaves(write),
     window.api.timer.onFocusRecovered((_minutes, focuses) => {
       if (handoff) creditLost(handoff.session, focuses);
+    }),
+    // A user who comes back is credited anew with what they had sat; their group has had it.
+    onScopeChange(() => {
+      handoff = null;
     }),
     () => clearInterval(heart),
     write,

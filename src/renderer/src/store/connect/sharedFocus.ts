@@ -1,4 +1,4 @@
-import { scopeCurrent, scopeTicket } from '../../sync/scope';
+import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { satOf } from '../settlement';
 import { keepShared, payShared, readShared, sharedOf } from '../sharedFocus';
@@ -12,16 +12,21 @@ const isTogether = (state: Tovrin): boolean => !isAlone(withWhom(state));
  * sat by whoever goes on alone, whose focus was ended from elsewhere, or whose program did not live to its end.
  */
 export const followSharedFocus: Source = () => {
-  const left = readShared();
-  let ticket = scopeTicket();
+  let left = readShared();
+
+  /** The open focus is somebody else's from here on. The core hears of the part so far before it turns to them. */
+  function handOver(): void {
+    const state = useTovrin.getState();
+    const { timer, progression } = state;
+    const startedAt = timer?.kind === 'focus' ? timer.startedAt : undefined;
+    const together = isTogether(state);
+    const sat = satOf(timer, progression);
+    if (startedAt && together) payShared(startedAt, sat);
+    keepShared(startedAt ? { startedAt, paid: sat, together } : null);
+    left = null;
+  }
 
   function follow(state: Tovrin, before: Tovrin): void {
-    if (!scopeCurrent(ticket)) {
-      // The open focus is somebody else's now.
-      ticket = scopeTicket();
-      keepShared(null);
-      return;
-    }
     const { timer } = state;
     const startedAt = timer?.kind === 'focus' ? timer.startedAt : undefined;
     const was = before.timer?.kind === 'focus' ? before.timer : undefined;
@@ -38,6 +43,7 @@ export const followSharedFocus: Source = () => {
   }
   return endAll(
     useTovrin.subscribe(follow),
+    onScopeChange(handOver),
     window.api.timer.onFocusRecovered((_minutes, focuses) => {
       const lost = focuses.find(({ startedAt }) => left?.together && startedAt === left.startedAt);
       if (left && lost) payShared(left.startedAt, lost.seconds, lost.day);
