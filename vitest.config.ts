@@ -6,6 +6,13 @@ import { findOnPath } from './scripts/setup.mjs';
 
 const executablePath = process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']);
 
+/** How long a test waits for what must happen, by `vi.waitFor`, `expect.poll` and their like: only a fault takes so long. */
+const patient = (ms: number, ...setupFiles: string[]) => ({
+  provide: { patience: ms },
+  expect: { poll: { timeout: ms } },
+  setupFiles: ['test/support/patience.ts', ...setupFiles],
+});
+
 /** Three kinds of test: plain code on Node, components in a real browser (`*.browser.test.tsx`), the whole program. */
 export default defineConfig({
   test: {
@@ -16,6 +23,7 @@ export default defineConfig({
           include: ['{src,test,scripts}/**/*.test.ts'],
           exclude: ['test/app/**', 'test/shell/**', '**/*.browser.test.*'],
           environment: 'node',
+          ...patient(10_000),
           // Loading what is tested takes a busy machine its time.
           testTimeout: 30_000,
           unstubEnvs: true,
@@ -37,11 +45,10 @@ export default defineConfig({
         test: {
           name: 'components',
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],
-          setupFiles: ['src/renderer/src/testing/setup.ts'],
+          ...patient(10_000, 'src/renderer/src/testing/setup.ts'),
           testTimeout: 30_000,
           // A busy machine can make the browser late; what is broken fails again.
           retry: 2,
-          expect: { poll: { timeout: 10_000 } },
           restoreMocks: true,
           browser: {
             enabled: true,
@@ -67,6 +74,8 @@ export default defineConfig({
           name: 'program',
           include: ['test/{app,shell}/**/*.test.ts'],
           environment: 'node',
+          // Whole programs start and talk to each other.
+          ...patient(20_000),
           testTimeout: 60_000,
           hookTimeout: 60_000,
           retry: 2,

@@ -42,5 +42,5 @@ test('a pet that is dressed and named is so in the tray, as the icon, after a re
   const second = await startApp({ env });
   const other = await second.panel();
   await signIn(other, ada);
-  await vi.waitFor(async () => expect(await shown(other)).toEqual(dressed), { timeout: 20_000 });
+  await vi.waitFor(async () => expect(await shown(other)).toEqual(dressed));
 });

@@ -14,7 +14,7 @@ test('what was set in the last moment holds at the next start, and travels', asy
   const first = await startApp({ env });
   const panel = await first.panel();
   await signIn(panel, ada);
-  await vi.waitFor(() => expect(service.sync.document(ada)).toBeTruthy(), { timeout: 20_000 });
+  await vi.waitFor(() => expect(service.sync.document(ada)).toBeTruthy());
   await openSettings(panel);
   const more = row(panel, 'Default focus length').getByRole('button', { name: /^More/ });
   await more.focus();
@@ -39,8 +39,6 @@ test('what was set in the last moment holds at the next start, and travels', asy
   });
   await openSettings(again);
   await row(again, 'Default focus length').getByText('30 min').waitFor();
-  await vi.waitFor(() => expect(JSON.stringify(record(service.sync.document(ada)))).toContain('"focusLength":30'), {
-    timeout: 20_000,
-  });
+  await vi.waitFor(() => expect(JSON.stringify(record(service.sync.document(ada)))).toContain('"focusLength":30'));
   await again.getByRole('button', { name: 'Timezone: System default' }).waitFor();
 });

@@ -15,13 +15,10 @@ function typist(page: Page) {
   /** Goes to the next control of this name, however long it takes until there is one. */
   async function go(wanted: string): Promise<void> {
     await expect
-      .poll(
-        async () => {
-          for (let step = 0; step < 40 && (await name()) !== wanted; step++) await keyboard.press('Tab');
-          return name();
-        },
-        { timeout: 15_000 },
-      )
+      .poll(async () => {
+        for (let step = 0; step < 40 && (await name()) !== wanted; step++) await keyboard.press('Tab');
+        return name();
+      })
       .toBe(wanted);
   }
   return {
@@ -36,7 +33,7 @@ function typist(page: Page) {
     },
     /** Waits until the keyboard is led there, and then types. */
     async answer(wanted: string, text: () => string) {
-      await expect.poll(name, { timeout: 15_000 }).toBe(wanted);
+      await expect.poll(name).toBe(wanted);
       await keyboard.type(text());
     },
     key: (key: string) => keyboard.press(key),

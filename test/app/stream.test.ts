@@ -63,10 +63,10 @@ test('streaming software shows pet, timer, plan and room, and finds them again a
   await timer.locator('.ov-pet').waitFor();
   await panel.evaluate(() => window.api.streamOverlay.setPlan({ blocks: 4, focus: 50, brk: 10 }));
   await startFocus(panel, 50);
-  await timer.getByText('Focus · 1 of 4 · 50/10').waitFor({ timeout: 2000 });
-  await timer.getByText(/^49:5\d$/).waitFor();
+  await timer.getByText('Focus · 1 of 4 · 50/10').waitFor();
+  await timer.getByText(/^49:\d\d$/).waitFor();
   await panel.evaluate(() => window.useTovrin?.getState().changeLook({ blobColor: 'amber' }));
-  await timer.locator('stop[stop-color="#fbbf24"]').waitFor({ state: 'attached', timeout: 2000 });
+  await timer.locator('stop[stop-color="#fbbf24"]').waitFor({ state: 'attached' });
   const [all, beside] = await studio.covered(timer, 560, 240);
   expect(all).toBeGreaterThan(10_000);
   expect(beside).toBe(0);

@@ -22,18 +22,18 @@ test('a change at one program shows at the other, also what was done without the
   const { ada, ben } = service.people;
   const channel = `private-user.${ada.id}`;
   const desk = await sitDown(service, ada);
-  await vi.waitFor(() => expect(service.live.listeners(channel)).toBe(1), { timeout: 20_000 });
+  await vi.waitFor(() => expect(service.live.listeners(channel)).toBe(1));
   // Sent after the laptop has asked what there is, and before it can hear of it.
   const letIn = service.hold('POST /broadcasting/auth');
   const laptop = await sitDown(service, ada);
   await laptop.page.evaluate(() => window.useTovrin?.getState().syncNow());
   await addTask(desk.page, 'Essay');
-  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Essay'), { timeout: 10_000 });
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Essay'));
   expect([await titles(laptop.page), service.live.listeners(channel)]).toEqual([[], 1]);
   letIn();
-  await vi.waitFor(async () => expect(await titles(laptop.page)).toEqual(['Essay']), { timeout: 10_000 });
+  await vi.waitFor(async () => expect(await titles(laptop.page)).toEqual(['Essay']));
   await addTask(desk.page, 'Walk');
-  await vi.waitFor(async () => expect(await titles(laptop.page)).toEqual(['Essay', 'Walk']), { timeout: 10_000 });
+  await vi.waitFor(async () => expect(await titles(laptop.page)).toEqual(['Essay', 'Walk']));
 
   // Killed with an edit that could not be sent, it sends that at its next start.
   const end = service.fail('PUT /api/sync', { cut: 'before-reading' });
@@ -46,7 +46,7 @@ test('a change at one program shows at the other, also what was done without the
   end();
   const again: App = await startApp({ home: laptop.app.home, env: { TOVRIN_QA_API_BASE: service.address } });
   const page = await again.panel();
-  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Letter'), { timeout: 20_000 });
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Letter'));
   expect(await titles(page)).toEqual(['Essay', 'Walk', 'Letter']);
 
   // Whoever comes next finds their own.
@@ -54,10 +54,10 @@ test('a change at one program shows at the other, also what was done without the
   expect(await titles(page)).toEqual([]);
   await signIn(page, ben);
   await addTask(page, 'Run');
-  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ben))).toContain('Run'), { timeout: 20_000 });
+  await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ben))).toContain('Run'));
   expect(JSON.stringify(service.sync.document(ben))).not.toContain('Essay');
   const before = pushed(service);
   await signIn(page, ada);
-  await vi.waitFor(async () => expect(await titles(page)).toEqual(['Essay', 'Walk', 'Letter']), { timeout: 20_000 });
+  await vi.waitFor(async () => expect(await titles(page)).toEqual(['Essay', 'Walk', 'Letter']));
   expect(pushed(service) - before).toBeLessThan(3);
 });

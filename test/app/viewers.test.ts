@@ -26,7 +26,7 @@ test('a streamer links their channel, and what viewers pay for comes true', asyn
   const before = asked();
   const app = await start();
   const panel = await app.panel();
-  await vi.waitFor(() => expect(asked() - before).toBe(2), 15_000);
+  await vi.waitFor(() => expect(asked() - before).toBe(2));
 
   const linking = panel.evaluate(() => window.api.twitch.connect());
   const page = await openDesk(app.folder).until(({ opened }) => opened.find((url) => url.includes('/twitch/allow')));
@@ -41,13 +41,13 @@ test('a streamer links their channel, and what viewers pay for comes true', asyn
       progression: progression && { ...progression, overallLevel: 3 },
     }));
   });
-  await vi.waitFor(() => expect(twitch.events.hears('stream.online', lena)).toBe(true), 10_000);
+  await vi.waitFor(() => expect(twitch.events.hears('stream.online', lena)).toBe(true));
   twitch.setLive(lena, true);
   const redeemed = [
     twitch.redeem(lena, 'Give Tovrin a hat for this session'),
     twitch.redeem(lena, 'Pick the next soundscape', 'brown noise'),
   ];
-  await vi.waitFor(() => expect(redeemed.map(({ status }) => status)).toEqual(['FULFILLED', 'FULFILLED']), 15_000);
+  await vi.waitFor(() => expect(redeemed.map(({ status }) => status)).toEqual(['FULFILLED', 'FULFILLED']));
   const shown = () =>
     panel.evaluate(() => {
       const { streamSessionHat, music } = window.useTovrin?.getState() ?? {};
@@ -55,7 +55,7 @@ test('a streamer links their channel, and what viewers pay for comes true', asyn
     });
   expect(await shown()).toEqual({ hat: true, sound: 'Brown noise' });
   await startFocus(panel, 25);
-  await vi.waitFor(() => expect(lena.chat).toEqual(['lena_studies focuses for 25 minutes.']), 5_000);
+  await vi.waitFor(() => expect(lena.chat).toEqual(['lena_studies focuses for 25 minutes.']));
   twitch.setLive(lena, false);
-  await vi.waitFor(async () => expect(await shown()).toMatchObject({ hat: false }), 5_000);
+  await vi.waitFor(async () => expect(await shown()).toMatchObject({ hat: false }));
 });

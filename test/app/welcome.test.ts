@@ -58,6 +58,6 @@ test('who signs in on the way and knows the program finds their own pet and task
   await page.keyboard.press('Enter');
   await page.getByRole('tab', { name: 'Today' }).waitFor();
   await expect
-    .poll(() => state(page, ({ petName, tasks }) => [petName, ...tasks.map(({ title }) => title)]), { timeout: 20_000 })
+    .poll(() => state(page, ({ petName, tasks }) => [petName, ...tasks.map(({ title }) => title)]))
     .toEqual(['Mochi', 'Essay']);
 });

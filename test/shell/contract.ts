@@ -336,7 +336,7 @@ export const tryContract = (host: Host) =>
           .catch(() => {});
         expect(await program.ended).toBe(0);
         const starts = () => readFileSync(join(program.home, 'starts'), 'utf8');
-        await expect.poll(starts, { timeout: 10_000 }).toMatch(/ --again\n$/);
+        await expect.poll(starts).toMatch(/ --again\n$/);
         process.kill(Number(/(\d+) --again/.exec(starts())?.[1]), 'SIGTERM');
         // Whoever is started while another ends waits for that, and takes its place.
         await launch({ home: program.home });
@@ -439,7 +439,7 @@ export const tryContract = (host: Host) =>
             () => 'runs',
             () => 'has ended',
           );
-        await expect.poll(browser, { timeout: 5000 }).toBe('has ended');
+        await expect.poll(browser).toBe('has ended');
         // As left by a computer that shares the folder: the browser would wait for it for ever.
         const lock = join(program.home, 'chromium', 'profile', 'SingletonLock');
         rmSync(lock, { force: true });

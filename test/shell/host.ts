@@ -132,19 +132,16 @@ export async function start(
     run,
     /** Waits until the program has heard of this event, and answers what came with it. */
     heard: (name: string): Promise<unknown[]> =>
-      vi.waitFor(
-        async () => {
-          const heard = await run(({ heard }) => heard);
-          const event = heard.find(([event]) => event === name);
-          if (!event) throw new Error(`${name} was never heard, only ${JSON.stringify(heard)}.\n${output}`);
-          return event.slice(1);
-        },
-        { timeout: 10_000 },
-      ),
+      vi.waitFor(async () => {
+        const heard = await run(({ heard }) => heard);
+        const event = heard.find(([event]) => event === name);
+        if (!event) throw new Error(`${name} was never heard, only ${JSON.stringify(heard)}.\n${output}`);
+        return event.slice(1);
+      }),
     /** The open window's page, as its user has it before him. */
     async page(): Promise<Page> {
       await browser?.close();
-      browser = await vi.waitFor(() => chromium.connectOverCDP(`http://127.0.0.1:${port}`), { timeout: 10_000 });
+      browser = await vi.waitFor(() => chromium.connectOverCDP(`http://127.0.0.1:${port}`));
       const [context] = browser.contexts();
       // Without a listener Playwright would answer whether a window may close.
       context?.on('dialog', () => {});

@@ -18,24 +18,18 @@ export function openDesk(dataFolder: string) {
 
   /** Waits until the desk shows what is looked for. */
   const until = <T>(find: (view: DeskView) => T): Promise<NonNullable<T>> =>
-    vi.waitFor(
-      async () => {
-        const shown = await view();
-        const found = find(shown);
-        if (!found) throw new Error(`The desk never showed what ${find} looks for: ${JSON.stringify(shown, null, 1)}`);
-        return found;
-      },
-      { timeout: 10_000 },
-    );
+    vi.waitFor(async () => {
+      const shown = await view();
+      const found = find(shown);
+      if (!found) throw new Error(`The desk never showed what ${find} looks for: ${JSON.stringify(shown, null, 1)}`);
+      return found;
+    });
 
   const act = (find: (view: DeskView) => DeskAct | undefined): Promise<void> =>
-    vi.waitFor(
-      async () => {
-        const { status } = await ask('act', await until(find));
-        if (status !== 204) throw new Error(`The desk has nothing for ${find}`);
-      },
-      { timeout: 10_000 },
-    );
+    vi.waitFor(async () => {
+      const { status } = await ask('act', await until(find));
+      if (status !== 204) throw new Error(`The desk has nothing for ${find}`);
+    });
 
   return {
     view,

@@ -54,8 +54,8 @@ test('a blocked core is logged, marked and reported while it blocks, and the mar
   const marked = JSON.parse(readFileSync(stuckFile, 'utf8'));
   expect(marked).toEqual({ pid: process.pid, since: expect.any(Number), stage });
 
-  await vi.waitFor(() => expect(existsSync(stuckFile)).toBe(false), 10_000);
-  await vi.waitFor(() => expect(reports).toHaveLength(1), 10_000);
+  await vi.waitFor(() => expect(existsSync(stuckFile)).toBe(false));
+  await vi.waitFor(() => expect(reports).toHaveLength(1));
   expect(reports).toEqual([
     {
       method: 'POST',

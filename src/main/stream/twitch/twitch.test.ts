@@ -13,9 +13,6 @@ import { createTwitch } from './twitch';
 
 afterEach(() => void vi.useRealTimers());
 
-/** However busy the machine is. */
-const until = (check: () => unknown) => vi.waitFor(check, 15_000);
-
 const CHEER = 'Cheer Tovrin';
 const SOUND = 'Pick the next soundscape';
 const HAT = 'Give Tovrin a hat for this session';
@@ -83,7 +80,7 @@ function startTwitch(service: StandIn, person: Person | null, prefs: Preferences
     /** Linked, and heard by Twitch. */
     async listen(): Promise<TwitchStatus> {
       await api.status(true);
-      await until(async () => expect(await api.status()).toMatchObject({ listening: true }));
+      await vi.waitFor(async () => expect(await api.status()).toMatchObject({ listening: true }));
       return api.status();
     },
   };
@@ -122,8 +119,8 @@ test('what the service does not say at the start, it is asked again when it is b
   service.fail('GET /api/twitch/link', { answer: { status: 503 } }, 1);
   const asked = () => service.received('GET /api/twitch/link').length;
   ada.ask();
-  await until(() => expect(asked()).toBe(1));
-  await until(async () => {
+  await vi.waitFor(() => expect(asked()).toBe(1));
+  await vi.waitFor(async () => {
     ada.ask();
     expect(await ada.status()).toMatchObject({ linked: true });
   });
@@ -155,7 +152,7 @@ test('a channel is linked in the browser, or it is said why not', async () => {
   // While the user is in the browser, a second press opens no second page.
   ada.browser.answer = '';
   const trip = ada.link();
-  await until(() => expect(ada.browser.opened).toBe(4));
+  await vi.waitFor(() => expect(ada.browser.opened).toBe(4));
   expect(await ada.link()).toMatchObject({ connecting: true, error: null });
   ada.cancel();
   expect(await trip).toMatchObject(refused('cancelled'));
@@ -187,7 +184,7 @@ test('points are spent when the wish came true, and only then', async () => {
   const hat = twitch.redeem(lena, HAT);
   const sound = twitch.redeem(lena, SOUND, 'rain'.repeat(99));
   const none = twitch.redeem(lena, SOUND, 'bagpipes');
-  await until(() => expect(ada.told).toHaveLength(4));
+  await vi.waitFor(() => expect(ada.told).toHaveLength(4));
   expect(ada.told).toEqual([
     ['react', 'cheer'],
     ['redeem', { id: hat.id, reward: 'hat', input: '' }],
@@ -197,7 +194,7 @@ test('points are spent when the wish came true, and only then', async () => {
   ada.resolve(none.id, false);
   ada.resolve(none.id, true);
   ada.resolve(hat.id, true);
-  await until(() => expect(statuses([cheer, hat, none])).toEqual(['FULFILLED', 'FULFILLED', 'CANCELED']));
+  await vi.waitFor(() => expect(statuses([cheer, hat, none])).toEqual(['FULFILLED', 'FULFILLED', 'CANCELED']));
   expect(channels.pointsOf('mo')).toBe(had - 100 - 300 - 500);
 
   // Who takes the reward away gives back what nobody has answered; so does who unlinks the channel.
@@ -214,13 +211,13 @@ test('a wish that the page never answers is given back after 20 seconds', async 
   await ada.listen();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const hat = twitch.redeem(lena, HAT);
-  await until(() => expect(ada.told).toHaveLength(1));
+  await vi.waitFor(() => expect(ada.told).toHaveLength(1));
   vi.advanceTimersByTime(19_000);
   ada.resolve('another', true);
   expect(hat.status).toBe('UNFULFILLED');
   vi.advanceTimersByTime(1_000);
   vi.useRealTimers();
-  await until(() => expect(hat.status).toBe('CANCELED'));
+  await vi.waitFor(() => expect(hat.status).toBe('CANCELED'));
 });
 
 test('the channel has each reward once, or it is said why not', async () => {
@@ -267,7 +264,7 @@ test('no reward stays on the channel that nobody answers for, although Twitch wa
   expect([await ada.status(), lena.rewards.length]).toMatchObject([{ listening: false }, 1]);
   vi.advanceTimersByTime(60_000);
   vi.useRealTimers();
-  await until(() => expect(lena.rewards).toEqual([]));
+  await vi.waitFor(() => expect(lena.rewards).toEqual([]));
 });
 
 test('what breaks off comes back by itself, and nothing is heard twice', async () => {
@@ -278,33 +275,33 @@ test('what breaks off comes back by itself, and nothing is heard twice', async (
   // One subscription gets no answer at first.
   service.fail('POST /helix/eventsub/subscriptions', { cut: 'before-reading' }, 1);
   await ada.listen();
-  await until(async () => expect(await ada.status()).toMatchObject({ live: true }));
-  await until(() => expect(events.hears('stream.online', lena)).toBe(true));
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ live: true }));
+  await vi.waitFor(() => expect(events.hears('stream.online', lena)).toBe(true));
 
   events.talkNonsense();
   events.askToMove(service.twitchWs);
   events.askToMove(service.twitchWs);
-  await until(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
+  await vi.waitFor(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
   events.manner.saysTwice = true;
   twitch.happen(lena, 'raid');
   twitch.happen(lena, 'follow');
-  await until(() => expect(ada.told).toEqual([['react', 'raid']]));
+  await vi.waitFor(() => expect(ada.told).toEqual([['react', 'raid']]));
   expect(ada.reacts).toEqual(['raid']);
 
   // The stream ends while nobody hears it.
   events.manner.mood = 'refusing';
   events.cutOff();
-  await until(async () => expect(await ada.status()).toMatchObject({ listening: false, live: true }));
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ listening: false, live: true }));
   twitch.setLive(lena, false);
   events.manner.mood = 'well';
-  await until(() => expect(ada.told.at(-1)).toEqual(['session-end']));
+  await vi.waitFor(() => expect(ada.told.at(-1)).toEqual(['session-end']));
   expect(await ada.status()).toMatchObject({ listening: true, live: false });
 
   events.manner.mood = 'silent';
-  await until(async () => expect(await ada.status()).toMatchObject({ listening: false }));
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ listening: false }));
   events.manner.mood = 'well';
   events.cutOff();
-  await until(() => expect(events.hears(FOLLOWED, lena)).toBe(true));
+  await vi.waitFor(() => expect(events.hears(FOLLOWED, lena)).toBe(true));
 });
 
 test('whoever has to move before everything is subscribed to hears everything all the same', async () => {
@@ -312,11 +309,11 @@ test('whoever has to move before everything is subscribed to hears everything al
   const { events } = twitch;
   const letGo = service.hold('POST /helix/eventsub/subscriptions');
   await ada.status(true);
-  await until(() => expect(service.received('POST /helix/eventsub/subscriptions')).toHaveLength(1));
+  await vi.waitFor(() => expect(service.received('POST /helix/eventsub/subscriptions')).toHaveLength(1));
   events.askToMove(service.twitchWs);
-  await until(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
+  await vi.waitFor(() => expect([events.opened(), events.open()]).toEqual([2, 1]));
   letGo();
-  await until(() => expect(events.hears('channel.channel_points_custom_reward_redemption.add', lena)).toBe(true));
+  await vi.waitFor(() => expect(events.hears('channel.channel_points_custom_reward_redemption.add', lena)).toBe(true));
   expect(events.opened()).toBe(2);
 });
 
@@ -325,25 +322,27 @@ test('a focus that begins on stream is marked and told once; the pet reacts when
   await ada.listen();
   ada.engine.startFocus(25);
   twitch.setLive(lena, true);
-  await until(async () => expect(await ada.status()).toMatchObject({ live: true }));
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ live: true }));
   ada.engine.pause();
   ada.engine.resume();
   ada.engine.startBreak(5);
-  await until(() => expect(lena.chat).toEqual(['lena_studies takes a break for 5 minutes.']));
+  await vi.waitFor(() => expect(lena.chat).toEqual(['lena_studies takes a break for 5 minutes.']));
   ada.preferences.save({ streamPlan: { blocks: 4, focus: 25, brk: 5, startedAt: 1, done: 1 } });
   links.says.botMayPost = false;
   ada.engine.startFocus(25);
-  await until(async () => expect(await ada.status()).toMatchObject({ botHeld: true }));
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ botHeld: true }));
   links.says.botMayPost = true;
   ada.engine.startFocus(25);
-  await until(() => expect(lena.chat.at(-1)).toBe('lena_studies focuses for 25 minutes, block 2 of 4.'));
-  await until(async () => expect(await ada.status()).toMatchObject({ botHeld: false }));
+  await vi.waitFor(() => expect(lena.chat.at(-1)).toBe('lena_studies focuses for 25 minutes, block 2 of 4.'));
+  await vi.waitFor(async () => expect(await ada.status()).toMatchObject({ botHeld: false }));
   expect(lena.markers).toEqual(['Focus 2 of 4', 'Focus 2 of 4']);
 
   await ada.turn('reacts', false);
   twitch.happen(lena, 'bits');
   links.withdraw(lena);
-  await until(async () => expect(await ada.status()).toMatchObject({ linked: false, broken: true, listening: false }));
+  await vi.waitFor(async () =>
+    expect(await ada.status()).toMatchObject({ linked: false, broken: true, listening: false }),
+  );
   expect(ada.reacts).toEqual([]);
 });
 
@@ -362,7 +361,7 @@ test.for(WAITS)('nothing of one user reaches the next: %s', async ([pattern, act
   if (!pattern.startsWith('GET /api')) await ada.status(true);
   const letGo = service.hold(pattern);
   const asked = act(ada);
-  await until(() => expect(service.received(pattern).length).toBeGreaterThan(0));
+  await vi.waitFor(() => expect(service.received(pattern).length).toBeGreaterThan(0));
   ada.signIn(service.people.ben);
   const fresh = await ada.status(true);
   const ids = ada.preferences.read().twitchRewardIds;
@@ -371,7 +370,7 @@ test.for(WAITS)('nothing of one user reaches the next: %s', async ([pattern, act
   expect(fresh).toMatchObject({ signedIn: true, linked: false, login: null, connecting: false, error: null });
   expect(await ada.status()).toEqual(fresh);
   expect(ada.preferences.read().twitchRewardIds).toEqual(ids);
-  await until(() => expect(twitch.events.open()).toBe(0));
+  await vi.waitFor(() => expect(twitch.events.open()).toBe(0));
 });
 
 test('a channel that cannot be unlinked stays as it was', async () => {

@@ -48,7 +48,7 @@ test('the core hears of look and room at each change, and of the people in it wh
       { id: 7, name: 'Ada Long' },
     ] as never,
   });
-  await vi.waitFor(() => expect(scenes().at(-1)?.sky).toEqual({ stars: 12 }), 5000);
+  await vi.waitFor(() => expect(scenes().at(-1)?.sky).toEqual({ stars: 12 }));
   expect(scenes().at(-1)).toMatchObject({
     members: [
       { k: 1, look: { color: 'rose', plusHat: 'sprout' }, name: null },
@@ -60,7 +60,7 @@ test('the core hears of look and room at each change, and of the people in it wh
 
   people = [...people.slice(1), ...Array.from({ length: 38 }, (_, at) => person(20 + at))];
   setState({ roomPresence: [{ id: 1, name: 'Me' }] as never });
-  await vi.waitFor(() => expect(scenes().at(-1)).toMatchObject({ count: 40, more: 10 }), 5000);
+  await vi.waitFor(() => expect(scenes().at(-1)).toMatchObject({ count: 40, more: 10 }));
   expect(
     scenes()
       .at(-1)

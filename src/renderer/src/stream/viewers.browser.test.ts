@@ -25,7 +25,7 @@ async function listen() {
   await vi.waitFor(() => {
     core.tell(twitch.onReact, 'raid');
     expect(state().isCelebrating).toBe(true);
-  }, 10_000);
+  });
   let wishes = 0;
   return {
     ...core,
@@ -36,7 +36,7 @@ async function listen() {
       core.tell(twitch.onRedeem, { reward: 'hat', input: '', ...wish, id });
       await meanwhile();
       const answers = () => core.sent('twitch.resolveRedemption').filter(([answered]) => answered === id);
-      await vi.waitFor(() => expect(answers()).toHaveLength(1), 10_000);
+      await vi.waitFor(() => expect(answers()).toHaveLength(1));
       return answers()[0]?.[1];
     },
   };
@@ -60,7 +60,7 @@ test('a viewer gives the pet another of its hats, until the stream ends', async 
 
 test('a sound that a viewer wants counts once it is heard', async () => {
   const { sent, wish } = await listen();
-  const isAsked = (times: number) => vi.waitFor(() => expect(sent('music.remote')).toHaveLength(times), 10_000);
+  const isAsked = (times: number) => vi.waitFor(() => expect(sent('music.remote')).toHaveLength(times));
   const { hearPlayer } = state();
   // An earlier track has failed.
   hearPlayer({ error: 'music.loadError' });

@@ -1,4 +1,4 @@
-import { beforeEach, onTestFinished, vi } from 'vitest';
+import { beforeEach, onTestFinished } from 'vitest';
 import { cleanup } from 'vitest-browser-react';
 import { catalog } from '../../../i18n/en/index';
 import { translator } from '../../../i18n/translate';
@@ -6,10 +6,6 @@ import { useTovrin } from '../store/index';
 import '../styles/index.css';
 
 const address = location.href;
-
-/** As patient as `expect.poll`: a busy machine needs more than the second that it has by itself. */
-const { waitFor } = vi;
-vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
 
 beforeEach(() => {
   useTovrin.setState({ t: translator('en', catalog) });

@@ -153,7 +153,7 @@ test('the user is led to a task of a long history', async () => {
   await expect.element(row).toHaveClass(/is-shown/);
   await expect.element(row.getByRole('button', { name: 'Task 150' })).toHaveAttribute('aria-expanded', 'true');
   await expect.element(row).toBeInViewport();
-  await expect.element(row, { timeout: 4000 }).not.toHaveClass(/is-shown/);
+  await expect.element(row).not.toHaveClass(/is-shown/);
 });
 
 test('when the day turns, the one before is there', async () => {

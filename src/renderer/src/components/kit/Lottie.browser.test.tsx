@@ -16,7 +16,7 @@ test('an animation says once that it is over; where nothing may move, its last p
   vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
   const atOnce = vi.fn();
   const { container: other } = await render(<SuccessLottie onComplete={atOnce} />);
-  await expect.poll(() => atOnce.mock.calls.length, { timeout: 3000 }).toBe(1);
+  await expect.poll(() => atOnce.mock.calls.length).toBe(1);
   expect(pathsIn(other)).toEqual(pathsIn(container));
 });
 

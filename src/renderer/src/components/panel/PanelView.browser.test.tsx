@@ -74,7 +74,7 @@ const motion = (name: string) =>
 
 /** How both move, once that is so. */
 const seen = (growth: string, other: [name: string, motion: string]) =>
-  expect.poll(() => [motion('Growth'), motion(other[0])], { timeout: 3000 }).toEqual([growth, other[1]]);
+  expect.poll(() => [motion('Growth'), motion(other[0])]).toEqual([growth, other[1]]);
 
 test('a page slides over another, which then fades and goes; back leads the way that one came', async () => {
   await open();

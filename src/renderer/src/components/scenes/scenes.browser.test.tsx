@@ -257,5 +257,5 @@ test('a world holds what the user has reached and not hidden; another one takes 
   ]);
   await rerender(<World tier={3} />);
   await expect.poll(worlds).toEqual([2, 1]);
-  await expect.poll(worlds, { timeout: 3000 }).toEqual([1]);
+  await expect.poll(worlds).toEqual([1]);
 });

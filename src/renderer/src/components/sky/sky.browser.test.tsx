@@ -73,7 +73,7 @@ test('a moment lights its star on the open page, and the keyboard hears what it 
   await open();
   await expect.poll(stars).toBe(3);
   skies.today = aSky(DAY, 4);
-  await expect.poll(stars, { timeout: 8000 }).toBe(4);
+  await expect.poll(stars).toBe(4);
 
   (document.querySelector('.night-target[tabindex="0"]') as HTMLElement).focus();
   await keyboard('{End}{ArrowUp}');
@@ -106,7 +106,7 @@ test('in the evening a day that has earned it is finished, and a failure leaves 
   expect(named('Finish the shape').elements()).toEqual([]);
   at('18:00:00');
   const finish = named('Finish the shape');
-  await expect.element(finish, { timeout: 8000 }).toBeVisible();
+  await expect.element(finish).toBeVisible();
   await finish.click();
   await expect.poll(() => core.sent('constellation.rescue')).toEqual([['UTC']]);
   await expect.element(finish).toBeEnabled();

@@ -227,7 +227,7 @@ test('the user is led to one of many, which is open', async () => {
   await expect.element(card('Task 150')).toHaveClass(/is-shown/);
   await expect.element(named('Task 150')).toHaveAttribute('aria-expanded', 'true');
   await expect.element(named('Task 150')).toBeInViewport();
-  await expect.element(card('Task 150'), { timeout: 5000 }).not.toHaveClass(/is-shown/);
+  await expect.element(card('Task 150')).not.toHaveClass(/is-shown/);
 });
 
 test('on the first visit the page explains itself', async () => {

@@ -24,7 +24,7 @@ function clientOf(service: StandIn, person: Person): RealtimeClient {
 }
 
 const listening = (service: StandIn, channel: string, number = 1) =>
-  vi.waitFor(() => expect(service.live.listeners(channel)).toBe(number), 5_000);
+  vi.waitFor(() => expect(service.live.listeners(channel)).toBe(number));
 
 test('hears what is said to its user alone, also after the connection was lost', async () => {
   const service = await startService();
@@ -52,8 +52,8 @@ test('hears what is said to its user alone, also after the connection was lost',
   expect(open).toHaveBeenCalledOnce();
 
   service.live.cutOff();
-  await vi.waitFor(() => expect(back).toHaveBeenCalledOnce(), 10_000);
-  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2), 5_000);
+  await vi.waitFor(() => expect(back).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
   leave?.();
   await listening(service, `private-user.${ada.id}`, 0);
 });

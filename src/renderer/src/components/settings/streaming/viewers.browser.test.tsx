@@ -57,7 +57,7 @@ test('chat knows the user by a name of their own, and answers only what they sha
   await expect.element(button('Save')).toBeVisible();
   await page.getByRole('button', { name: /^Study group/ }).click();
   await page.getByRole('option', { name: 'Night owls' }).click();
-  await vi.waitFor(() => expect(core.sent('streamChat.save').at(-1)).toEqual([{ groupId: 7, lang: 'en' }]), 10_000);
+  await vi.waitFor(() => expect(core.sent('streamChat.save').at(-1)).toEqual([{ groupId: 7, lang: 'en' }]));
 
   const lines = () => [...document.querySelectorAll('code')].map(({ textContent }) => textContent);
   expect(lines()).toEqual(['!addcom !focus x', '!addcom !join x']);
