@@ -172,6 +172,10 @@ export interface ShellWindow {
   onClosed(listener: () => void): End;
 }
 
+/**
+ * A right click that the page leaves alone opens the system's own menu: cut, copy and paste, and before them what a misspelt
+ * word could be where the system has a speller. A page that wants none prevents the event's default.
+ */
 export interface ShellPage {
   readonly id: number;
   /** True when its process has ended and no reload has begun. */

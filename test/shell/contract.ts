@@ -231,6 +231,49 @@ export const tryContract = (host: Host) =>
         expect(await page.evaluate(() => window.api !== undefined)).toBe(true);
       });
 
+      test.runIf(host !== 'electron')('open the menu for text where a right click is left to the system', async () => {
+        const program = await launch();
+        await program.run(({ open }) => open());
+        await program.heard('onLoaded');
+        const page = await program.page();
+        const desk = openDesk(program.home);
+        const does = (...given: unknown[]) =>
+          page.evaluate(
+            (all) => (window as unknown as { standInDoes(...all: unknown[]): unknown }).standInDoes(...all),
+            given,
+          );
+        const onDesk = host === 'chromium';
+        const offers = async () =>
+          onDesk
+            ? (await desk.view()).popUp.filter(({ enabled }) => enabled).map(({ label }) => label)
+            : ((await does('popUp')) as string[] | undefined);
+        const choose = (name: string) => (onDesk ? desk.popUp(name) : does('choose', name));
+        await page.evaluate(() => {
+          document.body.innerHTML = '<p>Plain</p><input aria-label="Task" value="fokus"><input aria-label="Note">';
+          document.querySelector('p')?.addEventListener('contextmenu', (event) => event.preventDefault());
+        });
+        const [task, note] = [page.getByLabel('Task'), page.getByLabel('Note')];
+
+        await page.getByText('Plain').click({ button: 'right' });
+        await note.click({ button: 'right' });
+        await expect.poll(offers).toEqual(['paste']);
+        await task.selectText();
+        await task.click({ button: 'right' });
+        await expect.poll(offers).toEqual([...(onDesk ? [] : ['focus', undefined]), 'cut', 'copy', 'paste']);
+        await choose('cut');
+        await expect.poll(() => task.inputValue()).toBe('');
+        await note.click({ button: 'right' });
+        await expect.poll(offers).toEqual(['paste']);
+        await choose('paste');
+        await expect.poll(() => note.inputValue()).toBe('fokus');
+        if (onDesk) return;
+        await note.selectText();
+        await note.click({ button: 'right' });
+        await expect.poll(offers).toContain('focus');
+        await choose('focus');
+        await expect.poll(() => note.inputValue()).toBe('focus');
+      });
+
       test('without scripts have no bridge either, and only tell of their links', async () => {
         const program = await launch();
         await program.run(({ open }) =>

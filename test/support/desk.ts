@@ -38,6 +38,8 @@ export function openDesk(dataFolder: string) {
     /** Labels on the way to the item. */
     tray: (...item: string[]) => act(() => ({ do: 'choose', from: 'tray', item })),
     menu: (...item: string[]) => act(() => ({ do: 'choose', from: 'menu', item })),
+    /** In the menu that a right click has opened. */
+    popUp: (...item: string[]) => act(() => ({ do: 'choose', from: 'popUp', item })),
     /** Clicks the button with this label in whichever question has one. */
     answer: (label: string) =>
       act(({ boxes }) => {

@@ -6,6 +6,8 @@ import type { FileChoice, MenuItem, Shell, ShellWindow } from '../contract';
 import type { DeskAct, DeskView, MenuView } from './deskView';
 
 export interface Desk extends Pick<Shell, 'tray' | 'menu' | 'dialogs' | 'notifications' | 'power' | 'system'> {
+  /** Opens a window's menu in place of the last; one without items closes it. */
+  popUp(items: MenuItem[], owner: ShellWindow): void;
   view(): DeskView;
   /** False when there is nothing like that to act on, or not any more. */
   act(act: DeskAct): boolean;
@@ -42,7 +44,8 @@ export function createDesk(parts: DeskParts): Desk {
   const switches = { dark: false, online: true, opensAtLogin: false };
   const opened: string[] = [];
   let tray: { icon: string; tooltip: string; items: MenuItem[]; click: Listeners<[]> } | null = null;
-  let menu: MenuItem[] = [];
+  const menus: Record<'menu' | 'popUp', MenuItem[]> = { menu: [], popUp: [] };
+  let endPopUp = () => {};
   let appIcon: string | null = null;
   let lastId = 0;
 
@@ -91,8 +94,9 @@ export function createDesk(parts: DeskParts): Desk {
         tray?.click.call();
         return tray !== null;
       case 'choose': {
-        const item = findItem(act.from === 'tray' ? (tray?.items ?? []) : menu, act.item);
+        const item = findItem(act.from === 'tray' ? (tray?.items ?? []) : menus[act.from], act.item);
         if (!item || item.enabled === false) return false;
+        if (act.from === 'popUp') menus.popUp = [];
         if (item.role === 'quit') parts.quit();
         item.click?.();
         return true;
@@ -157,9 +161,18 @@ export function createDesk(parts: DeskParts): Desk {
     },
     menu: {
       set(items) {
-        menu = items ?? [];
+        menus.menu = items ?? [];
         changed.call();
       },
+    },
+    popUp(items, owner) {
+      endPopUp();
+      endPopUp = owner.onClosed(() => {
+        menus.popUp = [];
+        changed.call();
+      });
+      menus.popUp = items;
+      changed.call();
     },
     dialogs: {
       ask,
@@ -207,7 +220,8 @@ export function createDesk(parts: DeskParts): Desk {
     },
     view: () => ({
       tray: tray && { icon: tray.icon, tooltip: tray.tooltip, menu: tray.items.map(viewItem) },
-      menu: menu.map(viewItem),
+      menu: menus.menu.map(viewItem),
+      popUp: menus.popUp.map(viewItem),
       boxes: [...boxes].map(([id, { shown }]) => ({ id, ...shown })),
       files: [...files].map(([id, { shown }]) => ({ id, ...shown })),
       notifications: [...notifications].map(([id, { title, body, actions = [] }]) => ({ id, title, body, actions })),

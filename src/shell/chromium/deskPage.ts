@@ -1,4 +1,4 @@
-import type { DeskAct, DeskView, MenuView, Switch } from './deskView';
+import type { DeskAct, DeskView, MenuPlace, MenuView, Switch } from './deskView';
 
 type Child = Node | string;
 
@@ -29,7 +29,7 @@ function form(label: string, start: string, submit: string, done: (text: string)
   return h('form', { className: 'row', onsubmit }, input, h('button', {}, submit), ...more);
 }
 
-const menu = (items: MenuView[], from: 'tray' | 'menu', way: string[] = []): Child =>
+const menu = (items: MenuView[], from: MenuPlace, way: string[] = []): Child =>
   h(
     'ul',
     {},
@@ -88,6 +88,12 @@ const sections: { title: string; wanted?: boolean; of(view: DeskView): unknown; 
           ),
         ),
       ),
+  },
+  {
+    title: 'Menu of the right click',
+    wanted: true,
+    of: ({ popUp }) => popUp,
+    draw: ({ popUp }) => (popUp.length ? [menu(popUp, 'popUp')] : []),
   },
   {
     title: 'Notifications',

@@ -4,6 +4,8 @@ import type { FileChoice, MessageBox } from '../contract';
 export interface DeskView {
   tray: { icon: string; tooltip: string; menu: MenuView[] } | null;
   menu: MenuView[];
+  /** The menu of a right click, while it is open. */
+  popUp: MenuView[];
   boxes: (MessageBox & { id: number })[];
   files: (FileChoice & { id: number; saves: boolean })[];
   notifications: { id: number; title: string; body: string; actions: string[] }[];
@@ -15,6 +17,8 @@ export interface DeskView {
 }
 
 export type Switch = 'dark' | 'online' | 'opensAtLogin';
+
+export type MenuPlace = 'tray' | 'menu' | 'popUp';
 
 export interface MenuView {
   label: string;
@@ -28,7 +32,7 @@ export interface MenuView {
 export type DeskAct =
   | { do: 'tray' }
   /** The labels on the way to the item. */
-  | { do: 'choose'; from: 'tray' | 'menu'; item: string[] }
+  | { do: 'choose'; from: MenuPlace; item: string[] }
   /** Without a button the box is closed. */
   | { do: 'answer'; id: number; button?: number }
   /** Without a path the dialog is cancelled. */

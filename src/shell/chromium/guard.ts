@@ -9,7 +9,6 @@ export function guard(inspector: boolean): void {
   // Lets the core decide about every close.
   addEventListener('beforeunload', (event) => event.preventDefault());
 
-  addEventListener('contextmenu', (event) => event.preventDefault());
   addEventListener('keydown', (event) => isBrowserKey(event, inspector) && event.preventDefault(), true);
   addEventListener('wheel', (event) => event.ctrlKey && event.preventDefault(), { capture: true, passive: false });
 

@@ -1,4 +1,5 @@
 import type { PageFacts } from '../../bridge/index';
+import type { TextActions } from '../textMenu';
 
 /** What a page and the core say to each other; the page numbers what it sends. */
 export type FromPage = ['request' | 'notice', number: number, channel: string, args: unknown[]];
@@ -18,6 +19,9 @@ export interface SyncCall {
   channel: string;
   args: unknown[];
 }
+
+/** What a document posts to `menu` beside it: what can be done where the user has right-clicked, or that a press closes the menu. */
+export type MenuCall = TextActions | null;
 
 /** What the host puts into a document before its own scripts run. */
 export interface PageSetup {

@@ -1,8 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import type { Bounds } from '../../bridge/window';
 import { clamp } from '../../shared/read';
-import type { Displays, PageServer, ShellWindow, WindowOptions } from '../contract';
+import type { Displays, MenuItem, PageServer, ShellWindow, WindowOptions } from '../contract';
 import { lifeEvents } from '../events';
+import { textMenu } from '../textMenu';
 import type { Browser } from './browser';
 import type { WindowOpener } from './extension';
 import { type BrowserBounds, createFrame, isSame, toBrowser } from './frame';
@@ -23,6 +24,7 @@ export interface Desktop {
   /** Somebody looks for the hidden pages from outside. */
   debugged: boolean;
   server(): PageServer;
+  popUp(items: MenuItem[], owner: ShellWindow): void;
 }
 
 export interface PageWindow extends ShellWindow {
@@ -94,6 +96,14 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
       drawn = true;
       events.readyToShow.call();
       frame.drawn();
+    },
+    onMenu(call) {
+      const items = call ? textMenu(call) : [];
+      const edit = ({ role = '' }: MenuItem) => page.edit(role);
+      desktop.popUp(
+        items.map((item) => ({ ...item, click: () => edit(item) })),
+        window,
+      );
     },
   });
   const opened = open(`${address}?${new URLSearchParams(own?.query)}`);

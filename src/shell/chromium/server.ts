@@ -4,18 +4,19 @@ import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join, sep } from 'node:path';
-import { text } from 'node:stream/consumers';
+import { json, text } from 'node:stream/consumers';
 import { WebSocketServer } from 'ws';
 import { messageOf } from '../../lib/errors';
 import { fileType } from '../fileTypes';
 import { contentSecurityPolicy } from '../policy';
+import type { MenuCall } from './messages';
 import type { WebPage } from './webPage';
 
 /** No new windows, and no other page in this one's place. */
 const SANDBOX = 'sandbox allow-scripts allow-same-origin allow-forms allow-modals allow-downloads';
 const PAGE_POLICY = `${contentSecurityPolicy(false)}; ${SANDBOX}`;
 /** The host's own script needs the sandbox to allow scripts; the document has none that may run. */
-const PLAIN_POLICY = `default-src 'none'; img-src data:; style-src 'unsafe-inline'; ${SANDBOX}`;
+const PLAIN_POLICY = `default-src 'none'; connect-src 'self'; img-src data:; style-src 'unsafe-inline'; ${SANDBOX}`;
 
 export interface PageServerOptions {
   /** Folder of the built pages. */
@@ -62,6 +63,10 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
       return send(response, path, plain ?? body.replaceAll('="./', '="../'));
     }
     if (own && path === 'bridge') return send(response, 'answer.json', own.call(await text(request)));
+    if (own && path === 'menu') {
+      own.menu((await json(request)) as MenuCall);
+      return response.writeHead(204).end();
+    }
     if (path === 'desk' || path.startsWith('desk/')) return desk(path.slice(5), request, response);
     const file = join(pages, path);
     const body = file.startsWith(pages + sep) ? await readFile(file).catch(() => null) : null;

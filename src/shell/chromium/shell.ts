@@ -125,6 +125,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       script: script('page.js'),
       debugged: Boolean(env.TOVRIN_DEBUG_PORT),
       server: () => pageServer,
+      popUp: desk.popUp,
     };
   }
 

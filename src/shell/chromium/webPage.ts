@@ -1,7 +1,7 @@
 import type { PageServer, ProcessEnd, ShellPage, Size } from '../contract';
 import { pageEvents } from '../events';
 import { createLink } from './link';
-import type { PageSetup } from './messages';
+import type { MenuCall, PageSetup } from './messages';
 import type { Session } from './pipe';
 
 /** How often each page is asked whether it still answers, and after how many silent turns it counts as hung. */
@@ -25,6 +25,7 @@ export interface WebPageParts {
   /** The user closes the window; false keeps it open. */
   mayClose(): boolean;
   onFirstFrame(): void;
+  onMenu(call: MenuCall): void;
 }
 
 interface Colour {
@@ -44,6 +45,10 @@ export interface WebPage extends ShellPage {
   navigate(address: string): void;
   /** Runs an expression in the page, once there is one. */
   run(expression: string): void;
+  /** The document tells of a right click. */
+  menu: WebPageParts['onMenu'];
+  /** Does what the menu of a right click offers. */
+  edit(command: string): void;
   setDark(dark: boolean): void;
   /** Asks the page whether it still answers. */
   check(): Promise<void>;
@@ -81,6 +86,8 @@ export function createWebPage(parts: WebPageParts): WebPage {
     send: (channel, ...args) => !destroyed && !crashed && link.send(channel, args),
     navigate: (url) => tell('Page.navigate', { url }),
     run: (expression) => tell('Runtime.evaluate', { expression }),
+    menu: parts.onMenu,
+    edit: (command) => tell('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] }),
     setDark: (dark) =>
       tell('Emulation.setEmulatedMedia', {
         features: [{ name: 'prefers-color-scheme', value: dark ? 'dark' : 'light' }],

@@ -1,6 +1,8 @@
 import { app, BrowserWindow, type WebContents } from 'electron';
 import type { ShellPage, WindowOptions } from '../contract';
 import { pageEvents } from '../events';
+import { textMenu } from '../textMenu';
+import { buildMenu } from './menu';
 import { isProgramPage, programPage } from './pages';
 import { blockDevShortcuts } from './shortcuts';
 import { channels } from './wire';
@@ -60,6 +62,12 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
     crashed = true;
     // The answer to this is often a reload, which has to wait until the engine has buried the old process.
     setImmediate(() => on.gone.call({ reason, exitCode }));
+  });
+  contents.on('context-menu', (_event, { editFlags, dictionarySuggestions, frame, menuSourceType, x, y }) => {
+    const { canCut: cut, canCopy: copy, canPaste: paste } = editFlags;
+    const items = textMenu({ cut, copy, paste }, dictionarySuggestions, (word) => contents.replaceMisspelling(word));
+    const window = BrowserWindow.fromWebContents(contents) ?? undefined;
+    buildMenu(items).popup({ window, frame: frame ?? undefined, sourceType: menuSourceType, x, y });
   });
   contents.on('destroyed', () => {
     destroyed = true;

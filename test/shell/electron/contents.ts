@@ -18,6 +18,22 @@ interface Size {
 
 let lastId = 0;
 
+/** All that the system's speller knows. */
+const SPELLER: Record<string, string> = { fokus: 'focus' };
+
+/** Runs in the page: Electron hears of a right click once no listener there has prevented its menu. */
+function watchRightClicks(): void {
+  const last = (event: Event) => {
+    if (event.defaultPrevented) return;
+    const [canCut, canCopy, canPaste] = ['cut', 'copy', 'insertText'].map((command) =>
+      document.queryCommandEnabled(command),
+    );
+    const tell = (window as unknown as { standInMenu(flags: object, word: string): void }).standInMenu;
+    tell({ canCut, canCopy, canPaste }, String(getSelection()));
+  };
+  addEventListener('contextmenu', () => addEventListener('contextmenu', last, { once: true }), true);
+}
+
 /** A window's page. After a crash another page of the browser takes its place. */
 export class WebContents extends EventEmitter {
   readonly id = ++lastId;
@@ -54,6 +70,11 @@ export class WebContents extends EventEmitter {
     }
     await page.exposeFunction('standInDoes', (name: string, ...given: never[]) => acts[name]?.(...given));
     await page.exposeFunction('standInOpens', (url: string) => void this.openHandler({ url }));
+    await page.exposeFunction('standInMenu', (editFlags: object, word: string) => {
+      const dictionarySuggestions = Object.keys(SPELLER).includes(word) ? [SPELLER[word]] : [];
+      this.emit('context-menu', newEvent(), { editFlags, dictionarySuggestions, frame: null, x: 0, y: 0 });
+    });
+    await page.addInitScript(watchRightClicks);
     await page.addInitScript(() => {
       window.open = (address) => {
         const opens = (window as unknown as { standInOpens(address: string): void }).standInOpens;
@@ -134,6 +155,17 @@ export class WebContents extends EventEmitter {
 
   setWindowOpenHandler(handler: (details: { url: string }) => unknown): void {
     this.openHandler = handler;
+  }
+
+  /** Does what a menu item of this role does. */
+  async edit(command: string): Promise<void> {
+    const page = await this.page;
+    const devtools = await page.context().newCDPSession(page);
+    await devtools.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
+  }
+
+  replaceMisspelling(word: string): void {
+    void this.page.then((page) => page.keyboard.insertText(word));
   }
 
   async setVisualZoomLevelLimits(): Promise<void> {}

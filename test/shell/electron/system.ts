@@ -19,12 +19,29 @@ function checkItem({ role, label, type, submenu }: MenuItemConstructorOptions): 
 
 export interface Menu {
   items: MenuItemConstructorOptions[];
+  popup(options: { window: { webContents: { edit(command: string): void } } }): void;
 }
+
+let popUp: { items: MenuItemConstructorOptions[]; edit(command: string): void } | undefined;
+const nameOf = ({ label, role }: MenuItemConstructorOptions) => label ?? role;
+/** What the menu of a right click offers just now. */
+acts.popUp = () => popUp?.items.filter(({ enabled }) => enabled !== false).map(nameOf);
+acts.choose = (name: string) => {
+  const item = popUp?.items.find((candidate) => nameOf(candidate) === name);
+  if (!item) throw new Error(`The menu offers no "${name}"`);
+  if (item.role) popUp?.edit(item.role);
+  else (item.click as () => void)();
+};
 
 export const Menu = {
   buildFromTemplate(items: MenuItemConstructorOptions[]): Menu {
     items.forEach(checkItem);
-    return { items };
+    return {
+      items,
+      popup: ({ window }) => {
+        popUp = { items, edit: (command) => window.webContents.edit(command) };
+      },
+    };
   },
   setApplicationMenu: note('setApplicationMenu'),
 };

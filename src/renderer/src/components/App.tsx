@@ -75,7 +75,7 @@ export function App() {
       {panel && <SplashScreen />}
       {hydrated && <Layers mode={panel ? 'panel' : 'companion'} />}
       <QuitConfirmDialog />
-      {panel && <RightClickBack />}
+      <RightClickBack steps={panel} />
       <ToastHost />
       <SignedOutToast />
     </>

@@ -9,17 +9,17 @@ function isSelected(target: Element): boolean {
   return Boolean(selection && !selection.isCollapsed && `${selection}`.trim() && selection.containsNode(target, true));
 }
 
-/** A right click on the page is a step back. */
-export function RightClickBack() {
+/** A right click on the page is a step back, or nothing where `steps` is false; the system's menu is for text. */
+export function RightClickBack({ steps = true }: { steps?: boolean }) {
   useEffect(() => {
     const press = (event: MouseEvent) => {
       const { target } = event;
       if (target instanceof Element && (target.closest(OWN_MENU) || isSelected(target))) return;
       event.preventDefault();
-      backOneStep();
+      if (steps) backOneStep();
     };
     window.addEventListener('contextmenu', press);
     return () => window.removeEventListener('contextmenu', press);
-  }, []);
+  }, [steps]);
   return null;
 }
