@@ -1,3 +1,5 @@
+import type { Day } from './days';
+
 /**
  * What this device has changed and the service may not have yet. It outlives the program, so that a merge with another
  * device neither brings deleted records back nor loses an edit.
@@ -21,6 +23,12 @@ export type EditValues = Readonly<Partial<Record<ValueKind, Readonly<Record<stri
 
 /** What one change has edited: by kind, the records, days or settings. */
 export type EditMark = Readonly<Partial<Record<EditKind, readonly string[]>>>;
+
+/**
+ * An edit of a past task, or of one of its steps. Those of early versions have no id: then it holds for their whole day, as
+ * every edit of the past did before.
+ */
+export const pastEdit = (day: Day, id: string | undefined): EditMark => (id ? { tasks: [id] } : { other: [day] });
 
 /** A push that was sent, and the last edit that it covers. */
 export interface SentPush {

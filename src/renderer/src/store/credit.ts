@@ -1,5 +1,6 @@
 import { heldCeiling, planEdit, withSorted } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
+import { pastEdit } from '../../../shared/pending';
 import {
   bankOf,
   claimFocus,
@@ -19,6 +20,7 @@ export interface PastItem extends Labels {
   day: Day;
   taskIndex: number;
   chunkIndex?: number;
+  id?: string;
 }
 
 export interface Credit {
@@ -71,7 +73,7 @@ export const credit: Slice<Credit> = (set, get, store) => {
       spendBank(store, seconds, day, (missing) => sort(-missing)).catch(() => undefined);
     },
     async completeGraceTask(item, wanted) {
-      const { day, taskIndex, chunkIndex } = item;
+      const { day, taskIndex, chunkIndex, id } = item;
       const seconds = Math.round(wanted);
       if (day !== get().progression?.unsortedGrace?.day || !(seconds > 0)) return false;
       // First of all: the half hour may be over by now, and then the task stays as it is.
@@ -80,7 +82,7 @@ export const credit: Slice<Credit> = (set, get, store) => {
       if (moved === 0) return false;
       const done = { done: true, minutes: Math.round(seconds / 60), sortedSeconds: seconds };
       const { history } = window.api;
-      get().schedulePushSync({ other: [day] });
+      get().schedulePushSync(pastEdit(day, id));
       try {
         if (chunkIndex === undefined) await history.updateTaskMeta(day, taskIndex, done);
         else await history.updateChunkMeta(day, taskIndex, chunkIndex, done);

@@ -25,8 +25,8 @@ export interface Sync {
   /** Never fails. With `explicit` the user asks for it: that turns syncing on, and waits for nothing. */
   syncNow(explicit?: boolean): Promise<SyncOutcome>;
   /**
-   * Call with a change of what the store does not hold: a sky (`{ gallery: [date] }`), what the user has changed of a past day
-   * (`{ other: [date] }`), an AI preference (`{ ai: [key] }`, with its value).
+   * Call with a change of what the store does not hold: a sky (`{ gallery: [date] }`), a past task or step (`pastEdit`), an AI
+   * preference (`{ ai: [key] }`, with its value).
    */
   schedulePushSync(mark?: EditMark, values?: EditValues): void;
   /** Something happened after which other devices may have news. */

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { Day } from '../../../../shared/days';
-import type { ArchivedTask, HistoryDay } from '../../../../shared/tasks';
+import { pastEdit } from '../../../../shared/pending';
+import type { ArchivedChunk, ArchivedTask, HistoryDay } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { useUserKey } from '../../store/reading';
 import { settledTicket } from '../../sync/scope';
@@ -19,16 +20,24 @@ export function usePastDays() {
   const changes = useTovrin((state) => state.pastChanges);
   const [days, setDays] = useState<readonly PastDay[]>();
   const [{ take, edits }] = useState(() => {
-    const take = (answer: Promise<readonly HistoryDay[]>) => answer.then((days) => setDays(withPlaces(days)));
+    let told: readonly HistoryDay[] = [];
+    const take = (answer: Promise<readonly HistoryDay[]>) =>
+      answer.then((days) => {
+        told = days;
+        setDays(withPlaces(days));
+      });
+    const taskAt = (date: Day, task: number) => told.find((day) => day.date === date)?.tasks[task];
     // An edit that fails leaves the days as they are, and that is seen.
-    function edit(date: Day, answer: Promise<readonly HistoryDay[]>): void {
+    function edit(date: Day, item: ArchivedChunk | undefined, answer: Promise<readonly HistoryDay[]>): void {
       // Known at once: what comes from another device meanwhile must not take its place.
-      useTovrin.getState().schedulePushSync({ other: [date] });
+      useTovrin.getState().schedulePushSync(pastEdit(date, item?.id));
       take(answer).catch(() => undefined);
     }
     const edits: PastEdits = {
-      setTask: (date, task, patch) => edit(date, window.api.history.updateTaskMeta(date, task, patch)),
-      setStepTags: (date, task, step, tags) => edit(date, window.api.history.updateChunkTags(date, task, step, tags)),
+      setTask: (date, task, patch) =>
+        edit(date, taskAt(date, task), window.api.history.updateTaskMeta(date, task, patch)),
+      setStepTags: (date, task, step, tags) =>
+        edit(date, taskAt(date, task)?.chunks[step], window.api.history.updateChunkTags(date, task, step, tags)),
     };
     return { take, edits };
   });

@@ -50,6 +50,7 @@ export const targetsOfYesterday = (day: Day, tasks: readonly ArchivedTask[]): Al
         day,
         taskIndex: at,
         chunkIndex: step,
+        id: (task.chunks[step ?? -1] ?? task).id,
         tags: task.chunks[step ?? -1]?.tags ?? task.tags ?? [],
         projectId: task.projectId ?? DEFAULT_PROJECT_ID,
       },
