@@ -1,5 +1,7 @@
+import { timeOf } from './alarms';
 import { type Day, daysBetween, isDay, weekdayOf } from './days';
 import { daysInMonth, monthOf } from './months';
+import type { Task } from './tasks';
 import type { Recurrence, Template, TemplatePeriod } from './templates';
 
 /** On which days a template makes its task. */
@@ -69,6 +71,10 @@ const isTime = (time: string): boolean => /^\d\d:\d\d$/.test(time);
 
 /** The times of day of a rule, in order and each once. */
 export const normalizedTimes = ({ times = [] }: Recurrence): string[] => [...new Set(times.filter(isTime))].sort();
+
+/** The template and the time of day of a task that it made; a day has at most one task for each. */
+export const slotOf = ({ templateId, scheduledAt }: Pick<Task, 'templateId' | 'scheduledAt'>): string =>
+  `${templateId}|${timeOf(scheduledAt)}`;
 
 /** "1st", "22nd", "113th". */
 export function ordinal(n: number): string {

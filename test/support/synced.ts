@@ -251,7 +251,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
     progression.registerDay();
     void sky.registerDay();
     day.rollOver();
-    return { life, areas, scope, progression, day: day.handlers, getAccount };
+    return { life, areas, scope, progression, day: day.handlers, ledger: day.ledger, getAccount };
   }
 
   function openPage() {

@@ -33,7 +33,7 @@ interface Start {
 function start({ identity = null, tz = 'UTC', freeFocus = {}, disk = (open) => open }: Start = {}) {
   const storage = startStorage({ ...folder, secrets, identity });
   const rolled: string[] = [];
-  const { rollOver, handlers } = createDay({
+  const { rollOver, handlers, ledger } = createDay({
     ...storage,
     openDocument: disk(storage.open),
     settings: { readTz: () => tz },
@@ -55,6 +55,8 @@ function start({ identity = null, tz = 'UTC', freeFocus = {}, disk = (open) => o
     toToday: async (id: string) => tasks.moveToToday([id], from),
     history: async () => history.list([], from),
     past: history,
+    ledger,
+    syncPending,
     deleted: async () => (await syncPending.get([], from)).tasks,
   };
 }
@@ -126,7 +128,7 @@ test('days without a start end in the history, each with its own tasks', async (
     { id: 'open', title: 'open', done: false, chunks: [], ...kept },
     { id: 'odd', title: 'odd', done: false, chunks: [] },
   ]);
-  expect(await deleted()).toEqual(['open', 'odd', 'thursday']);
+  expect(await deleted()).toEqual([]);
   expect(rolled).toEqual([]);
 
   // The page hears of it when it asks, also of what went at midnight with the program open.
@@ -183,7 +185,7 @@ test('a task with steps is archived as done when all of them are', async () => {
 });
 
 test('a list that a page saves late joins the day that it belongs to', async () => {
-  const { rollover, save, history, past, deleted } = start({ freeFocus: { '2026-03-04': 60 } });
+  const { rollover, save, history, past } = start({ freeFocus: { '2026-03-04': 60 } });
   save(list([task('a'), task('b')]));
   vi.advanceTimersByTime(DAY);
   await rollover();
@@ -193,24 +195,38 @@ test('a list that a page saves late joins the day that it belongs to', async () 
   expect((await rollover()).droppedTaskIds).toEqual(['b', 'c']);
   expect(days(await history())).toEqual([['2026-03-04', ['a', 'b', 'c'], 900]]);
   expect((await history())[0]?.tasks[1]).toMatchObject({ done: true });
-  expect(await deleted()).toEqual(['a', 'b', 'c']);
 });
 
 test('a task that a page moves on while it is put away stands in the list alone', async () => {
-  const { rollover, save, history, deleted } = start();
+  const { rollover, save, history } = start();
   save(list([task('a'), task('b')]));
   vi.advanceTimersByTime(DAY);
   await rollover();
   const moved = task('b', { plannedFor: '2026-03-06' });
   save(list([task('a'), moved]));
   expect(await rollover()).toEqual({ ...list([moved], { currentDay: '2026-03-05' }), droppedTaskIds: ['a'] });
-  expect([days(await history()), await deleted()]).toEqual([[['2026-03-04', ['a'], 0]], ['a']]);
+  expect(days(await history())).toEqual([['2026-03-04', ['a'], 0]]);
   save(list([task('a', { plannedFor: '2026-03-06' }), moved]));
   await rollover();
-  expect([await history(), await deleted()]).toEqual([[], []]);
+  expect(await history()).toEqual([]);
 });
 
-test('wherever the program is killed while the day turns, no task is lost and every deletion is known', async () => {
+test('what is deleted is in no past day, and what a day has put away is not deleted', async () => {
+  const { rollover, save, history, ledger, syncPending, deleted } = start();
+  save(list([task('a'), task('b')]));
+  vi.advanceTimersByTime(DAY);
+  await rollover();
+  // Earlier versions noted it so.
+  ledger.update({ add: { tasks: ['a', 'b', 'c'] } });
+  await rollover();
+  expect(await deleted()).toEqual(['c']);
+  await syncPending.update([{ add: { tasks: ['a'] } }], from);
+  await rollover();
+  expect(await deleted()).toEqual(['c', 'a']);
+  expect(days(await history())).toEqual([['2026-03-04', ['b'], 0]]);
+});
+
+test('wherever the program is killed while the day turns, no task is lost', async () => {
   start().save(list([task('a'), task('b', { plannedFor: '2026-03-05' })]));
   vi.advanceTimersByTime(DAY);
   const onDisk = [];
@@ -234,34 +250,29 @@ test('wherever the program is killed while the day turns, no task is lost and ev
     } catch {
       died = true;
     }
-    const { load, history, deleted } = start();
-    onDisk.push([ids((await load()).tasks), days(await history()), await deleted()]);
+    const { load, history } = start();
+    onDisk.push([ids((await load()).tasks), days(await history())]);
     if (!died) break;
   }
   const archived = [['2026-03-04', ['a'], 0]];
   expect(onDisk).toEqual([
-    [['a', 'b'], [], []],
-    [['a', 'b'], archived, []],
-    [['a', 'b'], archived, ['a']],
-    [['b'], archived, ['a']],
+    [['a', 'b'], []],
+    [['a', 'b'], archived],
+    [['b'], archived],
   ]);
 });
 
-test.each(['tovrin-history.json', 'tovrin-sync-pending.json'])(
-  'the list stays on its day until %s can be written',
-  async (name) => {
-    const { save, rollOver, rollover, history, deleted } = start();
-    save(list([task('a')]));
-    vi.advanceTimersByTime(DAY);
-    mkdirSync(file(`${name}.tmp`));
-    expect(rollOver).toThrow('could not be saved');
-    expect(await rollover()).toEqual({ ...list([task('a')]), droppedTaskIds: [] });
-    rmdirSync(file(`${name}.tmp`));
-    expect(await rollover()).toEqual({ ...list([], { currentDay: '2026-03-05' }), droppedTaskIds: ['a'] });
-    expect(days(await history())).toEqual([['2026-03-04', ['a'], 0]]);
-    expect(await deleted()).toEqual(['a']);
-  },
-);
+test('the list stays on its day until the history can be written', async () => {
+  const { save, rollOver, rollover, history } = start();
+  save(list([task('a')]));
+  vi.advanceTimersByTime(DAY);
+  mkdirSync(file('tovrin-history.json.tmp'));
+  expect(rollOver).toThrow('could not be saved');
+  expect(await rollover()).toEqual({ ...list([task('a')]), droppedTaskIds: [] });
+  rmdirSync(file('tovrin-history.json.tmp'));
+  expect(await rollover()).toEqual({ ...list([], { currentDay: '2026-03-05' }), droppedTaskIds: ['a'] });
+  expect(days(await history())).toEqual([['2026-03-04', ['a'], 0]]);
+});
 
 test('a list that cannot be read now is no empty one; a damaged one is', async () => {
   start().save(list([task('a')]));

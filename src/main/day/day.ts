@@ -3,7 +3,7 @@ import type { nudges } from '../../bridge/nudges';
 import type { projects, tags } from '../../bridge/tags';
 import type { templates } from '../../bridge/templates';
 import type { PendingChange } from '../../shared/pending';
-import { record } from '../../shared/read';
+import { record, texts } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
 import type { LeavePause } from '../progression/timeOff/handlers';
 import { createHistory } from './history';
@@ -52,6 +52,7 @@ export function createDay(parts: LedgerParts & LibraryParts & Omit<TasksParts, '
       syncPending: {
         get: ledger.load,
         update([change]) {
+          history.forget(texts(record(record(change).add).tasks));
           ledger.update(record(change) as PendingChange);
           return ledger.load();
         },

@@ -17,6 +17,10 @@ export interface History {
    * days again.
    */
   archive(days: ReadonlyMap<Day, PastDay>, goOn?: ReadonlySet<string>): boolean;
+  /** Those of these tasks that are in it. */
+  known(taskIds: readonly string[]): string[];
+  /** The user has deleted these tasks. Another device, whose day is over, may have put them away already. */
+  forget(taskIds: readonly string[]): void;
   handlers: HandlersOf<typeof area>;
 }
 
@@ -145,8 +149,21 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     file.write(Object.fromEntries(next));
   }
 
+  function known(taskIds: readonly string[]): string[] {
+    if (taskIds.length === 0) return [];
+    const all = new Set(Object.values(current()).flatMap(({ tasks }) => tasks.map(({ id }) => id)));
+    return taskIds.filter((id) => all.has(id));
+  }
+
   return {
     archive,
+    known,
+    forget(taskIds) {
+      const gone = new Set(known(taskIds));
+      if (gone.size === 0) return;
+      const left = Object.entries(current()).map(([date, day]) => [date, without(day, gone)] as const);
+      file.write(Object.fromEntries(left.filter(([, day]) => !isEmpty(day))));
+    },
     handlers: {
       list: answer,
       updateTaskMeta: ([date, at, patch]) =>

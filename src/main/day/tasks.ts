@@ -25,7 +25,7 @@ export interface TasksParts {
   openDocument: OpenDocument;
   scope: Pick<DataScope, 'asScopeOwner' | 'onScopeChange'>;
   settings: Pick<Settings, 'readTz'>;
-  history: Pick<History, 'archive'>;
+  history: Pick<History, 'archive' | 'known'>;
   ledger: Pick<Ledger, 'load' | 'update'>;
   progression: {
     dayFocus(day: Day): { freeFocusSeconds: number };
@@ -79,8 +79,15 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     freeFocusSeconds: progression.dayFocus(date).freeFocusSeconds,
   });
 
+  /** Earlier versions noted as deleted what they put away: no other device would have it any more. */
+  function keepPutAway(): void {
+    const putAway = history.known(ledger.load().tasks);
+    if (putAway.length > 0) ledger.update({ remove: { tasks: putAway } });
+  }
+
   /** False when the past day cannot be saved now: then the list stays on it. */
   function turn(): boolean {
+    keepPutAway();
     const document = file.readNow();
     const { currentDay } = document;
     const day = now();
@@ -101,10 +108,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     const ids = [...past.values()].flat().map(({ id }) => id);
     // A page may have moved a task on while it was put away.
     const goOn = new Set(kept.map(({ id }) => id));
-    const back = ledger.load().tasks.filter((id) => goOn.has(id));
-    // Wherever this ends, the next attempt finds every task in the list, or in the history and the ledger.
+    // Wherever this ends, the next attempt finds every task in the list, or in the history.
     if (!history.archive(archive, goOn)) return false;
-    if (ids.length + back.length > 0 && !ledger.update({ add: { tasks: ids }, remove: { tasks: back } })) return false;
     file.write({ tasks: kept, activeId: null, currentDay: day });
     dropped.push(...ids);
     return true;

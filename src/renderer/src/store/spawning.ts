@@ -1,13 +1,9 @@
-import { instantOf, timeOf } from '../../../shared/alarms';
+import { instantOf } from '../../../shared/alarms';
 import type { Day } from '../../../shared/days';
-import { effectiveOn, normalizedTimes } from '../../../shared/recurrence';
+import { effectiveOn, normalizedTimes, slotOf } from '../../../shared/recurrence';
 import type { Task } from '../../../shared/tasks';
 import type { Template } from '../../../shared/templates';
 import { blueprintToTask } from './newTask';
-
-/** The template and the time of day of a task that it made; there is at most one task for each. */
-const slotOf = ({ templateId, scheduledAt }: Pick<Task, 'templateId' | 'scheduledAt'>): string =>
-  `${templateId}|${timeOf(scheduledAt)}`;
 
 /** What the templates that are due add to the list of a day. */
 export function tasksDue(due: readonly Template[], tasks: readonly Task[], day: Day): Task[] {

@@ -65,6 +65,8 @@ export interface SyncedState {
   templates: readonly Template[];
   tags: readonly Tag[];
   projects: readonly Project[];
+  /** The task or step that a focus is credited to. */
+  activeId: string | null;
   /** The day that the tasks belong to. */
   currentDay: Day | null;
   progression: ProgressionView | null;

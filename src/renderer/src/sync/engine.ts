@@ -154,14 +154,13 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     mirror.flush();
     if (isNews && server) await mergeInCore(live, server);
 
-    const { currentDay } = store.getState();
+    const { currentDay, activeId } = store.getState();
     const builtAt = ledger.seq;
     const local = await live(buildSnapshot(page));
     // The tasks of the day before would come back.
     if (store.getState().currentDay !== currentDay) return 'again';
-    const merged = server ? mergeSnapshots(local, server, ledger) : local;
-    const theirDay = record(server?.growth).graceDay;
-    if (isNews && server) await applySnapshot(page, { local, builtAt, merged, theirDay, ledger, live });
+    const merged = server ? mergeSnapshots(local, server, ledger, activeId) : local;
+    if (isNews && server) await applySnapshot(page, { local, builtAt, merged, ledger, live });
     stay.served = served;
 
     // Whoever has deleted it there, and here, sends the rest with the next edit.

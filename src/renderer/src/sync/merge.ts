@@ -6,6 +6,8 @@ import { remembered } from '../../../shared/sky/takenBack';
 import type { Named, SyncSnapshot } from '../../../shared/snapshot';
 import { ORDER_KEY, type Unsent } from './ledger';
 import { mergeHistory } from './mergeHistory';
+import { oneOfEach } from './oneOfEach';
+import { agreeOnPlaces, listDay } from './places';
 
 /**
  * Joins what this device has with what the service keeps. What was deleted anywhere stays so; an edit of this device that the
@@ -15,7 +17,13 @@ import { mergeHistory } from './mergeHistory';
 
 const union = <T>(one: readonly T[], other: readonly T[]): T[] => [...new Set([...one, ...other])];
 
-export function mergeSnapshots(local: SyncSnapshot, server: SyncSnapshot, unsent: Unsent): SyncSnapshot {
+export function mergeSnapshots(
+  own: SyncSnapshot,
+  sent: SyncSnapshot,
+  unsent: Unsent,
+  activeId: string | null = null,
+): SyncSnapshot {
+  const [local, server] = agreeOnPlaces(own, sent, unsent);
   const deleted = {
     deletedTaskIds: union(local.deletedTaskIds, server.deletedTaskIds),
     deletedChunkIds: union(local.deletedChunkIds, server.deletedChunkIds),
@@ -25,7 +33,7 @@ export function mergeSnapshots(local: SyncSnapshot, server: SyncSnapshot, unsent
     deletedGalleryDates: union(local.deletedGalleryDates, server.deletedGalleryDates).sort(),
     deletedMomentIds: remembered(union(server.deletedMomentIds, local.deletedMomentIds)),
   };
-  const merged = (kind: 'tasks' | 'templates' | 'tags' | 'projects', gone: readonly string[]) => ({
+  const merged = (kind: 'tasks' | 'templates' | 'tags' | 'projects', gone: readonly string[] = []) => ({
     local: local[kind],
     server: server[kind],
     gone: new Set(gone),
@@ -34,6 +42,7 @@ export function mergeSnapshots(local: SyncSnapshot, server: SyncSnapshot, unsent
     keepsOrder: kind === 'tasks' || unsent.has(kind, ORDER_KEY),
   });
   const steps = new Set(deleted.deletedChunkIds);
+  const tasks = oneOfEach(mergeLists(merged('tasks')), server.tasks, listDay(local), activeId);
   return {
     ...server,
     v: 2,
@@ -43,7 +52,7 @@ export function mergeSnapshots(local: SyncSnapshot, server: SyncSnapshot, unsent
     // The look travels by itself: what lies here is only a copy.
     customization: local.customization,
     growth: withForeign(local.growth, server.growth),
-    tasks: mergeLists(merged('tasks', deleted.deletedTaskIds)).map((task) => withoutSteps(task, steps)),
+    tasks: tasks.map((task) => withoutSteps(task, steps)),
     templates: mergeLists(merged('templates', deleted.deletedTemplateIds)),
     tags: mergeLists(merged('tags', deleted.deletedTagIds)),
     projects: mergeLists(merged('projects', deleted.deletedProjectIds)),
@@ -51,7 +60,7 @@ export function mergeSnapshots(local: SyncSnapshot, server: SyncSnapshot, unsent
     projectTime: local.projectTime,
     ai: mergeAi(local.ai, server.ai, unsent),
     ...deleted,
-    history: mergeHistory(local, server, unsent),
+    history: mergeHistory(local, server, unsent, steps),
     gallery: mergeConstellations(
       local.gallery as unknown as SkyDay[],
       server.gallery,

@@ -1,6 +1,5 @@
 import { accountIdentity } from '../../../shared/account';
 import { AI_SYNC_KEYS } from '../../../shared/ai/settings';
-import { addDays } from '../../../shared/days';
 import type { EditKind, PendingKind, SyncPending } from '../../../shared/pending';
 import { type Json, listOf, record } from '../../../shared/read';
 import { readTask } from '../../../shared/readTasks';
@@ -8,7 +7,7 @@ import { readTemplate } from '../../../shared/readTemplates';
 import type { SkyDay } from '../../../shared/sky/sky';
 import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
 import { readProject, readTag, withDefaultProject } from '../../../shared/tags';
-import type { HistoryDay, Task } from '../../../shared/tasks';
+import type { HistoryDay } from '../../../shared/tasks';
 import { awake } from '../../../shared/templates';
 import { samePast, sameSkies } from './compare';
 import type { Page, SyncedList, SyncedState } from './contract';
@@ -16,6 +15,7 @@ import { type EditLedger, ORDER_KEY } from './ledger';
 import { AI_IN_SETTINGS } from './merge';
 import { mergeHistory } from './mergeHistory';
 import { notAnEdit } from './notAnEdit';
+import { agreeOnPlaces, type Side } from './places';
 import { sameValue } from './same';
 
 /** Whose documents these are; empty for a guest's. */
@@ -69,7 +69,8 @@ export async function buildSnapshot<State extends SyncedState>(
       ...pick(aiSettings, AI_IN_SETTINGS),
     },
     customization: apart('customization'),
-    growth: growth as unknown as Json,
+    // With the day of the lists: the core may have turned them meanwhile.
+    growth: { ...growth, graceDay: state.currentDay },
     tasks: named(state.tasks),
     // No other device would know that they come back.
     templates: named(state.templates.map((template) => awake(template, resting))),
@@ -138,8 +139,6 @@ interface Applying {
   local: SyncSnapshot;
   builtAt: number;
   merged: SyncSnapshot;
-  /** The day on which the device was that has sent the service's copy. */
-  theirDay: unknown;
   ledger: EditLedger;
   /** Fails when the user has changed while the core answered. */
   live<T>(answer: Promise<T>): Promise<T>;
@@ -167,17 +166,7 @@ const putAwayEarly = ({ history }: SyncSnapshot, { currentDay }: SyncedState): S
       .flatMap(({ tasks }) => (Array.isArray(tasks) ? tasks.map((task) => record(task).id) : [])),
   );
 
-/** What a device that is a day ahead has for today is for tomorrow here; else it would be put away with this day. */
-function onOwnDays(tasks: readonly Task[], theirDay: unknown, { currentDay, tasks: own }: SyncedState) {
-  if (currentDay === null || theirDay !== addDays(currentDay, 1)) return tasks;
-  const today = new Set(own.filter(({ plannedFor }) => !plannedFor).map(({ id }) => id));
-  return tasks.map((task) => (task.plannedFor || today.has(task.id) ? task : { ...task, plannedFor: theirDay }));
-}
-
-function applyLists<State extends SyncedState>(
-  { store, save }: Page<State>,
-  { merged, theirDay, ...since }: Applying,
-): void {
+function applyLists<State extends SyncedState>({ store, save }: Page<State>, { merged, ...since }: Applying): void {
   const state: SyncedState = store.getState();
   const changed: Partial<SyncedState> = {};
   const putAway = putAwayEarly(merged, state);
@@ -186,9 +175,7 @@ function applyLists<State extends SyncedState>(
       isLate: (id: string) => isLate(since, list, id) || (list === 'tasks' && putAway.has(id)),
       keepsOrder: list === 'tasks' || isLate(since, list, ORDER_KEY),
     };
-    const read = READ[list](merged[list]);
-    const sent = list === 'tasks' ? onOwnDays(read as readonly Task[], theirDay, state) : read;
-    const next = keepLateEdits<{ id: string }>(sent, state[list], late) as SyncedState[List];
+    const next = keepLateEdits<{ id: string }>(READ[list](merged[list]), state[list], late) as SyncedState[List];
     if (next !== state[list]) changed[list] = next;
   }
   const lists = ['tasks', 'templates', 'tags', 'projects'] as const;
@@ -245,12 +232,13 @@ async function applyHistory<State extends SyncedState>(
 ): Promise<void> {
   const { local, merged, ledger, live } = applying;
   if (samePast(local.history, merged.history)) return;
-  const history = (await upToDate(applying, core.history.listToMerge)) as unknown as readonly Dated[];
-  const days = mergeHistory(
-    { history, tasks: [], deletedTaskIds: [], deletedChunkIds: [] },
-    { ...merged, tasks: [] },
-    ledger,
+  // What the user has deleted since the merge began is gone from there too.
+  const [history, { tasks, chunks }] = await upToDate(applying, () =>
+    Promise.all([core.history.listToMerge(), core.syncPending.get()]),
   );
+  const now = { ...local, history: history as unknown as readonly Dated[], tasks: [], deletedTaskIds: tasks };
+  const [mine, theirs] = agreeOnPlaces<Side>(now, merged, ledger);
+  const days = mergeHistory(mine, theirs, ledger, new Set([...chunks, ...merged.deletedChunkIds]));
   await live(core.history.replaceAll(days as unknown as HistoryDay[]));
   pastChanged();
 }

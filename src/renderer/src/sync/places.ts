@@ -1,0 +1,126 @@
+import { archived } from '../../../shared/archive';
+import { addDays, type Day } from '../../../shared/days';
+import { isRecord, type Json, list, record, text } from '../../../shared/read';
+import { day } from '../../../shared/readTasks';
+import type { Named, SyncSnapshot } from '../../../shared/snapshot';
+import type { Task } from '../../../shared/tasks';
+import type { Unsent } from './ledger';
+
+/**
+ * A task is on the list of a day; or in the past, once its day is over. Each device turns its days by itself, some of them late
+ * and with what they knew. That deletes nothing: a deletion is what a user has deleted. Before two sides are joined, they agree
+ * on one place for each task:
+ *
+ * - deleted by its user on either side: nowhere
+ * - known to one side alone: there
+ * - on one side's list, and in the other's past: as the side has it that has changed it last. Only a turn that has not heard of
+ *   the plans of the other side leaves them: what is still to be done, and planned for a later day, is on the list.
+ */
+export type Side = Pick<SyncSnapshot, 'deletedTaskIds' | 'growth' | 'history' | 'tasks'>;
+
+interface Place {
+  date: Day;
+  /** On the list of that day. */
+  task?: Named;
+  /** In the past. */
+  row?: Json;
+}
+type Places = Map<string, Place>;
+
+export const rowsOf = (value: unknown): Json[] => list(value, (row) => (isRecord(row) ? row : undefined));
+
+/** What the history has of a task. */
+const rowOf = ({ task, row }: Place): Json | undefined =>
+  task ? (archived({ ...task, chunks: rowsOf(task.chunks) } as unknown as Task) as unknown as Json) : row;
+
+/** The day to which a side had turned its list, where it says so. */
+export const listDay = ({ growth }: Side): Day => day(record(growth).graceDay) ?? '';
+
+/** Where a side has its tasks, once its list is turned to today. */
+function placesOf({ history, tasks }: Side, ownDay: Day, today: Day): Places {
+  const places: Places = new Map();
+  for (const { date, tasks } of history) {
+    for (const row of rowsOf(tasks)) {
+      const id = text(row.id);
+      // Other clients may have it in two days: the later one knew more.
+      if (id && date > (places.get(id)?.date ?? '')) places.set(id, { date, row });
+    }
+  }
+  for (const task of tasks) {
+    const listed = { date: day(task.plannedFor) ?? ownDay, task };
+    const past = places.get(task.id);
+    // A device whose day is longer still has on its list what others have put away.
+    if (past && past.date >= listed.date) places.set(task.id, { date: past.date, row: rowOf(listed) });
+    else if (listed.date && listed.date < today) places.set(task.id, { date: listed.date, row: rowOf(listed) });
+    else places.set(task.id, listed);
+  }
+  return places;
+}
+
+/** A side with its tasks in these places. */
+function inPlaces<Of extends Side>(side: Of, places: Places): Of {
+  const left = new Map(places);
+  const take = (id: string): Place | undefined => {
+    const place = left.get(id);
+    left.delete(id);
+    return place;
+  };
+  const tasks = side.tasks.flatMap(({ id }) => (left.get(id)?.task && take(id)?.task) ?? []);
+  const days = new Map(side.history.map((day) => [day.date, { ...day, tasks: [] as Json[] }]));
+  const put = (date: Day, row: Json) => {
+    const day = days.get(date) ?? { date, tasks: [] };
+    day.tasks.push(row);
+    days.set(date, day);
+  };
+  for (const { date, tasks } of side.history) {
+    for (const row of rowsOf(tasks)) {
+      const id = text(row.id);
+      if (!id) put(date, row);
+      else if (left.get(id)?.date === date) put(date, take(id)?.row as Json);
+    }
+  }
+  for (const { date, row } of left.values()) if (row) put(date, row);
+  return { ...side, tasks, history: [...days.values()] };
+}
+
+/** Both sides with each task in the place that they have agreed on. */
+export function agreeOnPlaces<Of extends Side>(local: Of, server: Of, unsent: Pick<Unsent, 'has'>): [Of, Of] {
+  const today = listDay(local);
+  const tomorrow = today && addDays(today, 1);
+  // A clock that is days ahead plans nothing.
+  const theirDay = listDay(server) > tomorrow ? today : listDay(server);
+  const here = placesOf(local, today, today);
+  const there = placesOf(server, theirDay, today);
+
+  // Other clients call it a deletion too when they put a task away: then the service has it in the past.
+  const turned = new Set(server.deletedTaskIds.filter((id) => there.has(id)));
+  for (const id of [...local.deletedTaskIds, ...server.deletedTaskIds.filter((id) => !turned.has(id))]) {
+    here.delete(id);
+    there.delete(id);
+  }
+
+  for (const [id, theirs] of there) {
+    const mine = here.get(id);
+    if (theirs.task && theirs.date > today && mine?.date !== today) {
+      // The list may be that of a device which is a day ahead.
+      there.set(id, { ...theirs, task: { ...theirs.task, plannedFor: theirs.date } });
+    }
+    if (!mine || (mine.task && theirs.task)) continue;
+    const isEdited = unsent.has('tasks', id) || unsent.has('other', mine.date);
+    const [last, other] = isEdited ? [mine, theirs] : [theirs, mine];
+    if (isPlanned(last, other, isEdited || turned.has(id))) {
+      (mine.task ? there : here).delete(id);
+      continue;
+    }
+    const { date } = last.row ? last : other;
+    here.set(id, { date, row: rowOf(mine) });
+    there.set(id, { date, row: rowOf(theirs) });
+  }
+  return [inPlaces(local, here), inPlaces(server, there)];
+}
+
+/** Whether a task that is on one side's list alone stays there. */
+function isPlanned(last: Place, other: Place, mayNotHaveHeard: boolean): boolean {
+  if (last.task) return last.date > other.date;
+  return mayNotHaveHeard && other.task !== undefined && other.date > last.date && last.row?.done !== true;
+}
