@@ -3,6 +3,7 @@ import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findOnPath } from './scripts/setup.mjs';
+import { texts } from './scripts/texts.mjs';
 
 const executablePath = process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']);
 
@@ -18,6 +19,7 @@ export default defineConfig({
   test: {
     projects: [
       {
+        plugins: [texts()],
         test: {
           name: 'code',
           include: ['{src,test,scripts}/**/*.test.ts'],
@@ -31,7 +33,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [react(), tailwindcss()],
+        plugins: [react(), tailwindcss(), texts()],
         // Found only while the tests run, a library would reload the page in the middle of them.
         optimizeDeps: {
           include: [

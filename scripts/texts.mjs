@@ -1,42 +1,90 @@
-import { mkdirSync, readdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { runnerImport } from 'vite';
 import { root } from './setup.mjs';
 
-const read = async (file) => (await runnerImport(file)).module;
+const FOLDER = join(root, 'src', 'i18n');
+const LIST = 'virtual:texts';
 
-/**
- * A Vite plugin. Makes the two files that a page loads of a language: the texts of the first frame and the rest.
- * English fills the language's gaps here, so that no page needs a second catalog.
- */
-export const texts = () => ({
-  name: 'texts',
-  async load(id) {
-    const [, folder, lang, part] = /^(.*\/i18n\/)([\w-]+)\/index\.ts\?(frame|rest)$/.exec(id) ?? [];
-    if (!folder) return null;
-    const [own, english, { fillGaps }, { isInFrame }] = await Promise.all([
-      read(`${folder}${lang}/index.ts`),
-      read(`${folder}en/index.ts`),
-      read(join(root, 'src/i18n/gaps.ts')),
-      read(join(root, 'src/i18n/frame.ts')),
-    ]);
-    const entries = Object.entries(fillGaps(own.catalog, english.catalog));
-    const wanted = entries.filter(([entry]) => isInFrame(entry) === (part === 'frame'));
-    return `export const catalog = ${JSON.stringify(Object.fromEntries(wanted))};`;
-  },
-});
+/** A language lies in a folder of JSON files, one for each file of `en`. */
+export const languageFolders = (folder = FOLDER) =>
+  readdirSync(folder, { withFileTypes: true })
+    .filter((entry) => entry.isDirectory() && entry.name !== 'en')
+    .map(({ name }) => name);
+
+/** The texts of a language, file by file. */
+export const readFiles = (lang, folder = FOLDER) =>
+  Object.fromEntries(
+    readdirSync(join(folder, lang)).map((file) => [
+      file.replace('.json', ''),
+      JSON.parse(readFileSync(join(folder, lang, file), 'utf8')),
+    ]),
+  );
+
+export const readSources = async () => (await runnerImport(join(FOLDER, 'sources.ts'), { configFile: false })).module;
+
+/** The finished languages, with English where one has a gap, so that no page needs a second catalog. */
+async function readLanguages(folder) {
+  const sources = await readSources();
+  const { english, fillGaps, UNFINISHED } = sources;
+  const catalogs = { en: english };
+  for (const lang of languageFolders(folder)) {
+    // Who writes a language looks at it before it is finished.
+    if (UNFINISHED.includes(lang) && !process.env.TOVRIN_UNFINISHED) continue;
+    catalogs[lang] = fillGaps(Object.assign({}, ...Object.values(readFiles(lang, folder))), english);
+  }
+  return { ...sources, catalogs };
+}
+
+/** A Vite plugin. Makes the module by which a page loads a language: the texts of the first frame, and the rest. */
+export function texts(folder) {
+  let languages;
+  return {
+    name: 'texts',
+    resolveId: (id) => (id.startsWith(LIST) ? `\0${id}` : null),
+    async load(id) {
+      if (!id.startsWith(`\0${LIST}`)) return null;
+      languages ??= readLanguages(folder);
+      const { catalogs, isInFrame } = await languages;
+      const [, lang, part] = id.split('/');
+      if (!lang) {
+        const load = (lang, part) => `${part}: () => import('${LIST}/${lang}/${part}')`;
+        const lines = Object.keys(catalogs).map(
+          (lang) => `'${lang}': { ${load(lang, 'frame')}, ${load(lang, 'rest')} }`,
+        );
+        return `export const texts = { ${lines.join(',\n')} };`;
+      }
+      const wanted = Object.entries(catalogs[lang]).filter(([entry]) => isInFrame(entry) === (part === 'frame'));
+      return `export const catalog = ${JSON.stringify(Object.fromEntries(wanted))};`;
+    },
+  };
+}
 
 /** Writes the file that the core reads for each language but English, which it has in itself. */
 export async function writeCoreTexts(outDir) {
-  const folder = join(root, 'src/i18n');
-  const languages = readdirSync(folder, { withFileTypes: true }).filter((entry) => entry.isDirectory());
-  const [{ core: english }, { fillGaps }] = await Promise.all([
-    read(join(folder, 'en/core.ts')),
-    read(join(folder, 'gaps.ts')),
-  ]);
+  const { catalogs, core } = await readLanguages();
+  const keys = new Set(Object.keys(core).map(keyOf));
   mkdirSync(outDir, { recursive: true });
-  for (const { name } of languages.filter(({ name }) => name !== 'en')) {
-    const { core } = await read(join(folder, name, 'core.ts'));
-    writeFileSync(join(outDir, `${name}.json`), JSON.stringify(fillGaps(core, english)));
+  for (const [lang, catalog] of Object.entries(catalogs)) {
+    if (lang === 'en') continue;
+    const own = Object.entries(catalog).filter(([entry]) => keys.has(keyOf(entry)));
+    writeFileSync(join(outDir, `${lang}.json`), JSON.stringify(Object.fromEntries(own)));
   }
+}
+
+const keyOf = (entry) => entry.replace(/#.*/, '');
+
+/** What is wrong with the files of a language: texts, and files that are no twin of an English one. Missing texts are told apart. */
+export function checkLanguage(lang, own, { files, english, catalogFaults, missingTexts }) {
+  const catalog = Object.assign({}, ...Object.values(own));
+  const strays = Object.entries(own).flatMap(([file, texts]) => {
+    const twin = new Set(Object.keys(files[file] ?? {}).map(keyOf));
+    return Object.keys(texts)
+      .filter((entry) => !twin.has(keyOf(entry)))
+      .map((entry) => `${entry} does not belong into ${file}.json`);
+  });
+  return {
+    faults: [...strays, ...catalogFaults(lang, catalog, english)],
+    missing: missingTexts(lang, catalog, english),
+  };
 }

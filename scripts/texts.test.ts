@@ -1,43 +1,24 @@
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { texts } from './texts.mjs';
 
-const catalogs = {
-  en: { 'timer.stop': 'Stop', 'timer.pause': 'Pause', 'charts.title': 'Charts' },
-  de: { 'timer.pause': 'Pause machen' },
-};
-let folder: string;
-
-beforeAll(async () => {
-  folder = await mkdtemp(join(tmpdir(), 'tovrin-'));
-  for (const [lang, catalog] of Object.entries(catalogs)) {
-    await mkdir(join(folder, 'i18n', lang), { recursive: true });
-    await writeFile(
-      join(folder, 'i18n', lang, 'index.ts'),
-      `export const catalog = ${JSON.stringify(catalog)} as const;`,
-    );
-  }
-});
-afterAll(() => rm(folder, { recursive: true }));
-
 test('a page’s two files of a language hold its texts, and English where it has none', async () => {
-  const { build } = await import('vite');
-  const load = async (part: string) => {
-    const entry = join(folder, `${part}.ts`);
-    await writeFile(entry, `export { catalog } from './i18n/de/index.ts?${part}';`);
-    const built = await build({
-      root: folder,
-      configFile: false,
-      logLevel: 'silent',
-      plugins: [texts()],
-      build: { write: false, lib: { entry, formats: ['es'], fileName: part } },
-    });
-    const [output] = Array.isArray(built) ? built : [built];
-    const code = output && 'output' in output ? output.output[0].code : '';
+  const folder = await mkdtemp(join(tmpdir(), 'tovrin-'));
+  onTestFinished(() => rm(folder, { recursive: true }));
+  await mkdir(join(folder, 'de'));
+  await writeFile(join(folder, 'de', 'core.json'), '{ "timer.pause": "Pause machen" }');
+  await writeFile(join(folder, 'de', 'charts.json'), '{ "charts.title": "Verlauf" }');
+
+  const { load } = texts(folder);
+  const read = async (name: string) => {
+    const code = (await load(`\0virtual:texts/${name}`)) ?? '';
     return (await import(`data:text/javascript,${encodeURIComponent(code)}`)).catalog;
   };
-  expect(await load('frame')).toEqual({ 'timer.stop': 'Stop', 'timer.pause': 'Pause machen' });
-  expect(await load('rest')).toEqual({ 'charts.title': 'Charts' });
+  const [frame, rest] = [await read('de/frame'), await read('de/rest')];
+  expect(frame).toMatchObject({ 'timer.stop': 'Stop', 'timer.pause': 'Pause machen' });
+  expect(rest).toMatchObject({ 'charts.title': 'Verlauf', 'nudge.notifyTitle': 'A little nudge' });
+  expect(Object.keys(frame).filter((entry) => entry in rest)).toEqual([]);
+  expect(await load('\0virtual:texts')).toContain("'de': {");
 });

@@ -1,27 +1,24 @@
-import { describe, expect, test } from 'vitest';
-import { catalogFaults, fillGaps } from './gaps';
-import { LANGS } from './languages';
+import { expect, test } from 'vitest';
+import { checkLanguage, languageFolders, readFiles, readSources } from '../../scripts/texts.mjs';
+import { catalog as english } from './en/index';
+import { catalogFaults, fillGaps, missingTexts } from './gaps';
+import { isLang } from './languages';
 import type { Catalog } from './translate';
+import { UNFINISHED } from './unfinished';
 
-const catalogs = import.meta.glob<Catalog>('./*/index.ts', { eager: true, import: 'catalog' });
-const files = import.meta.glob<Record<string, Catalog>>(['./*/*.ts', '!./*/index.ts'], { eager: true });
-const english = catalogs['./en/index.ts'] ?? {};
-const coreOf = (lang: string): Catalog => files[`./${lang}/core.ts`]?.core ?? {};
+const sources = await readSources();
 
-describe.each(LANGS.filter((lang) => `./${lang}/index.ts` in catalogs))('%s', (lang) => {
-  const catalog = catalogs[`./${lang}/index.ts`] ?? {};
+test('English has the form that all languages keep', () => {
+  expect([...missingTexts('en', english, english), ...catalogFaults('en', english, english)]).toEqual([]);
+  const entries = Object.values<Catalog>(sources.files).flatMap((texts) => Object.keys(texts));
+  expect(entries.filter((entry, at) => entries.indexOf(entry) !== at)).toEqual([]);
+  expect(new Set(entries)).toEqual(new Set(Object.keys(english)));
+});
 
-  test('has every text, in the form of the English one', () => {
-    expect(catalogFaults(lang, catalog, english)).toEqual([]);
-    expect(catalogFaults(lang, coreOf(lang), coreOf('en'))).toEqual([]);
-  });
-
-  test('has no text in two files, and no file that its catalog leaves out', () => {
-    const own = Object.entries(files).filter(([file]) => file.startsWith(`./${lang}/`));
-    const entries = own.flatMap(([, areas]) => Object.values(areas).flatMap((area) => Object.keys(area)));
-    expect(entries.filter((entry, at) => entries.indexOf(entry) !== at)).toEqual([]);
-    expect(new Set(entries)).toEqual(new Set(Object.keys(catalog)));
-  });
+test.each(languageFolders())('%s has every text, in the form of the English one', (lang) => {
+  const { faults, missing } = checkLanguage(lang, readFiles(lang), sources);
+  expect(isLang(lang)).toBe(true);
+  expect(UNFINISHED.some((unfinished) => unfinished === lang) ? faults : [...faults, ...missing]).toEqual([]);
 });
 
 const model = {
@@ -32,7 +29,7 @@ const model = {
   'onboard.point': 'am a *gentle* buddy.\nYours',
 };
 
-const polish = {
+const polish: Catalog = {
   'timer.stop': 'Zatrzymaj',
   'timer.start': 'Start · {n}m',
   'timer.today#one': '{n} sesja dzisiaj',
@@ -46,24 +43,23 @@ test('a catalog is told what it lacks and what differs from English', () => {
   const { 'timer.stop': _stop, 'timer.today#few': _few, ...gaps } = polish;
   const cases: [catalog: Catalog, faults: string[]][] = [
     [polish, []],
-    [gaps, ['timer.stop has no text', 'timer.today#few has no text']],
     [{ ...polish, 'timer.start': 'Start · {m}m' }, ['timer.start has {m}, English has not', 'timer.start lacks {n}']],
     [{ ...polish, 'timer.today#few': 'sesje dzisiaj' }, ['timer.today#few lacks {n}']],
     [{ ...polish, 'timer.today': 'Sesje' }, ['timer.today is no entry']],
     [{ ...polish, 'timer.go': 'Start' }, ['timer.go is no entry']],
     [{ ...polish, 'timer.stop': ' ' }, ['timer.stop is empty or begins or ends with a blank']],
+    [{ ...polish, 'timer.stop': 'Zatrzymaj...' }, ['timer.stop has ..., which is …']],
+    [{ ...polish, 'timer.stop': 'Zatrzymaj 🌱' }, ['timer.stop has 🌱, English has not']],
   ];
   for (const [catalog, faults] of cases) expect(catalogFaults('pl', catalog, model)).toEqual(faults);
   expect(catalogFaults('pl', { ...polish, 'onboard.point': 'jestem łagodnym kumplem. Twoim' }, model)).toHaveLength(4);
+  expect(missingTexts('pl', gaps, model)).toEqual(['timer.stop has no text', 'timer.today#few has no text']);
 });
 
-test('a form for one names its number where the language uses it for more', () => {
-  const model = { 'timer.today#one': '{n} session', 'timer.today#other': '{n} sessions' };
-  const faults = (lang: string, forms: string[]) =>
-    catalogFaults(lang, { 'timer.today#one': '1', ...Object.fromEntries(forms.map((form) => [form, '{n}'])) }, model);
-  expect(faults('de', ['timer.today#other'])).toEqual([]);
-  const ukrainian = ['timer.today#few', 'timer.today#many', 'timer.today#other'];
-  expect(faults('uk', ukrainian)).toEqual(['timer.today#one lacks {n}']);
+test('where the form for one stands beside other numbers too, it names them', () => {
+  const texts = { 'timer.today#one': 'one session', 'timer.today#other': '{n} sessions' };
+  const lacks = (lang: string) => catalogFaults(lang, texts, model).length;
+  expect(['en', 'de', 'pl', 'uk', 'fil', 'fr', 'hi', 'bn'].map(lacks)).toEqual([0, 0, 0, 1, 1, 1, 1, 1]);
 });
 
 test('English stands in for a missing text, never beside forms of the other language', () => {

@@ -1,4 +1,5 @@
-import { type Catalog, UNNAMED } from './translate';
+import type { Lang } from './languages';
+import { type Catalog, pluralCategory, UNNAMED } from './translate';
 
 const OTHER = '#other';
 const keyOf = (entry: string): string => entry.replace(/#.*/, '');
@@ -11,26 +12,52 @@ export function fillGaps(catalog: Catalog, english: Catalog): Catalog {
 
 const count = (text: string, mark: string): number => text.split(mark).length - 1;
 
-/** What a text has in common with its English one: placeholders, line breaks and the stars around highlighted words. */
+/** Placeholders that a page cuts the text at: each becomes a link. */
+const LINKS = ['{link}', '{terms}', '{privacy}', '{eula}'];
+
+/** What a text has in common with its English one: placeholders, links, line breaks, emoji and the stars around highlighted words. */
 const marks = (text: string): string[] => [
   ...new Set(text.match(/\{\w+\}/g)),
+  ...LINKS.filter((link) => count(text, link) > 1).map((link) => `${count(text, link)} times ${link}`),
+  ...(text.match(/\p{Regional_Indicator}{2}|\p{Emoji_Presentation}|\p{Extended_Pictographic}\uFE0F/gu) ?? []).sort(),
   `${count(text, '\n')} line breaks`,
   `${count(text, '*')} asterisks`,
 ];
 
-/** What a catalog lacks or does otherwise than English, a line for each fault. English is held against itself. */
+/** Characters that a language never uses, and what it has in their place. */
+const NEVER: readonly [langs: readonly Lang[] | null, characters: RegExp, instead: string][] = [
+  [null, /\.\.\./, '…'],
+  [['ro'], /[şţŞŢ]/, 'ș and ț with a comma'],
+  [['hi', 'bn'], /\.$/, 'a danda'],
+  [['th'], /[^.]\.$/, 'nothing at the end'],
+];
+
+/** Names that another program cuts off after so many characters. */
+const LONGEST: Readonly<Record<string, number>> = {
+  'twitch.points.cheer': 45,
+  'twitch.points.soundscape': 45,
+  'twitch.points.hat': 45,
+};
+
+/** Whether a text for `one` can stand beside other numbers, which it then has to name. */
+const oneIsSeveral = (lang: string): boolean =>
+  Array.from({ length: 100 }, (_, n) => n).some((n) => n !== 1 && pluralCategory(lang, n) === 'one');
+
+/** What a catalog lacks, a line for each text. */
+export function missingTexts(lang: string, catalog: Catalog, english: Catalog): string[] {
+  const forms = new Intl.PluralRules(lang).resolvedOptions().pluralCategories;
+  return [...new Set(Object.keys(english).map(keyOf))]
+    .flatMap((key) => (key + OTHER in english ? forms.map((form) => `${key}#${form}`) : [key]))
+    .filter((entry) => !(entry in catalog))
+    .map((entry) => `${entry} has no text`);
+}
+
+/** What a catalog does otherwise than English, a line for each fault. English is held against itself. */
 export function catalogFaults(lang: string, catalog: Catalog, english: Catalog): string[] {
   const faults: string[] = [];
-  const rules = new Intl.PluralRules(lang);
-  const forms = rules.resolvedOptions().pluralCategories;
-  // French says it of 0 too, Ukrainian of 21.
-  const oneIsMore = Array.from({ length: 200 }, (_, n) => n).some((n) => n !== 1 && rules.select(n) === 'one');
   const plural = (key: string) => key + OTHER in english;
-
-  for (const key of new Set(Object.keys(english).map(keyOf))) {
-    const wanted = plural(key) ? forms.map((form) => `${key}#${form}`) : [key];
-    for (const entry of wanted) if (!(entry in catalog)) faults.push(`${entry} has no text`);
-  }
+  const several = oneIsSeveral(lang);
+  const never = NEVER.filter(([langs]) => !langs || (langs as readonly string[]).includes(lang));
 
   for (const [entry, text] of Object.entries(catalog)) {
     const key = keyOf(entry);
@@ -40,14 +67,21 @@ export function catalogFaults(lang: string, catalog: Catalog, english: Catalog):
       continue;
     }
     if (text.trim() !== text || text === '') faults.push(`${entry} is empty or begins or ends with a blank`);
+    if (text.normalize('NFC') !== text) faults.push(`${entry} is not in Unicode form C`);
+    if (text.length > (LONGEST[key] ?? Number.POSITIVE_INFINITY)) {
+      faults.push(`${entry} is longer than ${LONGEST[key]} characters`);
+    }
+    for (const [, characters, instead] of never) {
+      if (characters.test(text)) faults.push(`${entry} has ${characters.exec(text)?.[0]}, which is ${instead}`);
+    }
     const unnamed = (UNNAMED as Record<string, string>)[key];
     const [own, theirs] = [marks(text), marks(model)];
     for (const mark of own) {
       if (!theirs.includes(mark) && mark !== `{${unnamed}}`) faults.push(`${entry} has ${mark}, English has not`);
     }
-    // "Checked 1 minute ago": a form that is for 1 alone may leave its number out.
+    // Where the form is for 1 alone, "Checked 1 minute ago" may leave the number out.
     const lacks = theirs.filter((mark) => !own.includes(mark));
-    if (!entry.endsWith('#one') || oneIsMore) for (const mark of lacks) faults.push(`${entry} lacks ${mark}`);
+    if (several || !entry.endsWith('#one')) for (const mark of lacks) faults.push(`${entry} lacks ${mark}`);
   }
   return faults;
 }

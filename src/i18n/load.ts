@@ -1,15 +1,18 @@
+import { texts } from 'virtual:texts';
 import type { Lang } from './languages';
-import { type Catalog, type Translate, translator } from './translate';
+import { type Translate, translator } from './translate';
 
-/** Two files for each language, made by the build from its catalog, with English where the language has a gap. */
-const frames = import.meta.glob<Catalog>('./*/index.ts', { query: '?frame', import: 'catalog' });
-const rests = import.meta.glob<Catalog>('./*/index.ts', { query: '?rest', import: 'catalog' });
-
-const read = (files: typeof frames, lang: Lang): Promise<Catalog> =>
-  (files[`./${lang}/index.ts`] ?? files['./en/index.ts'])?.() ?? Promise.resolve({});
+type Part = 'frame' | 'rest';
 
 /** Whether the program speaks the language already. */
-export const hasTexts = (lang: string): boolean => `./${lang}/index.ts` in frames;
+export const hasTexts = (lang: string): boolean => Object.hasOwn(texts, lang);
+
+/** English stands in for a language that is not spoken yet, or whose file cannot be loaded. */
+async function read(lang: Lang, part: Part): Promise<Readonly<Record<string, string>>> {
+  const [own, english] = [texts[lang], texts.en];
+  const loaded = await (own?.[part]().catch(() => undefined) ?? english?.[part]());
+  return loaded?.catalog ?? {};
+}
 
 export interface Texts {
   /** Has what the first frame shows. */
@@ -20,9 +23,9 @@ export interface Texts {
 
 /** Loads the texts of one language, those of the first frame first. */
 export async function loadTexts(lang: Lang): Promise<Texts> {
-  const frame = await read(frames, lang);
+  const frame = await read(lang, 'frame');
   return {
     t: translator(lang, frame),
-    all: async () => translator(lang, { ...frame, ...(await read(rests, lang)) }),
+    all: async () => translator(lang, { ...frame, ...(await read(lang, 'rest')) }),
   };
 }

@@ -230,12 +230,16 @@ export const preferences: Slice<Preferences> = (set, get) => {
     lang: systemLang(),
     t: translator('en', {}),
     async speak(lang) {
+      const first = wanted === undefined;
       wanted = lang;
       window.api.app.setLang(lang);
       const { t, all } = await loadTexts(lang);
+      // Who changes the language sees all texts change at once; only the first frame comes before the others.
+      const now = first ? t : await all();
       // The user may have changed their mind.
       if (wanted !== lang) return;
-      set({ lang, t });
+      set({ lang, t: now });
+      if (!first) return;
       firstFrame()
         .then(all)
         .then((t) => wanted === lang && set({ t }))

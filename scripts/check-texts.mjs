@@ -1,0 +1,27 @@
+/**
+ * Checks the texts of one language, in seconds: `npm run texts nl`. With `--reader` it also lists what only a reader can
+ * judge: texts that are as in English, and English words in another script.
+ */
+import { checkLanguage, readFiles, readSources } from './texts.mjs';
+
+const [lang, reader] = process.argv.slice(2);
+const sources = await readSources();
+const own = readFiles(lang);
+const { faults, missing } = checkLanguage(lang, own, sources);
+const print = (title, lines) =>
+  console.log([`${title}: ${lines.length}`, ...lines.map((line) => `  ${line}`)].join('\n'));
+
+if (reader) {
+  const texts = Object.entries(Object.assign({}, ...Object.values(own)));
+  const latin =
+    texts.filter(([, text]) => /\p{L}/u.test(text.replace(/[\p{Script=Latin}]|\{\w+\}/gu, ''))).length <
+    texts.length / 2;
+  const english = ([entry, text]) => sources.english[entry] === text && /\p{L}/u.test(text.replace(/\{\w+\}/g, ''));
+  const words = ([, text]) => text.replace(/\{\w+\}|Tovrin|Twitch|Discord|OBS/g, '').match(/\p{Script=Latin}{2,}/gu);
+  const line = ([entry, text]) => `${entry}: ${text}`;
+  print('As in English', texts.filter(english).map(line));
+  if (!latin) print('With words in Latin letters', texts.filter((text) => words(text) && !english(text)).map(line));
+}
+print('Missing', missing.length > 40 ? [`all from ${missing[0]} to ${missing.at(-1)}`] : missing);
+print('Faults', faults);
+process.exitCode = faults.length > 0 ? 1 : 0;
