@@ -23,7 +23,7 @@ export async function packagingOf(release, env) {
     protocols: { name: 'Tovrin', schemes: [SCHEME] },
     directories: { output: 'dist', buildResources: 'packaging' },
     // All libraries are part of the built scripts. The host on plain Chromium windows is for those who develop.
-    files: ['out', 'resources', '!out/**/*.map', '!out/core/{chromium,page,desk}.js'],
+    files: ['out', 'resources', '!out/**/*.map', '!out/core/{chromium*,page,desk}.js'],
     npmRebuild: false,
     // The store brings updates itself.
     publish: release && release !== 'store' ? { provider: 'generic', url: env.TOVRIN_FEED } : null,

@@ -9,9 +9,12 @@ import { writeCoreTexts } from './texts.mjs';
 
 const external = ['electron', ...builtinModules, ...builtinModules.map((name) => `node:${name}`)];
 
-/** Core-side entries: name in `out/core`, source, and the kind of script that its runner wants. */
+/**
+ * Core-side entries: name in `out/core`, source, and the kind of script that its runner wants. One that is split begins before
+ * all of it is read.
+ */
 const scripts = [
-  { name: 'chromium.js', entry: 'src/shell/chromium/main.ts', format: 'es' },
+  { name: 'chromium.js', entry: 'src/shell/chromium/main.ts', format: 'es', split: true },
   { name: 'electron.js', entry: 'src/shell/electron/main.ts', format: 'es' },
   { name: 'hangWatch.mjs', entry: 'src/main/startup/hangWatchThread.ts', format: 'es' },
   { name: 'preload.cjs', entry: 'src/shell/electron/preload.ts', format: 'cjs' },
@@ -22,10 +25,10 @@ const scripts = [
 /**
  * `libraries` are those that the script finds beside itself.
  *
- * @param {{ name: string, entry: string, format: string, browser?: boolean, libraries?: string[] }} script
+ * @param {{ name: string, entry: string, format: string, browser?: boolean, split?: boolean, libraries?: string[] }} script
  */
 export const buildScript = (
-  { name, entry, format, browser = false, libraries = [] },
+  { name, entry, format, browser = false, split = false, libraries = [] },
   outDir = join(root, 'out', 'core'),
 ) =>
   build({
@@ -44,7 +47,13 @@ export const buildScript = (
       rolldownOptions: {
         input: join(root, entry),
         external: browser ? [] : [...external, ...libraries],
-        output: { format, entryFileNames: name, codeSplitting: false, name: browser ? 'tovrinBridge' : undefined },
+        output: {
+          format,
+          entryFileNames: name,
+          codeSplitting: split,
+          chunkFileNames: `${name.slice(0, -3)}.[name].js`,
+          name: browser ? 'tovrinBridge' : undefined,
+        },
       },
     },
   });

@@ -111,6 +111,10 @@ export interface PageFacts {
   safe: boolean;
   /** A test profile is in use: pages may expose their test hooks. */
   qa: boolean;
+  /** The theme that the user had chosen when the window opened; null while there was none. */
+  theme: string | null;
+  /** The language in force then. */
+  lang: string;
 }
 
 export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Areas[A]> } & {
@@ -126,6 +130,6 @@ export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Are
 export interface PageGlobals {
   api: Api;
   __tovrinQa: boolean;
-  startup: { readonly safe: boolean } & PageSide<typeof pageStart>;
+  startup: Readonly<Pick<PageFacts, 'safe' | 'theme' | 'lang'>> & PageSide<typeof pageStart>;
   crashReporter: PageSide<typeof crashReporter>;
 }

@@ -62,7 +62,7 @@ export function createPageGlobals(transport: PageTransport, facts: PageFacts): P
       },
     },
     __tovrinQa: facts.qa,
-    startup: { safe: facts.safe, ...pageSide(pageStart, transport) },
+    startup: { safe: facts.safe, theme: facts.theme, lang: facts.lang, ...pageSide(pageStart, transport) },
     crashReporter: pageSide(crashReporter, transport),
   };
 }

@@ -41,7 +41,14 @@ export function windowParts(stored: Partial<SettingsDocument> = {}, build: Parti
     onStage: () => {},
   };
   const language = createLanguage({ settings, locale: () => 'en' });
-  const facts: PageFacts = { platform: 'linux', macAppStore: false, safe: false, qa: false };
+  const facts = (): PageFacts => ({
+    platform: 'linux',
+    macAppStore: false,
+    safe: false,
+    qa: false,
+    theme: null,
+    lang: 'en',
+  });
   const parts = {
     shell,
     windows,

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import type { PageFacts } from '../../bridge/index';
+import { text } from '../../shared/read';
 import type { Shell } from '../../shell/contract';
 import { createEnding, type LastWords } from '../ending';
 import { createLanguage } from '../language';
@@ -33,12 +34,14 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
 
   const windows = createWindows();
   const handshakes = createHandshakes({ windows, questions: createQuestions() });
-  const facts: PageFacts = {
+  const facts = (): PageFacts => ({
     platform: qa.platform ?? build.platform,
     macAppStore: build.appStore,
     safe,
     qa: qa.on,
-  };
+    theme: text(settings.getSettings().prefs.theme) || null,
+    lang: language.getLang(),
+  });
   const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
   const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });
 

@@ -40,6 +40,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
         dataFolder = path;
       },
       lock: async () => alone,
+      ready: async () => {},
       built: () => '/nowhere',
       disableGraphicsAcceleration: () => did.push('no graphics acceleration'),
       collectCrashDumps() {},

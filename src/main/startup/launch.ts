@@ -23,6 +23,8 @@ export interface Launch {
   log: StartupLog;
   guard: StartupGuard;
   hangWatch: HangWatch;
+  /** The desktop is ready. */
+  ready: Promise<void>;
 }
 
 /**
@@ -50,11 +52,6 @@ export async function launch(shell: Shell): Promise<Launch | null> {
 
   const flags = startFlags(app.args);
   log.begin(header(shell, flags));
-  const hangWatch = startHangWatch(join(app.built(), 'core', 'hangWatch.mjs'), {
-    logFile: join(dataFolder, STARTUP_LOG),
-    stuckFile: join(dataFolder, STUCK_FILE),
-  });
-  log.onStage(hangWatch.stage);
   log.stage('lock', `acquired in ${lockWaitMs}ms`);
 
   const guardFile = join(dataFolder, 'startup-guard.json');
@@ -84,13 +81,22 @@ export async function launch(shell: Shell): Promise<Launch | null> {
     guard.noteGpuDeath();
     log.note('warn', `graphics process gone: ${reason} exit=${exitCode} (${guard.gpuDeaths()} this run)`);
   });
+  app.collectCrashDumps();
+  // The desktop needs the longest of all, so it begins as soon as it is known how.
+  const ready = app.ready();
+
+  const hangWatch = startHangWatch(join(app.built(), 'core', 'hangWatch.mjs'), {
+    logFile: join(dataFolder, STARTUP_LOG),
+    stuckFile: join(dataFolder, STUCK_FILE),
+  });
+  hangWatch.stage(log.lastStage());
+  log.onStage(hangWatch.stage);
   app.onQuit(() => {
     guard.noteCleanExit();
     log.note('info', 'quit');
     hangWatch.stop();
   });
-  app.collectCrashDumps();
-  return { qa, flags, safe, earlierGpuDeaths: prev?.gpuDeaths ?? 0, logs, log, guard, hangWatch };
+  return { qa, flags, safe, earlierGpuDeaths: prev?.gpuDeaths ?? 0, logs, log, guard, hangWatch, ready };
 }
 
 /** What is developed and tested never touches what people use. */

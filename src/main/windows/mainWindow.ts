@@ -47,7 +47,7 @@ export interface MainWindow {
 
 /** What every page with the bridge is told, and whether its inspector may be opened. */
 export interface PageOptions {
-  facts: PageFacts;
+  facts(): PageFacts;
   inspector: boolean;
 }
 
@@ -87,7 +87,7 @@ export function createMainWindow(parts: MainWindowParts): MainWindow {
         : panelBounds
           ? placeFor(panelBounds, true, { displays, log })
           : PANEL_DEFAULT,
-      content: { query: handoff ? { mode, handoff: '1' } : { mode }, facts: pages.facts },
+      content: { query: handoff ? { mode, handoff: '1' } : { mode }, facts: pages.facts() },
       inspector: pages.inspector,
     });
     windows.set('main', window);

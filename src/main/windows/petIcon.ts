@@ -75,7 +75,7 @@ export function createPetIcon({ shell, windows, main, scope, pages }: Parts): Ha
       look: 'hidden',
       background: '#00000000',
       bounds: { width: SIDE, height: SIDE },
-      content: { query: { mode: 'peticon', cos: JSON.stringify(look) }, facts: pages.facts },
+      content: { query: { mode: 'peticon', cos: JSON.stringify(look) }, facts: pages.facts() },
       inspector: false,
     });
     windows.set('icon', window);

@@ -30,7 +30,7 @@ export function openPlayer({ shell, windows, ending, pages }: Parts): void {
       look: 'hidden',
       background: '#000000',
       bounds: { width: 360, height: 180 },
-      content: { query: { mode: 'player' }, facts: pages.facts },
+      content: { query: { mode: 'player' }, facts: pages.facts() },
       inspector: pages.inspector,
     });
     windows.set('player', window);

@@ -5,7 +5,8 @@ import { coreWithTimer } from './testing/fakeTimer';
 
 /** Opens the page anew as the window of this mode would. */
 async function open(mode: string) {
-  const core = coreWithTimer({ prefs: { get: () => ({ onboarded: true }), initialTheme: () => 'nord' } });
+  const core = coreWithTimer({ prefs: { get: () => ({ onboarded: true }) } });
+  window.startup = { ...window.startup, theme: 'nord' };
   document.body.innerHTML = '<div id="root"></div>';
   history.replaceState(null, '', `?mode=${mode}`);
   await import(/* @vite-ignore */ `${new URL('./main.tsx', import.meta.url).pathname}?${mode}`);
@@ -24,7 +25,7 @@ test('a hidden window has its theme and cannot be zoomed, draws nothing and says
   ].map((event) => !window.dispatchEvent(event));
   expect(blocked).toEqual([true, false, true, false, false]);
   expect(document.getElementById('root')?.childElementCount).toBe(0);
-  expect(core.calls.map(([operation]) => operation)).toEqual(['prefs.initialTheme']);
+  expect(core.calls).toEqual([]);
 });
 
 test('the main window tells how far it has come and speaks the language of the store', async () => {

@@ -16,7 +16,7 @@ installRendererCrashReporting();
 leaveOutTurns();
 
 const mode = pageMode();
-// Loaded only now, so that a failure in all that the page draws with is reported too, and while the core looks up the theme.
+// Loaded only now, so that a failure in all that the page draws with is reported too.
 const drawing = mode === 'panel' || mode === 'companion' ? import('./start/draw') : undefined;
 
 document.documentElement.dataset.mode = mode;

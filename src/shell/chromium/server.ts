@@ -20,7 +20,7 @@ const PLAIN_POLICY = `default-src 'none'; connect-src 'self'; img-src data:; sty
 
 export interface PageServerOptions {
   /** Folder of the built pages. */
-  pages: string;
+  pages(): string;
   page(id: number): WebPage | undefined;
   /** Answers what lies below "desk". */
   desk(path: string, request: IncomingMessage, response: ServerResponse): unknown;
@@ -55,7 +55,7 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
     const { page: own, path } = asked;
     if (own && path === 'index.html') {
       const plain = await own.begin();
-      const body = plain ?? (await readFile(join(pages, path), 'utf8').catch(() => null));
+      const body = plain ?? (await readFile(join(pages(), path), 'utf8').catch(() => null));
       // Without an answer the browser says that the page could not be loaded, and so does the window.
       if (body === null) return response.destroy();
       response.setHeader('Content-Security-Policy', plain === null ? PAGE_POLICY : PLAIN_POLICY);
@@ -68,8 +68,9 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
       return response.writeHead(204).end();
     }
     if (path === 'desk' || path.startsWith('desk/')) return desk(path.slice(5), request, response);
-    const file = join(pages, path);
-    const body = file.startsWith(pages + sep) ? await readFile(file).catch(() => null) : null;
+    const folder = pages();
+    const file = join(folder, path);
+    const body = file.startsWith(folder + sep) ? await readFile(file).catch(() => null) : null;
     return body ? send(response, file, body) : response.writeHead(404).end();
   }
 

@@ -77,7 +77,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   async function start(): Promise<Desktop> {
     const script = (name: string) => readFileSync(join(import.meta.dirname, name), 'utf8');
     server = await startServer({
-      pages: join(built(), 'pages'),
+      pages: () => join(built(), 'pages'),
       page: (id) => windows.get(id)?.page,
       desk: serveDesk(desk, script('desk.js')),
     });

@@ -14,7 +14,14 @@ export interface Inside {
   heard: unknown[][];
 }
 
-const facts: PageFacts = { platform: 'linux', macAppStore: false, safe: false, qa: true };
+const facts: PageFacts = {
+  platform: 'linux',
+  macAppStore: false,
+  safe: false,
+  qa: true,
+  theme: null,
+  lang: 'en',
+};
 
 /** A program that does nothing by itself: it runs the pieces of code that the test sends, one after the other. */
 export async function obey(shell: Shell): Promise<void> {

@@ -6,22 +6,29 @@ const fails = () => {
   throw new Error('not to be had');
 };
 
-test.each<[saved: string | null | typeof fails, kept: string | null | typeof fails, dark: boolean | null, string]>([
+test.each<[saved: string | null | undefined, kept: string | null | typeof fails, dark: boolean | null, string]>([
   ['nord', 'latte', false, 'nord'],
   // Never chosen: the system decides, whatever this page showed before.
   [null, 'latte', true, 'tovrin'],
   [null, 'latte', false, 'tovrin-light'],
   ['a theme of a later version', 'latte', true, 'latte'],
-  [fails, 'latte', true, 'latte'],
-  [fails, 'toString', true, 'tovrin'],
-  [fails, fails, false, 'tovrin-light'],
-  [fails, null, null, 'tovrin-light'],
+  [undefined, 'latte', true, 'latte'],
+  [undefined, 'toString', true, 'tovrin'],
+  [undefined, fails, false, 'tovrin-light'],
+  [undefined, null, null, 'tovrin-light'],
 ])('saved %s, kept %s, dark %s: %s', (saved, kept, dark, theme) => {
   const answer = (value: unknown) => () => (value === fails ? fails() : value);
-  vi.stubGlobal('window', { api: { prefs: { initialTheme: answer(saved) } } });
+  vi.stubGlobal('window', { startup: { theme: saved } });
   vi.stubGlobal('localStorage', { getItem: answer(kept) });
   vi.stubGlobal('matchMedia', dark === null ? fails : () => ({ matches: dark }));
   expect(cachedTheme()).toBe(theme);
+});
+
+test('a page that is loaded anew keeps the theme that was chosen since its window opened', () => {
+  vi.stubGlobal('window', { startup: { theme: 'nord' } });
+  vi.stubGlobal('localStorage', { getItem: () => 'latte' });
+  vi.stubGlobal('performance', { getEntriesByType: () => [{ type: 'reload' }] });
+  expect(cachedTheme()).toBe('latte');
 });
 
 test('the style sheet has the same themes, light and dark', () => {

@@ -32,16 +32,15 @@ export function systemTheme(): ThemeId {
 }
 
 /**
- * The theme of the first frame, before anything is loaded: the saved one. While none was ever chosen, the system's; when
- * the core cannot tell, the one that this page showed last.
+ * The theme of the first frame, before anything is loaded: the saved one. While none was ever chosen, the system's. A page
+ * that is loaded anew, or that does not know the saved one, shows what it showed last.
  */
 export function cachedTheme(): ThemeId {
-  try {
-    const saved = window.api.prefs.initialTheme();
+  const saved = window.startup?.theme;
+  const [loaded] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  if (loaded?.type !== 'reload') {
     if (saved === null) return systemTheme();
     if (isThemeId(saved)) return saved;
-  } catch {
-    // The page knows the last one itself.
   }
   try {
     const kept = localStorage.getItem(KEPT);

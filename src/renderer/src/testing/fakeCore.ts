@@ -53,7 +53,8 @@ export function fakeCore(answers: Answers = {}, platform = 'linux'): FakeCore {
       return members.add(listener);
     },
   };
-  Object.assign(window, createPageGlobals(transport, { platform, macAppStore: false, safe: false, qa: true }));
+  const facts = { platform, macAppStore: false, safe: false, qa: true, theme: null, lang: 'en' };
+  Object.assign(window, createPageGlobals(transport, facts));
   return {
     calls,
     sent: (operation) => calls.filter(([name]) => name === operation).map(([, ...args]) => args),
