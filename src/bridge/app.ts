@@ -6,6 +6,11 @@ export const app = {
   getVersion: request<() => string>('app:get-version'),
   notify: notice<(title: string, body: string) => void>('app:notify'),
 
+  /** Whether the disk refuses anything of what was changed by now. It is in force, and tried again until it is saved. */
+  unsaved: request<() => boolean>('app:unsaved'),
+  /** Told when the disk goes on refusing, and when all is saved after that. */
+  onUnsaved: event<(unsaved: boolean) => void>('app:on-unsaved'),
+
   /** Something would cut the running focus short: the page asks the user, and says so at once with `quitAsking`. */
   onQuitConfirm: event<() => void>('quit:confirm'),
   quitAsking: notice<() => void>('quit:asking'),

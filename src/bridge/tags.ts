@@ -1,7 +1,10 @@
 import type { Project, ProjectTotal, SavedLibrary, Tag, TagTotal, TimeTable } from '../shared/tags';
 import { notice, request } from './operation';
 
-/** The lists fail while their file cannot be read: what a page would save then must not replace it. */
+/**
+ * The lists fail while their file cannot be read: what a page would save then must not replace it. `saveLibrary` fails when the
+ * list is not on the disk then; it is in force all the same, unless the user is changing.
+ */
 export const tags = {
   list: request<() => readonly Tag[]>('tags:list'),
   saveLibrary: request<(tags: readonly Tag[]) => SavedLibrary>('tags:save-library'),

@@ -6,6 +6,7 @@ import { request } from './operation';
 export const templates = {
   /** Fails while the file cannot be read: what a page would save then must not replace it. */
   list: request<() => readonly Template[]>('templates:list'),
+  /** Fails, as does `setAll`, when the list is not on the disk then. It is in force all the same, unless the user is changing. */
   add: request<(template: Template) => readonly Template[]>('templates:add'),
   update: request<(id: string, patch: Partial<Omit<Template, 'id'>>) => readonly Template[]>('templates:update'),
   remove: request<(id: string) => readonly Template[]>('templates:remove'),

@@ -47,6 +47,7 @@ export function handlers({ app, build, system, notifications, dialogs }: Shell, 
         if (!notifications.supported) return;
         notifications.show({ title: String(title ?? '').slice(0, 120), body: String(body ?? '').slice(0, 240) });
       },
+      unsaved: () => !core.unsaved.saveNow(),
       openExternal: ([address]) => openInBrowser(system, address),
       setLang([lang]) {
         language.setLang(lang);

@@ -68,7 +68,7 @@ export function startStorage({
   const logs = createLogs(app);
   const store = createStore({ app, secrets, logs });
   const scope = createDataScope({ app, store, logs, bootIdentity: () => identity, getAccount });
-  const open = createDocuments({ app, scope, store });
+  const { openDocument: open, unsaved } = createDocuments({ app, scope, store });
   const log = (): string => {
     try {
       return readFileSync(join(dataFolder, STARTUP_LOG), 'utf8');
@@ -76,5 +76,5 @@ export function startStorage({
       return '';
     }
   };
-  return { app, logs, store, scope, open, log };
+  return { app, logs, store, scope, open, unsaved, log };
 }

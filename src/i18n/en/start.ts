@@ -26,6 +26,8 @@ export const start = {
   'error.generic': 'Something went wrong.',
   'error.list': "This list can't be read right now. Nothing in it is lost.",
   'error.retry': 'Try again',
+  'unsaved.title': "Your changes can't be saved right now.",
+  'unsaved.body': 'Is the disk full, or locked? Tovrin keeps trying.',
   'error.reportBug': 'Report a bug',
   'error.signInFriends': 'Sign in to use friends.',
   'error.signInGroups': 'Sign in to use study groups.',

@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { app as toPages } from '../../bridge/app';
 import type { PageFacts } from '../../bridge/index';
 import { text } from '../../shared/read';
 import type { Shell } from '../../shell/contract';
@@ -27,12 +28,15 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
 
   const store = createStore({ app, secrets, logs });
   const scope = createDataScope({ app, store, logs, ...owner });
-  const openDocument = createDocuments({ app, scope, store });
+  const { openDocument, unsaved } = createDocuments({ app, scope, store });
   const settings = createSettings({ open: openDocument });
   const language = createLanguage({ settings, locale: app.locale, texts: join(app.built(), 'core', 'texts') });
   const { mt } = language;
 
   const windows = createWindows();
+  unsaved.onUnsaved((isUnsaved) => windows.tellAll(toPages.onUnsaved, isUnsaved));
+  // What the windows have said last may have come while the disk refused it.
+  app.onQuit(unsaved.saveNow);
   const handshakes = createHandshakes({ windows, questions: createQuestions() });
   const facts = (): PageFacts => ({
     platform: qa.platform ?? build.platform,
@@ -56,5 +60,5 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
     lastWords,
   });
 
-  return { store, scope, openDocument, settings, language, windows, handshakes, pages, main, engine, ending };
+  return { store, scope, openDocument, unsaved, settings, language, windows, handshakes, pages, main, engine, ending };
 }

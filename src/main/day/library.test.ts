@@ -50,7 +50,7 @@ test('a library is saved as far as it fits, with sound names and colours', async
   expect(await start().projects.list([], from)).toEqual(kept);
 
   scope.switchScope('ada@example.org', true);
-  expect(await projects.saveLibrary([many(3)], from)).toEqual({ written: 0, dropped: 0 });
+  expect(() => projects.saveLibrary([many(3)], from)).toThrow();
   expect(await projects.list([], from)).toEqual(kept);
 });
 

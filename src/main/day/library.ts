@@ -57,12 +57,8 @@ export function createLibrary<E extends { id: string }>(
   const file = openDocument<Stored>({ file: name, scoped: true, empty: () => clean({}), clean });
 
   const entriesOf = (stored: Stored) => stored[field] as readonly E[];
-  /** False while a change of user settles. */
-  function change(patch: Json): boolean {
-    const next = { ...file.readNow(), ...patch } as Stored;
-    file.write(next);
-    return file.read() === next;
-  }
+  /** Whether it is on the disk. */
+  const change = (patch: Json): boolean => file.write({ ...file.readNow(), ...patch } as Stored);
   const changeTime = (edit: (time: TimeTable) => TimeTable): void => {
     change({ time: edit(file.readNow().time) });
   };
@@ -72,7 +68,8 @@ export function createLibrary<E extends { id: string }>(
     save(given = []) {
       const all = Array.isArray(given) ? given : null;
       const kept = list(all?.slice(0, LIBRARY_CAP), read);
-      if (!all || !change({ [field]: complete(kept) })) return { written: 0, dropped: 0 };
+      if (!all) return { written: 0, dropped: 0 };
+      if (!change({ [field]: complete(kept) })) throw new Error(`${name} could not be saved`);
       return { written: kept.length, dropped: Math.max(0, all.length - LIBRARY_CAP) };
     },
     remove(id) {

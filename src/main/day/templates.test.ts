@@ -47,9 +47,21 @@ test('templates are added, changed and removed, and are there after a restart', 
   expect(await start().handlers.list([], from)).toEqual(expected);
 
   scope.switchScope('ada@example.org', true);
-  expect(await setAll([[]], from)).toEqual(expected);
+  expect(() => setAll([[]], from)).toThrow();
+  expect(await handlers.list([], from)).toEqual(expected);
   scope.markScopeReady();
   expect(await setAll([undefined], from)).toEqual([]);
+});
+
+test('a page that asks hears of a list that is not on the disk, and can take it back', async () => {
+  const { handlers, unsaved } = start();
+  await handlers.add([template('a')], from);
+  mkdirSync(file('tovrin-templates.json.tmp'));
+  expect(() => handlers.add([template('b')], from)).toThrow('could not be saved');
+  expect(() => handlers.setAll([[template('a')]], from)).toThrow('could not be saved');
+  rmdirSync(file('tovrin-templates.json.tmp'));
+  expect(unsaved.saveNow()).toBe(true);
+  expect(await start().handlers.list([], from)).toEqual([template('a')]);
 });
 
 test('a leave archives the templates in use, and its end brings back those', async () => {
@@ -80,13 +92,13 @@ test('what a leave has archived is never forgotten, whatever cannot be saved', a
   rmdirSync(file('tovrin-timeoff-pause.json.tmp'));
   expect(pauseForLeave()).toEqual(['a']);
 
-  const { restoreFromLeave, scope } = start();
   mkdirSync(file('tovrin-templates.json.tmp'));
-  expect(restoreFromLeave()).toEqual(['a']);
+  expect(start().restoreFromLeave()).toEqual(['a']);
   rmdirSync(file('tovrin-templates.json.tmp'));
   expect(start().restoreFromLeave()).toEqual(['a']);
 
   start().pauseForLeave();
+  const { restoreFromLeave, scope } = start();
   scope.switchScope('ada@example.org', true);
   expect(restoreFromLeave()).toEqual([]);
   scope.markScopeReady();

@@ -36,8 +36,14 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
   /** Those that have come back, until a page saves them so: what it sends to other devices still has them archived. */
   let back: readonly string[] = [];
 
-  function change(edit: (templates: readonly Template[]) => readonly Template[]): readonly Template[] {
+  type Edit = (templates: readonly Template[]) => readonly Template[];
+  function change(edit: Edit): readonly Template[] {
     file.write(edit(file.readNow()));
+    return file.read();
+  }
+  /** For a page that says what came of it. */
+  function save(edit: Edit): readonly Template[] {
+    if (!file.write(edit(file.readNow()))) throw new Error('The recurring tasks could not be saved');
     return file.read();
   }
   const update = (id: unknown, patch: object) =>
@@ -78,7 +84,7 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
       add([value]) {
         const template = readTemplate(value);
         if (!template) return file.readNow();
-        return change((templates) =>
+        return save((templates) =>
           // A sync may bring one that is here already.
           templates.some(({ id }) => id === template.id)
             ? templates.map((each) => (each.id === template.id ? template : each))
@@ -89,7 +95,7 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
       remove: ([id]) => change((templates) => templates.filter((template) => template.id !== id)),
       setAll([all = []]) {
         if (!Array.isArray(all)) return file.readNow();
-        const saved = change(() => clean(all));
+        const saved = save(() => clean(all));
         back = back.filter((known) => saved.some(({ id, archived }) => archived && id === known));
         return saved;
       },

@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, rmdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { startStorage, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { finite, record } from '../../shared/read';
 import type { DocumentKind } from './document';
@@ -76,15 +76,52 @@ test('a document that its cleaning cannot take is not written over', () => {
   expect(start().open(count).read()).toEqual({ n: 1 });
 });
 
-test('a failed write is told, and the value stays in force until it can be saved', () => {
-  const document = start().open(count);
-  document.write({ n: 1 });
-  mkdirSync(`${guestFile()}.tmp`);
-  expect(document.write({ n: 2 })).toBe(false);
-  expect(document.read()).toEqual({ n: 2 });
-  expect(start().open(count).read()).toEqual({ n: 1 });
-  rmdirSync(`${guestFile()}.tmp`);
-  expect(document.write({ n: 3 })).toBe(true);
+describe('what the disk refuses', () => {
+  const onDisk = () => start().open(count).read().n;
+  const lock = () => mkdirSync(`${guestFile()}.tmp`, { recursive: true });
+  const unlock = () => rmdirSync(`${guestFile()}.tmp`);
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  test('is in force, told, and tried again until it is saved', () => {
+    const { open, unsaved } = start();
+    const told: boolean[] = [];
+    unsaved.onUnsaved((now) => told.push(now));
+    const document = open(count);
+    document.write({ n: 1 });
+    lock();
+    expect(document.write({ n: 2 })).toBe(false);
+    expect(document.write({ n: 3 })).toBe(false);
+    expect([document.read().n, onDisk(), told]).toEqual([3, 1, []]);
+    vi.advanceTimersByTime(30_000);
+    expect([onDisk(), told, unsaved.saveNow()]).toEqual([1, [true], false]);
+    unlock();
+    vi.advanceTimersByTime(3000);
+    expect([onDisk(), told, unsaved.saveNow()]).toEqual([3, [true, false], true]);
+    // A moment's lock is no news.
+    lock();
+    document.write({ n: 4 });
+    unlock();
+    document.write({ n: 5 });
+    vi.advanceTimersByTime(3000);
+    expect([onDisk(), told]).toEqual([5, [true, false]]);
+  });
+
+  test('is saved for its own user, and not once it is forgotten', () => {
+    const { open, unsaved, scope } = start();
+    const document = open(count);
+    lock();
+    document.write({ n: 1 });
+    document.drop();
+    unlock();
+    expect([unsaved.saveNow(), onDisk()]).toEqual([true, 0]);
+    lock();
+    document.write({ n: 2 });
+    unlock();
+    scope.switchScope('ada@example.org', true);
+    vi.advanceTimersByTime(3000);
+    expect([onDisk(), start('ada@example.org').open(count).read().n]).toEqual([2, 0]);
+  });
 });
 
 test('each user has their own document, and pages cannot write while a change of user settles', () => {

@@ -3,6 +3,7 @@ import type { ShellApp } from '../../shell/contract';
 import { attempt } from './files';
 import type { DataScope } from './scope';
 import type { Store } from './store';
+import { createUnsaved, type Unsaved } from './unsaved';
 
 /**
  * The life that every document of the core shares: one JSON value in one file, read whole once, kept in memory,
@@ -10,6 +11,7 @@ import type { Store } from './store';
  *
  * - A missing or damaged file reads as `empty()`; a file that cannot be read *now* does too, and is then never
  *   written over: changes stay in memory.
+ * - A change that the disk refuses is in force all the same. It is told, and tried again until it is saved (`unsaved.ts`).
  * - Documents of a user are dropped from memory when the user changes. While that change settles, writes by pages
  *   change nothing, neither file nor memory; the core's own writes pass (`owner`).
  */
@@ -29,16 +31,21 @@ export interface Document<T> {
   read(): T;
   /** As `read`, but throws while the file cannot be read now; that failure is not remembered. */
   readNow(): T;
-  /** Whether the value is now in force *and* on the disk. */
+  /** Whether the value is now in force *and* on the disk. What is only in force is saved as soon as it can be. */
   write(next: T, by?: 'page' | 'owner'): boolean;
   /** Deletes the file and its last good copy; `empty()` is in force. A file that cannot be read now stays. */
   remove(): void;
-  /** Forgets what is in memory. */
+  /** Forgets what is in memory, also what waits to be saved. */
   drop(): void;
 }
 
 /** Makes the documents of one data folder. Each file belongs to one module, which opens it once. */
 export type OpenDocument = <T>(kind: DocumentKind<T>) => Document<T>;
+
+export interface Documents {
+  openDocument: OpenDocument;
+  unsaved: Unsaved;
+}
 
 interface Parts {
   app: Pick<ShellApp, 'dataFolder'>;
@@ -53,13 +60,16 @@ interface Held<T> {
   user: string;
 }
 
-export function createDocuments({ app, scope, store }: Parts): OpenDocument {
+export function createDocuments({ app, scope, store }: Parts): Documents {
+  const unsaved = createUnsaved();
+  // The last chance for what belongs into the old folder.
+  scope.beforeScopeChange(unsaved.saveNow);
   let changes = 0;
   scope.onScopeChange(() => {
     changes += 1;
   });
 
-  return <T>(kind: DocumentKind<T>): Document<T> => {
+  function openDocument<T>(kind: DocumentKind<T>): Document<T> {
     let held: Held<T> | null = null;
 
     /** Differs for each user, for each of their stays, and before and after the first user is known. */
@@ -91,17 +101,23 @@ export function createDocuments({ app, scope, store }: Parts): OpenDocument {
       }
     }
 
+    function put(file: string, { value, known }: Held<T>): boolean {
+      try {
+        return known && store.writeObject(file, value, kind);
+      } catch {
+        return false;
+      }
+    }
+
     function write(next: T): boolean {
       const file = path();
       if (kind.scoped && scope.writeRefused(file)) return false;
       // What the file holds must be known before it is replaced.
-      const { known } = current();
-      hold(next, known);
-      try {
-        return known && store.writeObject(file, next, kind);
-      } catch {
-        return false;
-      }
+      const mine = hold(next, current().known);
+      const isSaved = put(file, mine);
+      if (isSaved) unsaved.settle(kind);
+      else unsaved.note(kind, () => inMemory() !== mine || put(file, mine));
+      return isSaved;
     }
 
     return {
@@ -120,5 +136,7 @@ export function createDocuments({ app, scope, store }: Parts): OpenDocument {
         held = null;
       },
     };
-  };
+  }
+
+  return { openDocument, unsaved };
 }

@@ -100,6 +100,8 @@ export const lists: Slice<Lists> = (set, get) => {
         } catch (error) {
           for (const unsaved of written.slice(at)) change(unsaved, before[unsaved]);
           stopWatching();
+          // The core may have it in force, and would save it later.
+          if (scopeCurrent(ticket)) get().saveList(list);
           throw error;
         }
       }

@@ -14,6 +14,10 @@ export interface Saving {
   flushPendingPersist(): void;
   /** Runs as soon as the core has all that is still to be saved. */
   afterSaves(run: () => void): void;
+  /** Whether all that the user has changed by now is on the disk. Nobody is told "Added" of anything else. */
+  isSaved(): Promise<boolean>;
+  /** The disk goes on refusing what the user changes. */
+  unsaved: boolean;
   /** Drops the lists with their saves: they belong to another user from here on, and have to be read anew. */
   cancelPendingPersist(): void;
   /**
@@ -76,6 +80,11 @@ export const saving: Slice<Saving> = (set, get) => {
       if ([...pending.values()].some((save) => save)) then.push(run);
       else run();
     },
+    async isSaved() {
+      saveNow();
+      return !(await window.api.app.unsaved().catch(() => false));
+    },
+    unsaved: false,
     cancelPendingPersist() {
       for (const list of LISTS) pending.delete(list);
       known.clear();

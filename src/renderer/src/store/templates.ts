@@ -88,6 +88,8 @@ export const templates: Slice<Templates> = (set, get) => {
       const isChanged = get().templates.some((one) => one.id === id && one !== template);
       if (isChanged || kept.some((one) => one.id === id)) return;
       set(({ templates }) => ({ templates: templates.filter((one) => one.id !== id) }));
+      // The core may have it in force, and would save it later.
+      get().saveList('templates');
       throw new Error('The template was not kept');
     },
     updateTemplate(id, change) {

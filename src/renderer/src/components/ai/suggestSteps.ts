@@ -38,7 +38,7 @@ export function useSuggestSteps(
     );
     if (!scopeCurrent(ticket)) return;
     if (outcome.kind === 'added') join(made);
-    toast(...said(outcome, namesBefore, t));
+    if (outcome.kind !== 'added' || (await useTovrin.getState().isSaved())) toast(...said(outcome, namesBefore, t));
     if (outcome.kind !== 'added') return;
     void maybeAskAiFeedback({ title, existing, tags: tagNames, steps: outcome.steps.map((step) => step.title) });
   };

@@ -117,7 +117,7 @@ function Again({ task }: { task: PastTask }) {
   const resting = useTovrin(isRestingToday);
   const { wayTo } = useWays();
   const { title, minutes, chunks, tags, projectId } = task;
-  const { makeTemplate, cloneTask } = useTovrin.getState();
+  const { makeTemplate, cloneTask, isSaved } = useTovrin.getState();
   return (
     <>
       {wayTo('templates') && (
@@ -138,9 +138,9 @@ function Again({ task }: { task: PastTask }) {
         label={t('history.cloneTitle')}
         className="small"
         blocked={resting && t('today.moveBlockedRest')}
-        onClick={() => {
+        onClick={async () => {
           cloneTask(task);
-          toast(t('history.addedToast', { title }));
+          if (await isSaved()) toast(t('history.addedToast', { title }));
         }}
       />
     </>

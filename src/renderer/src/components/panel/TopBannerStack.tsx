@@ -7,6 +7,10 @@ import { useBarHeight } from './useBarHeight';
 
 /** A line for each banner; each asks `useBannerSlot` whether it may show. */
 const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
+  unsaved: {
+    from: ({ unsaved }) => unsaved,
+    Layer: onDemand(async () => (await import('./UnsavedBanner')).UnsavedBanner),
+  },
   deletion: {
     from: ({ account }) => Boolean(account?.scheduledForDeletionAt),
     Layer: onDemand(async () => (await import('./DeletionBanner')).DeletionBanner),

@@ -74,6 +74,9 @@ test('one thing is said at a time, the most pressing first', async () => {
   await button('Cancel deletion').click();
   await expect.element(page.getByText(/^Could not reach Tovrin/)).toBeVisible();
   expect(banners()).toEqual([expect.stringMatching(GOING)]);
+  useTovrin.setState({ unsaved: true });
+  await expect.poll(banners).toEqual([expect.stringMatching(/^Your changes can't be saved/)]);
+  useTovrin.setState({ unsaved: false });
   await button('Cancel deletion').click();
   await expect.poll(banners).toEqual([CHEERED]);
   await button('Ignore').click();

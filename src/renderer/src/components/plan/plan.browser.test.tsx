@@ -155,7 +155,7 @@ test('whatever keeps a plan from being written leaves the edits, and says why', 
   refuses = false;
   await button('Import').click();
   await expect.element(button('Done')).toBeVisible();
-  expect(core.sent('templates.setAll')).toHaveLength(2);
+  expect(core.sent('templates.setAll').at(-1)).toMatchObject([[{}, {}, { title: SOW.title }]]);
 });
 
 test('what needs a fix is shown where it is, and cannot be imported', async () => {

@@ -66,11 +66,11 @@ export function TemplateCard({ template, setting, leaving, shown, onRemove, ...r
         onArchiveToggle={(next) =>
           owner?.archived && !next ? setAsks(true) : act.updateTemplate(id, { archived: next })
         }
-        onAddToToday={() => {
+        onAddToToday={async () => {
           // A list that could not be read keeps nothing.
           if (!act.hasRead('tasks')) return toast(t('error.generic'), 'error');
           act.addTemplateToToday(template);
-          toast(t('templates.addedToast', { title }));
+          if (await act.isSaved()) toast(t('templates.addedToast', { title }));
         }}
         addToTodayBlocked={resting}
         onDuplicate={() => act.duplicateTemplate(id)}

@@ -33,7 +33,7 @@ beforeEach(async () => {
 /** The page, and what the core has of its recurring tasks. */
 async function open(
   templates: readonly Template[],
-  { view = <TemplatesView onClose={() => {}} />, core = { refuses: false } } = {},
+  { view = <TemplatesView onClose={() => {}} />, core = {} as { refuses?: boolean; unsaved?: boolean } } = {},
 ) {
   let kept = templates;
   const may = () => {
@@ -41,6 +41,7 @@ async function open(
   };
   await openPage([], {
     answers: {
+      app: { unsaved: () => core.unsaved === true },
       projects: { list: () => PROJECTS },
       tags: { list: () => [{ id: 'deep', name: 'deep work', color: '#2dd4bf' }] },
       templates: {
@@ -194,15 +195,18 @@ test('one whose project is archived asks where it is to come back', async () => 
   expect(kept()[0]).toMatchObject({ projectId: 'default', archived: false });
 });
 
-test('a copy is added to today, unless that is off', async () => {
-  await open([aTemplate('Run', { minutes: 20 })]);
+test('a copy is added to today, and that is said once it is saved, unless today is off', async () => {
+  const core = { unsaved: true };
+  await open([aTemplate('Run', { minutes: 20 })], { core });
   const add = async () => {
     await named('Task options').click();
     return named('Add to today now');
   };
   await (await add()).click();
-  await expect.element(page.getByText('Added "Run" to today')).toBeVisible();
   expect(useTovrin.getState().tasks).toMatchObject([{ title: 'Run', minutes: 20 }]);
+  core.unsaved = false;
+  await (await add()).click();
+  await expect.element(page.getByText('Added "Run" to today')).toBeVisible();
   expect(useTovrin.getState().tasks[0]).not.toHaveProperty('templateId');
   useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: ['2026-03-04'] }) });
   await expect.element(await add()).toHaveAccessibleDescription('Today is time off. Enjoy your rest.');

@@ -20,7 +20,7 @@ import { followPrivacy } from './privacy';
 import { followPublishing } from './publishing';
 import { followReach } from './reach';
 import { followRooms } from './rooms';
-import { followWindow } from './saves';
+import { followSaves } from './saves';
 import { followScenes } from './scenes';
 import { followSessionBreak } from './sessionBreak';
 import { followSharedFocus } from './sharedFocus';
@@ -63,7 +63,7 @@ const SOURCES = [
   followStories,
   followStrangers,
   followStream,
-  followWindow,
+  followSaves,
 ];
 
 /**
