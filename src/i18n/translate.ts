@@ -38,10 +38,13 @@ export type VarsOf<Key extends CatalogKey> = Key extends CatalogKey
   : never;
 
 /** `Keys` where not every text is at hand. */
-export type Translate<Keys extends CatalogKey = CatalogKey> = <Key extends Keys>(
+export type Lookup<Keys extends CatalogKey = CatalogKey> = <Key extends Keys>(
   key: Key,
   ...vars: object extends VarsOf<Key> ? [vars?: VarsOf<Key>] : [vars: VarsOf<Key>]
 ) => string;
+
+/** It knows its language, for whoever joins or counts what it says. */
+export type Translate<Keys extends CatalogKey = CatalogKey> = Lookup<Keys> & { readonly lang: string };
 
 /** The number that chooses a plural form. */
 export function pluralCount(vars?: Vars): number | undefined {
@@ -71,7 +74,7 @@ export function pluralCategory(lang: string, n: number): Intl.LDMLPluralRule {
  * placeholder without a value stays as it is.
  */
 export function translator(lang: string, ...catalogs: readonly Catalog[]): Translate {
-  return (key: string, ...[vars]: [vars?: Vars]) => {
+  const look = (key: string, ...[vars]: [vars?: Vars]) => {
     const plural = catalogs.some((catalog) => Object.hasOwn(catalog, `${key}#other`));
     const count = plural ? pluralCount(vars) : undefined;
     const entries = plural
@@ -82,6 +85,7 @@ export function translator(lang: string, ...catalogs: readonly Catalog[]): Trans
       .find((t) => t !== undefined);
     return fill(text ?? key, vars);
   };
+  return Object.assign(look, { lang });
 }
 
 /** Puts the values in place of `{name}`. */

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { core as english } from '../i18n/en/core';
 import { isLang, type Lang, langFromLocale, resolveLangWith } from '../i18n/languages';
-import { type Catalog, type KeyOf, type Translate, translator } from '../i18n/translate';
+import { type Catalog, type KeyOf, type Lookup, translator } from '../i18n/translate';
 import type { Settings } from './settings';
 
 /** Texts that the core shows itself stand in `core.ts` of each language. */
@@ -15,7 +15,7 @@ export interface Language {
   setLang(lang: unknown): void;
   /** The user's choice, or the system's language. */
   resolveMainLang(): Lang;
-  mt: Translate<CoreKey>;
+  mt: Lookup<CoreKey>;
 }
 
 interface Needs {

@@ -91,6 +91,8 @@ export interface RuleWords {
   weekly: (days: string) => string;
   weeklyNone: string;
   monthly: (day: number) => string;
+  /** More of them than can be named. */
+  times: (n: number) => string;
   /** Short names, from Sunday on. */
   weekdays: readonly string[];
 }
@@ -102,6 +104,7 @@ const ENGLISH: RuleWords = {
   weekly: (days) => `Weekly · ${days}`,
   weeklyNone: 'Weekly (no days)',
   monthly: (day) => `Monthly · ${ordinal(day)}`,
+  times: (n) => `${n}×/day`,
   weekdays: ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'],
 };
 
@@ -125,5 +128,5 @@ export function recurrenceLabel(rule: Recurrence, words = ENGLISH): string {
   const times = (rule.times ?? []).filter(isTime).sort();
   const label = ruleLabel(rule, words);
   if (times.length === 0) return label;
-  return `${label} · ${times.length > 3 ? `${times.length}×/day` : times.join(', ')}`;
+  return `${label} · ${times.length > 3 ? words.times(times.length) : times.join(', ')}`;
 }

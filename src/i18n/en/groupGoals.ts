@@ -1,5 +1,8 @@
 export const groupGoals = {
   'groups.goalCardTitle': '{p} focus goal',
+  'groups.goalCardTitle.daily': 'Daily focus goal',
+  'groups.goalCardTitle.weekly': 'Weekly focus goal',
+  'groups.goalCardTitle.monthly': 'Monthly focus goal',
 
   'groups.selfReport.setting': 'Self-report focus (trust-based)',
   'groups.selfReport.settingHint':

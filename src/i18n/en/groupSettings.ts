@@ -95,8 +95,8 @@ export const groupSettings = {
   'groups.region.continent.south_america': 'South America',
   'groups.region.continent.oceania': 'Oceania',
 
-  'groups.linkInvite.invitedTo': 'You were invited to the study group',
-  'groups.linkInvite.alreadyMember': 'You’re already in the study group',
+  'groups.linkInvite.invitedTo': 'You were invited to the study group {group}',
+  'groups.linkInvite.alreadyMember': 'You’re already in the study group {group}',
   'groups.linkInvite.open': 'Open',
   'groups.linkInvite.full': '{group} is full right now.',
   'groups.linkInvite.invalid': 'That invite link is no longer valid.',

@@ -46,6 +46,7 @@ export const recurring = {
   'rec.days#one': 'day',
   'rec.days#other': 'days',
   'rec.onDay': 'On day',
+  'rec.onDayN': 'On day {n}',
 
   'rec.times.title': 'Times of day',
   'rec.times.add': 'Add a time',
@@ -68,6 +69,7 @@ export const recurring = {
   'recl.weekly': 'Weekly · {days}',
   'recl.weeklyNone': 'Weekly (no days)',
   'recl.monthly': 'Monthly · {day}',
+  'recl.times': '{n}×/day',
 
   'recur.period.title': 'When it runs',
   'recur.period.alwaysHint': 'Right now this repeats for good. Add a period to give it a start and an end.',

@@ -64,6 +64,7 @@ export const settings = {
   'settings.quietDesc': 'Tovrin sends no nudges between these times.',
   'settings.quietFrom': 'From',
   'settings.quietTo': 'to',
+  'settings.quietRange': 'From {from} to {to}',
   'settings.everyShort': 'every {n}m',
   'settings.nudgesOn': '{n} on',
   'settings.resetTimes': 'Reset times',

@@ -1,4 +1,4 @@
-import type { Translate } from '../../../../i18n/translate';
+import type { Lookup } from '../../../../i18n/translate';
 import { addDays, type Day } from '../../../../shared/days';
 import { daysInMonth, shiftMonths, writeDay } from '../../../../shared/months';
 import type { Bar } from './Bars';
@@ -19,7 +19,7 @@ export const lastDays = (today: Day, count: number): Day[] =>
   Array.from({ length: count }, (_, at) => addDays(today, at - count + 1));
 
 /** "Mar 5", "Mar. W2", "Mar. 26", "2026". */
-export function fmtTrend(t: Translate<'unit.weekShort'>, lang: string, gran: Granularity, date: Day): string {
+export function fmtTrend(t: Lookup<'unit.weekShort'>, lang: string, gran: Granularity, date: Day): string {
   const year = date.slice(0, 4);
   if (gran === 'year') return year;
   const month = writeDay(date, lang, { month: 'short' });
@@ -70,7 +70,7 @@ export function buildTrendBars(
   timeOff: ReadonlySet<Day>,
   gran: Granularity,
   today: Day,
-  t: Translate<'unit.weekShort'>,
+  t: Lookup<'unit.weekShort'>,
   lang: string,
 ): Bar[] {
   const bars = BUCKETS[gran](today, days, timeOff).map((bucket) => {

@@ -3,6 +3,7 @@ import { formatNeed } from '../../durations';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
+import { phrase } from '../kit/phrase';
 import { useWays } from '../panel/ways';
 import { GrowthMeter } from './GrowthMeter';
 import { liveMeterSeconds, streakMeterState } from './streakMeter';
@@ -74,27 +75,16 @@ function Freezes({ available, max, bankSeconds, nextThreshold, progressPct }: St
   );
 }
 
-const LINK = '{link}';
-
 function TimeOffHint() {
   const t = useT();
   const openTimeOff = useWays().wayTo('timeoff');
-  const text = t('growth.streakFreezeTimeOff', { link: LINK });
-  const [before, after, ...more] = text.split(LINK);
-  // A translation may have left the link out, or name it twice.
-  if (after === undefined || more.length > 0) return <p className="growth-hint">{text}</p>;
-  const link = t('growth.streakFreezeTimeOffLink');
-  return (
-    <p className="growth-hint">
-      {before}
-      {openTimeOff ? (
-        <button type="button" className="growth-link" onClick={() => openTimeOff({ tab: 'irregular' })}>
-          {link}
-        </button>
-      ) : (
-        link
-      )}
-      {after}
-    </p>
+  const word = t('growth.streakFreezeTimeOffLink');
+  const link = openTimeOff ? (
+    <button type="button" className="growth-link" onClick={() => openTimeOff({ tab: 'irregular' })}>
+      {word}
+    </button>
+  ) : (
+    word
   );
+  return <p className="growth-hint">{phrase(t, 'growth.streakFreezeTimeOff', { link })}</p>;
 }

@@ -5,6 +5,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { NotRead } from '../kit/NotRead';
+import { phrase } from '../kit/phrase';
 import { SettingCheck } from '../kit/SettingRow';
 import { SettingsGroup } from '../kit/SettingsGroup';
 import { Stepper } from '../kit/Stepper';
@@ -57,11 +58,11 @@ export function WellbeingSettings() {
       <SettingsGroup picture={<Night {...quiet} />}>
         <SettingCheck title={t('settings.quietHours')} checked={quiet.enabled} onChange={setQuietEnabled}>
           {quiet.enabled && (
-            <div className="hours">
-              <span className="muted">{t('settings.quietFrom')}</span>
-              <TimeStepper minutes={quiet.startMin} onAdjust={adjustQuietStart} />
-              <span className="muted">{t('settings.quietTo')}</span>
-              <TimeStepper minutes={quiet.endMin} onAdjust={adjustQuietEnd} />
+            <div className="hours muted">
+              {phrase(t, 'settings.quietRange', {
+                from: <TimeStepper minutes={quiet.startMin} onAdjust={adjustQuietStart} />,
+                to: <TimeStepper minutes={quiet.endMin} onAdjust={adjustQuietEnd} />,
+              })}
             </div>
           )}
         </SettingCheck>

@@ -3,6 +3,7 @@ import { weekdayNames } from '../../../../shared/months';
 import type { Recurrence } from '../../../../shared/templates';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { phrase } from '../kit/phrase';
 import { Segment } from '../kit/Segment';
 import { Stepper } from '../kit/Stepper';
 import { TabSwitch } from '../kit/TabSwitch';
@@ -50,11 +51,20 @@ function Rule({ recurrence, onChange }: Omit<RecurrenceEditorProps, 'today'>) {
     case 'everyNDays':
       return (
         <div className="rule">
-          {t('rec.every')}
-          <Stepper value={recurrence.n} min={2} max={60} onChange={(n) => onChange({ ...recurrence, n })} look="soft">
-            {recurrence.n}
-          </Stepper>
-          {t('rec.days')}
+          {phrase(t, 'recl.everyN', {
+            count: recurrence.n,
+            n: (
+              <Stepper
+                value={recurrence.n}
+                min={2}
+                max={60}
+                onChange={(n) => onChange({ ...recurrence, n })}
+                look="soft"
+              >
+                {recurrence.n}
+              </Stepper>
+            ),
+          })}
         </div>
       );
     case 'weekly':
@@ -62,16 +72,19 @@ function Rule({ recurrence, onChange }: Omit<RecurrenceEditorProps, 'today'>) {
     case 'monthly':
       return (
         <div className="rule">
-          {t('rec.onDay')}
-          <Stepper
-            value={recurrence.day}
-            min={1}
-            max={31}
-            onChange={(day) => onChange({ ...recurrence, day })}
-            look="soft"
-          >
-            {recurrence.day}
-          </Stepper>
+          {phrase(t, 'rec.onDayN', {
+            n: (
+              <Stepper
+                value={recurrence.day}
+                min={1}
+                max={31}
+                onChange={(day) => onChange({ ...recurrence, day })}
+                look="soft"
+              >
+                {recurrence.day}
+              </Stepper>
+            ),
+          })}
         </div>
       );
     default:

@@ -20,6 +20,7 @@ export function wordsOf(t: Translate): RuleWords {
     weekly: (days) => t('recl.weekly', { days }),
     weeklyNone: t('recl.weeklyNone'),
     monthly: (day) => t('recl.monthly', { day: lang === 'en' ? ordinal(day) : day }),
+    times: (n) => t('recl.times', { n }),
     weekdays: weekdayNames(lang, 0),
   };
   known.set(t, words);

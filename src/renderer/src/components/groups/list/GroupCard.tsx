@@ -76,7 +76,7 @@ function Span({ data, period }: { data: Group; period: Period }) {
   const goal = data[GOALS[period]];
   const current = data[CURRENT[period]];
   const name = t(`groups.goal.${period}`);
-  const label = t('groups.goalCardTitle', { p: name });
+  const label = t(`groups.goalCardTitle.${period}`);
   const done = fmtHours(current);
   const unit = t('unit.hShort');
   return (

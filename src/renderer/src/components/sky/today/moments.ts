@@ -53,7 +53,7 @@ function named(t: Translate, { type, meta = {} }: Told, mask: Mask): string | un
   if (type === 'cheerSent' && friend) return t('constellation.moment.cheerSent', { friend });
   if (type === 'levelUp' && level !== undefined) return t('constellation.moment.levelUpN', { level: `${level}` });
   const track = type === 'aspectMilestone' && ASPECTS.find((known) => known === aspect);
-  return track ? t('constellation.moment.aspectMilestone', { track: t(`track.${track}`) }) : undefined;
+  return track ? t(`constellation.moment.aspectMilestone.${track}`) : undefined;
 }
 
 /** A moment in a few warm words. */

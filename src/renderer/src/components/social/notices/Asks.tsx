@@ -13,6 +13,7 @@ import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
 import { useMask } from '../../kit/mask';
 import { Private } from '../../kit/Private';
+import { phrase } from '../../kit/phrase';
 import { useToast } from '../../kit/toasts';
 import { useWays } from '../../panel/ways';
 import { PetAvatar } from '../../pet/PetAvatar';
@@ -190,13 +191,16 @@ function FriendAsk({ request, disabled, onLook, onAnswer }: AskProps & { request
   );
 }
 
-/** "(Public)". */
-function Seen({ isPublic }: { isPublic: boolean }) {
+/** "Readers (Public)". */
+function Named({ name, isPublic }: { name: string; isPublic: boolean }) {
   const t = useT();
   return (
-    <span className={isPublic ? 'text-success' : 'text-warning'}>
-      ({t(isPublic ? 'groups.visibility.public' : 'groups.visibility.private')})
-    </span>
+    <>
+      <b>{name}</b>{' '}
+      <span className={isPublic ? 'text-success' : 'text-warning'}>
+        ({t(isPublic ? 'groups.visibility.public' : 'groups.visibility.private')})
+      </span>
+    </>
   );
 }
 
@@ -208,8 +212,10 @@ function GroupAsk({ invite, disabled, onAnswer, onLook }: AskProps & { invite: G
     <li className="wish">
       <Sign />
       <p>
-        <Private value={inviter_name} className="wish-name" /> {t('groups.invite.invitedYouTo')} <b>{group_name}</b>{' '}
-        <Seen isPublic={was_public} /> {t('groups.invite.studyGroupWord')}
+        {phrase(t, 'groups.invites.from', {
+          who: <Private value={inviter_name} className="wish-name" />,
+          group: <Named name={group_name} isPublic={was_public} />,
+        })}
       </p>
       <footer>
         {was_public && <Button look="bare" {...button(t('groups.invite.view'))} onClick={onLook} />}
@@ -258,19 +264,13 @@ function LinkAsk({ offline }: { offline: boolean }) {
       <li className="wish">
         <Sign />
         <p>
-          {group && waits ? (
-            <>
-              {t('groups.linkInvite.invitedTo')} <b>{group.name}</b> <Seen isPublic={group.isPublic} />
-            </>
-          ) : group && state === 'member' ? (
-            <>
-              {t('groups.linkInvite.alreadyMember')} <b>{group.name}</b>
-            </>
-          ) : state === 'full' ? (
-            t('groups.linkInvite.full', { group: group?.name ?? '' })
-          ) : (
-            t(state === 'limit' ? 'groups.linkInvite.limit' : 'groups.linkInvite.invalid')
-          )}
+          {group && waits
+            ? phrase(t, 'groups.linkInvite.invitedTo', { group: <Named {...group} /> })
+            : group && state === 'member'
+              ? phrase(t, 'groups.linkInvite.alreadyMember', { group: <b>{group.name}</b> })
+              : state === 'full'
+                ? t('groups.linkInvite.full', { group: group?.name ?? '' })
+                : t(state === 'limit' ? 'groups.linkInvite.limit' : 'groups.linkInvite.invalid')}
         </p>
         <footer>
           <Button size="sm" disabled={busy} onClick={dismissLinkInvite}>
