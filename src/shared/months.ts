@@ -1,4 +1,5 @@
 import { addDays, type Day, isDay, weekdayOf } from './days';
+import { listed } from './joined';
 
 /** Months as calendars show them. They count from 0, January, as everywhere in the language. */
 
@@ -116,14 +117,11 @@ export const fmtUntilDate = (day: Day, locale: string): string =>
 export const fmtDay = (day: Day, locale: string): string => writeDay(day, locale, { month: 'short', day: 'numeric' });
 
 /** "Mar 4, Mar 5, and Mar 6". */
-export function fmtDays(days: readonly Day[], locale: string): string {
-  const written = days.map((day) => fmtDay(day, locale));
-  try {
-    return new Intl.ListFormat(locale).format(written);
-  } catch {
-    return written.join(', ');
-  }
-}
+export const fmtDays = (days: readonly Day[], locale: string): string =>
+  listed(
+    days.map((day) => fmtDay(day, locale)),
+    locale,
+  );
 
 /** "Mar 4 – Mar 6"; "Mar 4" when that is all. */
 export function fmtStretch(from: Day, to: Day, locale: string): string {

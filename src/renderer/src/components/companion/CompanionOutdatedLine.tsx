@@ -1,3 +1,4 @@
+import { sentences } from '../../../../shared/joined';
 import { useT } from '../../useT';
 import { useUpdateStatus } from '../global/clientCompat';
 import { useOutdated } from '../global/useOutdated';
@@ -11,7 +12,7 @@ export function CompanionOutdatedLine() {
   const { notice, text, note, action, later } = outdated;
   return (
     <div className="float companion-line" role="status" data-companion-outdated={notice}>
-      <Tip text={[text, note].filter(Boolean).join(' ')}>
+      <Tip text={sentences(t.lang, text, note)}>
         <p>{text}</p>
       </Tip>
       <Button look="bare" onClick={later}>

@@ -1,5 +1,6 @@
 import type { Translate } from '../../../../i18n/translate';
 import { addDays, type Day } from '../../../../shared/days';
+import { listed } from '../../../../shared/joined';
 
 const parts = (day: Day) => day.split('-').map(Number) as [year: number, month: number, date: number];
 
@@ -22,12 +23,13 @@ export function ageParts(from: Day, today: Day): { y: number; m: number; d: numb
 }
 
 export function fmtAge(t: Translate, { y, m, d }: ReturnType<typeof ageParts>): string {
-  const said = [
+  const parts = [
     y > 0 && t('customize.ageY', { n: y }),
     m > 0 && t('customize.ageM', { n: m }),
     (d > 0 || y + m === 0) && t('customize.ageD', { n: d }),
-  ].filter(Boolean);
-  const last = said.pop();
-  if (said.length === 0) return `${last}`;
-  return `${said.join(', ')}${said.length > 1 ? ',' : ''} ${t('customize.ageAnd')} ${last}`;
+  ];
+  return listed(
+    parts.filter((part) => part !== false),
+    t.lang,
+  );
 }

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import type { ClientCompatView } from '../../../../bridge/clientCompat';
+import { sentences } from '../../../../shared/joined';
 import { initialMode } from '../../start/mode';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -89,7 +90,7 @@ function Progress({ view: { phase, percent } }: { view: ClientCompatView }) {
   return (
     <>
       <p className="mt-3.5 text-white max-[400px]:mt-2" role="status">
-        {t('clientCompat.downloadFailed')} {t('clientCompat.blocked.failedHint')}
+        {sentences(t.lang, t('clientCompat.downloadFailed'), t('clientCompat.blocked.failedHint'))}
       </p>
       <footer>
         <Button onClick={openDownload}>{t('clientCompat.website')}</Button>

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { sentences } from '../../../../shared/joined';
 import { badgeOf, isApplied, type PlanIntent, unclearableFields } from '../../../../shared/plan/draft';
 import type { PlanEdit } from '../../../../shared/plan/emit';
 import { fold } from '../../../../shared/plan/format';
@@ -37,12 +38,10 @@ export const PlanEntityRow = memo(({ kind, intent, defaultLabel, onEdit, onOpen 
   const labelOf = (row: Labelled) => (isProject ? projectLabel(t, row) : row.name);
   const name = labelOf(draft);
 
-  const left = {
-    text: t(`plan.drop.${isProject ? 'project' : 'tag'}${base ? '' : 'New'}`, { name }),
-    more: isProject ? t('plan.drop.movedToDefault', { n, default: defaultLabel }) : t('plan.drop.lostTag', { n }),
-  };
+  const left = t(`plan.drop.${isProject ? 'project' : 'tag'}${base ? '' : 'New'}`, { name });
+  const more = isProject ? t('plan.drop.movedToDefault', { n, default: defaultLabel }) : t('plan.drop.lostTag', { n });
   const lines = [
-    isOut && (n > 0 ? `${left.text} ${left.more}` : left.text),
+    isOut && sentences(t.lang, left, n > 0 && more),
     isDefault && t('plan.row.isDefault'),
     base && fold(base.name) !== fold(draft.name) && t('plan.row.wasNamed', { name: labelOf(base) }),
     !base && docIndex === undefined && t('plan.row.viaRecurring'),

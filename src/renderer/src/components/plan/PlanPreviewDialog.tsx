@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { sentenceGap, sentences } from '../../../../shared/joined';
 import {
   draftProblems,
   draftTouches,
@@ -142,7 +143,8 @@ export function PlanPreviewDialog(props: PlanPreviewDialogProps) {
               <p className="plan-small" role="status">
                 {problems.length > 0 ? (
                   <>
-                    {t('plan.preview.fixes', { n: problems.length })}{' '}
+                    {t('plan.preview.fixes', { n: problems.length })}
+                    {sentenceGap(t.lang)}
                     <Press className="plan-words" onClick={showFix}>
                       {t('plan.preview.showFix')}
                     </Press>
@@ -208,15 +210,16 @@ function Warnings({
 }: PlanPreviewDialogProps & { tab: PlanKind }) {
   const t = useT();
   const ofTab = tab === 'recurring' ? undefined : draft.tabProblems[tab];
-  const changed = [
+  const changed = sentences(
+    t.lang,
     libraryMoved && t('plan.preview.changed'),
-    recheckDropped && t('plan.preview.recheckDropped', { n: recheckDropped }),
-  ].filter(Boolean);
+    recheckDropped ? t('plan.preview.recheckDropped', { n: recheckDropped }) : undefined,
+  );
   return (
     <>
-      {changed.length > 0 && (
+      {changed && (
         <div className="plan-notice" role="status">
-          <p>{changed.join(' ')}</p>
+          <p>{changed}</p>
           {libraryMoved && (
             <Button size="sm" onClick={onRecheck}>
               {t('plan.preview.recheck')}

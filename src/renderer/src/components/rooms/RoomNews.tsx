@@ -1,3 +1,4 @@
+import { listed } from '../../../../shared/joined';
 import { onStreamName } from '../../../../shared/memberNames';
 import { useT } from '../../useT';
 import { useStreamerMode } from '../kit/mask';
@@ -12,7 +13,7 @@ export function RoomNews() {
   const names = everyone.flatMap((member) => (member.id === selfId ? [] : (onStreamName(member, streaming) ?? [])));
   return (
     <p className="sr-only" role="status">
-      {names.length > 0 && t('focus.withMembers', { names: names.join(', ') })}
+      {names.length > 0 && t('focus.withMembers', { names: listed(names, t.lang) })}
     </p>
   );
 }

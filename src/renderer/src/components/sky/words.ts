@@ -1,5 +1,6 @@
 import type { Translate } from '../../../../i18n/translate';
 import { type Day, dayOfInstant } from '../../../../shared/days';
+import { listed } from '../../../../shared/joined';
 import type { SkyDay } from '../../../../shared/sky/sky';
 import type { SharedSky } from './shared/records';
 
@@ -61,6 +62,15 @@ export const soloCaptionFacts = ({ discovered, name }: SkyDay, revealed?: string
   artName: name,
   shapeName: revealed,
 });
+
+/** Who has helped with a sky, and how many others are not to be named: "Ana and Ben · +2 not named". */
+export function makersText(t: Translate, names: readonly string[], unnamed: number): string {
+  const named = listed(names, t.lang);
+  if (unnamed <= 0) return named;
+  return named
+    ? t('coop.group.museumMakers', { names: named, n: unnamed })
+    : t('coop.group.museumHidden', { n: unnamed });
+}
 
 /** Says whose sky it is. */
 export function badgeText(t: Translate, kind: SkyKind, name = '', stranger = false): string {

@@ -1,3 +1,4 @@
+import { sentenceGap, sentences } from '../../../../shared/joined';
 import { useTovrin } from '../../store/index';
 import { clearsIn, type StrangerLimit, strangerLimitKey } from '../../strangers/limits';
 import { useT } from '../../useT';
@@ -26,11 +27,10 @@ function LimitCard({ limit: { reason, retryAfter } }: { limit: StrangerLimit }) 
     <StrangerDialog title={title} onClose={dismiss}>
       {(close) => (
         <>
+          <p>{sentences(t.lang, t(`${key}.body`), when && t('stranger.limit.clears', { when }))}</p>
           <p>
-            {t(`${key}.body`)} {when && t('stranger.limit.clears', { when })}
-          </p>
-          <p>
-            {t('stranger.limit.invite')} {t('stranger.limit.have')}{' '}
+            {sentences(t.lang, t('stranger.limit.invite'), t('stranger.limit.have'))}
+            {sentenceGap(t.lang)}
             <Button look="link" onClick={toAccount}>
               {t('account.signIn')}
             </Button>

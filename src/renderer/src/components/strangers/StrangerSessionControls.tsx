@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { fmt } from '../../../../lib/clock';
 import { heldCeiling } from '../../../../shared/credit';
+import { sentenceGap } from '../../../../shared/joined';
 import { othersPetLook, readPetLook } from '../../../../shared/pet/look';
 import { STRANGER_BLOCK_MAX_MINUTES } from '../../../../shared/timer';
 import { useTovrin } from '../../store/index';
@@ -105,7 +106,8 @@ function Controls({ presence, wants, heldLeft }: StrangerRow & { heldLeft: numbe
       )}
       {presence === 'gone' && (
         <p>
-          <PrivateLine render={(p) => t('stranger.partner.gone', { name: p(name) })} />{' '}
+          <PrivateLine render={(p) => t('stranger.partner.gone', { name: p(name) })} />
+          {sentenceGap(t.lang)}
           {t(wants ? 'stranger.partner.searching' : 'stranger.partner.searchingOff')}
         </p>
       )}

@@ -1,3 +1,4 @@
+import { listed } from '../../../../shared/joined';
 import { othersPetLook } from '../../../../shared/pet/look';
 import { Tip } from '../kit/Tip';
 import { OthersPet } from '../pet/OthersPet';
@@ -14,9 +15,10 @@ interface OverflowProps {
 /** Those for whom the village has no spot. */
 export function Overflow({ members, nameOf }: OverflowProps) {
   if (members.length === 0) return null;
+  const names = listed(members.map(nameOf).filter(Boolean), document.documentElement.lang);
   return (
     <div className="mt-0.5 flex justify-center">
-      <Tip text={members.map(nameOf).filter(Boolean).join(', ')} className="flex items-center gap-0.75">
+      <Tip text={names} className="flex items-center gap-0.75">
         {members.slice(0, SHOWN).map((member) => (
           <OthersPet key={member.id} pet={othersPetLook(member.pet)} size={22} label={nameOf(member)} />
         ))}

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
+import { sentences } from '../../../../../shared/joined';
 import { fmtFocus } from '../../../durations';
 import type { Id } from '../../../store/company';
 import { useT } from '../../../useT';
@@ -114,7 +115,7 @@ function Week({ summary }: { summary: WeeklySummary }) {
       {summary.summary.length > 0 && (
         <p className="week-read">
           {/* Members may be named in it. */}
-          <PrivateLine render={(hidden) => hidden(summary.summary.join(' '))} />
+          <PrivateLine render={(hidden) => hidden(sentences(t.lang, ...summary.summary))} />
         </p>
       )}
       <dl>

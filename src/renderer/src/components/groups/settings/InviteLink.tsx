@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { sentences } from '../../../../../shared/joined';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -99,8 +100,11 @@ export function InviteLink({ drafts, change, form }: SettingsProps) {
       </div>
       <small>{t('groups.linkZeroMeans')}</small>
       <p>
-        {t('groups.linkJoinsUsed', { n: group.inviteLinkJoins })}
-        {end && ` ${t('groups.linkExpiresOn', { date: new Date(end).toLocaleDateString(lang, { timeZone }) })}`}
+        {sentences(
+          t.lang,
+          t('groups.linkJoinsUsed', { n: group.inviteLinkJoins }),
+          end && t('groups.linkExpiresOn', { date: new Date(end).toLocaleDateString(lang, { timeZone }) }),
+        )}
       </p>
       {asking && (
         <Question

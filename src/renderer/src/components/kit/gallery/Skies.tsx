@@ -49,7 +49,7 @@ export const Skies = () => (
         <ProfileEye surface="art" on={false} onToggle={() => {}} />
         <ProfileEye surface="page" on={false} onToggle={() => {}} />
       </div>
-      <ContributorsBox names={['Noa', 'Emre']} hidden="and 3 not named" />
+      <ContributorsBox names={['Noa', 'Emre']} hidden={3} />
     </div>
   </Part>
 );

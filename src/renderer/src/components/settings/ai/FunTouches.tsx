@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { syncedAiDefaults } from '../../../../../shared/ai/settings';
 import { INTEREST_CATEGORIES } from '../../../../../shared/ai/topics';
+import { sentences } from '../../../../../shared/joined';
 import { useTovrin } from '../../../store/index';
 import { scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
@@ -93,7 +94,7 @@ function Interests({ ai: { settings, change, show } }: { ai: Ai }) {
           removeLabel={t('ai.interestRemove')}
         />
         <p className="text-muted text-xs">
-          {t('ai.interestsHint')} {t(signedIn ? 'ai.interestsNoteSynced' : 'ai.interestsNote')}
+          {sentences(t.lang, t('ai.interestsHint'), t(signedIn ? 'ai.interestsNoteSynced' : 'ai.interestsNote'))}
         </p>
         {refused && <Refusal category={refused} />}
       </div>

@@ -1,3 +1,4 @@
+import { sentenceGap } from '../../../../../shared/joined';
 import { useT } from '../../../useT';
 import { Remark } from '../../kit/Remark';
 
@@ -9,7 +10,8 @@ export function Refusal({ category }: { category: string }) {
   const known = CATEGORIES.find((one) => one === category);
   return (
     <Remark tone="wrong">
-      {t('mod.violation', { reason: known ? t(`mod.cat.${known}`) : category })}{' '}
+      {t('mod.violation', { reason: known ? t(`mod.cat.${known}`) : category })}
+      {sentenceGap(t.lang)}
       <button type="button" className="text-link" onClick={window.api.account.openGuidelines}>
         {t('mod.appeal')}
       </button>

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { listed } from '../../../../../shared/joined';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
 import { useMask } from '../../kit/mask';
@@ -88,17 +89,24 @@ export const ArtCaption = ({ label, date }: { label?: string; date: string }) =>
 
 interface ContributorsBoxProps {
   names: readonly string[];
-  /** Counts those who want not to be named. */
-  hidden?: string;
+  /** So many want not to be named. */
+  hidden?: number;
 }
 
-export function ContributorsBox({ names, hidden }: ContributorsBoxProps) {
+export function ContributorsBox({ names, hidden = 0 }: ContributorsBoxProps) {
   const t = useT();
   const mask = useMask();
+  const named = listed(names.map(mask), t.lang);
   return (
     <section className="sky-makers">
       <h3>{t('coop.detail.contributors')}</h3>
-      <p>{[names.map(mask).join(', '), hidden].filter(Boolean).join(' ')}</p>
+      <p>
+        {hidden === 0
+          ? named
+          : named
+            ? t('coop.detail.namedAndHidden', { names: named, count: hidden })
+            : t('coop.detail.allHidden', { count: hidden })}
+      </p>
     </section>
   );
 }

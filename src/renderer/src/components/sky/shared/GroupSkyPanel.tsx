@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { sentences } from '../../../../../shared/joined';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { useFresh, useUserKey } from '../../../store/reading';
@@ -17,6 +18,7 @@ import { useTickingNow } from '../../kit/useTickingNow';
 import { FriendFace } from '../../social/friends/FriendFace';
 import { ArtSky } from '../art/frames';
 import { Planet } from '../art/Planet';
+import { makersText } from '../words';
 import { coop } from './coop';
 import { mayRejoin } from './duo';
 import { historyOf } from './history';
@@ -135,7 +137,11 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
       {view.kind === 'left' && (
         <div className="group-sky-left">
           <p>
-            {t('coop.youLeft')} {t(mayRejoin(view.challenge) ? 'coop.youLeftCanRejoin' : 'coop.youLeftStillWatching')}
+            {sentences(
+              t.lang,
+              t('coop.youLeft'),
+              t(mayRejoin(view.challenge) ? 'coop.youLeftCanRejoin' : 'coop.youLeftStillWatching'),
+            )}
           </p>
           {mayRejoin(view.challenge) && (
             <Button
@@ -359,8 +365,7 @@ function HelpersLine({ sky: { contributors: count = 0, helpers = [] } }: { sky: 
   const faces = helpers.slice(0, MOST_FACES);
   const more = Math.max(0, count - faces.length);
   const names = faces.flatMap(({ self, name }) => (self ? t('coop.group.helperYou') : name ? mask(name) : []));
-  const unnamed = count - names.length;
-  const who = [...names, unnamed > 0 && t('coop.group.museumHidden', { n: unnamed })].filter(Boolean).join(', ');
+  const who = makersText(t, names, count - names.length);
   return (
     <Tip text={who} className="group-sky-helpers">
       <span className="group-sky-faces" aria-hidden="true">

@@ -14,7 +14,7 @@ import { useNear } from '../../kit/useNear';
 import { ConstellationArt } from '../art/ConstellationArt';
 import { ArtSky, DarkSky } from '../art/frames';
 import { tileDate } from '../gallery/tiles';
-import { sharedTitle, shortDate } from '../words';
+import { makersText, sharedTitle, shortDate } from '../words';
 import { coopSkyDay } from './drawn';
 import type { SharedSky } from './records';
 import { SharedSkyBody, SharedSkyHeading } from './SharedSkyView';
@@ -105,9 +105,7 @@ function Tile({ sky, first, left, onOpen }: TileProps) {
   const title = sharedTitle(sky);
   const date = shortDate(tileDate(sky, zone), lang);
   const { names = [], hidden = 0 } = sky.signature ?? {};
-  const makers = [...names.map(mask), hidden > 0 && t('coop.group.museumHidden', { n: hidden })]
-    .filter(Boolean)
-    .join(', ');
+  const makers = makersText(t, names.map(mask), hidden);
   const day = near ? coopSkyDay(sky, today(zone)) : null;
   const notYours = t('coop.group.notYours');
   return (

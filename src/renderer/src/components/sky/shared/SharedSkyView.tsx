@@ -197,12 +197,11 @@ function Ended({ sky, when }: { sky: SharedSky; when?: string }) {
   const lang = useTovrin((state) => state.lang);
   const zone = useTovrin((state) => state.tz);
   const { names = [], hidden = 0 } = sky.signature ?? {};
-  const others = hidden > 1 ? t('coop.detail.hiddenMany', { count: hidden }) : t('coop.detail.hiddenOne');
   return (
     <>
       <ArtCaption label={captionLabel(t, sky)} date={skyDate(sky.finishedAt ?? when, lang, zone)} />
       {sky.category === 'group' && (names.length > 0 || hidden > 0) && (
-        <ContributorsBox names={names} hidden={hidden > 0 ? others : undefined} />
+        <ContributorsBox names={names} hidden={hidden} />
       )}
     </>
   );

@@ -324,7 +324,7 @@ test('a group opens a sky once the service has said that it may, and keeps what 
   await page.getByRole('button', { name: /^Exam week/ }).click();
   await expect.element(page.getByText('Expeditioners who contributed:')).toBeVisible();
   await keyboard('{Escape}');
-  await expect.element(page.getByText('Noa, Emre, Ada, +3 not named')).toBeVisible();
+  await expect.element(page.getByText('Noa, Emre, and Ada · +3 not named')).toBeVisible();
   await expect.element(page.getByRole('button', { name: /^Exam week/ })).toHaveFocus();
 });
 
