@@ -143,9 +143,12 @@ test.each([
 
 test('what came due while the computer slept is shown when it wakes up', () => {
   const { set, shown, power } = start();
-  set({ items: [task('a', 20, { preAlarm: true }), task('b', 90)] });
+  const items = [task('a', 20, { preAlarm: true }), task('b', 90)];
+  set({ items: [...items, task('gone', 20)] });
   // The clock goes on, timers do not.
   vi.setSystemTime(Date.now() + 60 * MINUTE);
+  // The page may wake up first.
+  set({ items: [...items, task('past', -20)] });
   power('resume');
   vi.advanceTimersByTime(1);
   expect(shown()).toEqual(['a: now']);

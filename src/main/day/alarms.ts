@@ -21,6 +21,8 @@ interface Parts {
 }
 
 interface Armed {
+  /** The task and the instant. */
+  key: string;
   due: number;
   ring(): unknown;
   timer?: ReturnType<typeof setTimeout>;
@@ -56,7 +58,8 @@ function lineOf({ title, scheduledAt }: AlarmItem): string {
 /** Shows the alarms of tasks. Those that come up during a focus wait for its end, unless they may interrupt it. */
 export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier> {
   const { notifications, settings, engine, openToday, clearTaskAlarm } = parts;
-  const armed = new Set<Armed>();
+  /** By `key`, what has not rung yet. */
+  const armed = new Map<string, Armed>();
   /** By task, what waits for the end of a focus. */
   const held = new Map<string, AlarmItem>();
   let summary = { title: '', body: '' };
@@ -109,22 +112,14 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
   function wait(next: Armed): void {
     clearTimeout(next.timer);
     next.timer = setTimeout(() => {
-      armed.delete(next);
+      armed.delete(next.key);
       next.ring();
     }, next.due - Date.now());
     next.timer.unref();
   }
 
-  function arm(due: number, ring: () => unknown): void {
-    const delay = due - Date.now();
-    if (!(delay > 0 && delay <= MAX_DELAY_MS)) return;
-    const next = { due, ring };
-    armed.add(next);
-    wait(next);
-  }
-
   function disarm(): void {
-    for (const { timer } of armed) clearTimeout(timer);
+    for (const { timer } of armed.values()) clearTimeout(timer);
     armed.clear();
   }
 
@@ -147,12 +142,21 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
       if (isRecord(focusSummary)) summary = { title: text(focusSummary.title), body: text(focusSummary.body) };
       if (isRecord(words)) labels = { ...LABELS, ...map(words, (word) => text(word) || undefined) };
       const wanted = new Map(list(items, readItem).map((item) => [item.id, item]));
+      const before = new Set(armed.keys());
       disarm();
+      const arm = (id: string, due: number, ring: () => unknown) => {
+        const next = { key: `${id} ${due}`, due, ring };
+        const delay = due - Date.now();
+        // An alarm can be late, after a sleep of the computer above all: then it is past, and still to ring.
+        if (!(delay <= MAX_DELAY_MS && (delay > 0 || before.has(next.key)))) return;
+        armed.set(next.key, next);
+        wait(next);
+      };
       for (const item of wanted.values()) {
         const due = new Date(item.scheduledAt).getTime();
-        arm(due, () => alarm(item));
+        arm(item.id, due, () => alarm(item));
         // After a sleep of the computer the alarm itself may be due.
-        if (item.preAlarm) arm(due - PRE_ALARM_MS, () => Date.now() < due && remind(item));
+        if (item.preAlarm) arm(item.id, due - PRE_ALARM_MS, () => Date.now() < due && remind(item));
       }
       for (const id of held.keys()) if (!wanted.has(id)) held.delete(id);
     },
