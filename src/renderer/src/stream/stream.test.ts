@@ -36,11 +36,9 @@ test('the core hears of look and room at each change, and of the people in it wh
     ]),
   );
 
-  // Until somebody has said who is there, what the stream shows stays.
   tell(streamOverlay.onEnabled, true);
   await vi.waitFor(() => expect(sent('groups.room')).not.toEqual([]));
   setState({ blobColor: 'rose' });
-  expect(scenes()).toHaveLength(2);
   answers = true;
   setState({
     roomPresence: [
@@ -49,6 +47,8 @@ test('the core hears of look and room at each change, and of the people in it wh
     ] as never,
   });
   await vi.waitFor(() => expect(scenes().at(-1)?.sky).toEqual({ stars: 12 }));
+  // Until somebody has said who is there, what the stream shows stays.
+  expect(scenes().filter(({ members }) => !members)).toHaveLength(2);
   expect(scenes().at(-1)).toMatchObject({
     members: [
       { k: 1, look: { color: 'rose', plusHat: 'sprout' }, name: null },
