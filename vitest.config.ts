@@ -8,11 +8,17 @@ import { texts } from './scripts/texts.mjs';
 const executablePath = process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']);
 
 /** How long a test waits for what must happen, by `vi.waitFor`, `expect.poll` and their like: only a fault takes so long. */
-const patient = (ms: number, ...setupFiles: string[]) => ({
-  provide: { patience: ms },
-  expect: { poll: { timeout: ms } },
-  setupFiles: ['test/support/patience.ts', ...setupFiles],
-});
+const PATIENCE_MS = 20_000;
+/** However busy the machine is. */
+const TEST_MS = 120_000;
+
+const patient = {
+  provide: { patience: PATIENCE_MS },
+  expect: { poll: { timeout: PATIENCE_MS } },
+  testTimeout: TEST_MS,
+  hookTimeout: TEST_MS,
+  setupFiles: ['test/support/patience.ts'],
+};
 
 /** Three kinds of test: plain code on Node, components in a real browser (`*.browser.test.tsx`), the whole program. */
 export default defineConfig({
@@ -25,9 +31,7 @@ export default defineConfig({
           include: ['{src,test,scripts}/**/*.test.ts'],
           exclude: ['test/app/**', 'test/shell/**', '**/*.browser.test.*'],
           environment: 'node',
-          ...patient(10_000),
-          // Loading what is tested takes a busy machine its time.
-          testTimeout: 30_000,
+          ...patient,
           unstubEnvs: true,
           restoreMocks: true,
         },
@@ -47,8 +51,8 @@ export default defineConfig({
         test: {
           name: 'components',
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],
-          ...patient(10_000, 'src/renderer/src/testing/setup.ts'),
-          testTimeout: 30_000,
+          ...patient,
+          setupFiles: [...patient.setupFiles, 'src/renderer/src/testing/setup.ts'],
           // A busy machine can make the browser late; what is broken fails again.
           retry: 2,
           restoreMocks: true,
@@ -57,6 +61,7 @@ export default defineConfig({
             headless: true,
             screenshotFailures: false,
             provider: playwright({
+              actionTimeout: PATIENCE_MS,
               launchOptions: {
                 executablePath: executablePath ?? undefined,
                 args: [
@@ -76,10 +81,7 @@ export default defineConfig({
           name: 'program',
           include: ['test/{app,shell}/**/*.test.ts'],
           environment: 'node',
-          // Whole programs start and talk to each other.
-          ...patient(20_000),
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          ...patient,
           retry: 2,
           maxWorkers: 4,
           // Projects with other numbers of workers cannot run side by side.

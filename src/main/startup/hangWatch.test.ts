@@ -74,4 +74,4 @@ test('a blocked core is logged, marked and reported while it blocks, and the mar
   );
   watch.stop();
   service.close();
-}, 60_000);
+});

@@ -66,7 +66,7 @@ test('on Windows the case of a path does not matter, and a single process comes 
   expect(parseWindowsList('{"ProcessId":5}')).toEqual([{ pid: 5, exe: '', cmd: '' }]);
 });
 
-test('a process that does not end when asked is forced to', { timeout: 20_000 }, async () => {
+test('a process that does not end when asked is forced to', async () => {
   const stubborn = spawn(process.execPath, [
     '-e',
     'process.on("SIGTERM", () => {}); console.log("up"); setInterval(() => {}, 1000)',

@@ -10,7 +10,7 @@ import { startStorage, temporaryFolder } from '../../../test/support/storage';
 
 const KILLS = 25;
 
-test('a document is whole and up to date whenever the program is killed', { timeout: 60_000 }, async () => {
+test('a document is whole and up to date whenever the program is killed', async () => {
   const { dataFolder, remove } = temporaryFolder();
   try {
     await build({

@@ -183,13 +183,10 @@ test('one card is asked for at a time, and none outlasts its user', async () => 
 
 test('the page looks after its cards by itself', async () => {
   await open();
-  await vi.waitFor(
-    async () => {
-      await vi.advanceTimersByTimeAsync(15_000);
-      expect(said()).toBe('Owl 1');
-    },
-    { timeout: 20_000 },
-  );
+  await vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(said()).toBe('Owl 1');
+  });
   expect(Date.now()).toBeGreaterThanOrEqual(START + 2 * 60_000);
   state().respondFun(0);
   await vi.waitFor(() => expect(state().funBuffer?.text).toBe('Owl 2'));
