@@ -18,7 +18,7 @@ const stats: DailySummaryStats = {
 };
 
 beforeEach(() => {
-  stopTime('2026-03-04T10:00:00Z');
+  stopTime(new Date(2026, 2, 4, 10));
   onTestFinished(() => void vi.useRealTimers());
 });
 
@@ -69,7 +69,7 @@ test('the summary of an own key is written once a day and language, also where t
   expect(await dailyRead('en', false)).toEqual({ text: cannedSummary(stats, 'en'), ai: null });
   service.models.say(null);
   expect(await dailyRead('en', false)).toEqual({ text: cannedSummary(stats, 'en'), ai: null });
-  vi.setSystemTime('2026-03-05T10:00:00Z');
+  vi.setSystemTime(new Date(2026, 2, 5, 10));
   expect(await dailyRead('en', false)).toEqual({ text: expect.stringMatching(RECAP), ai: null });
 });
 

@@ -1,4 +1,5 @@
 import { INTEREST_CATEGORIES } from '../../../src/shared/ai/topics';
+import { today } from '../../../src/shared/days';
 import { type Json, record, text, texts } from '../../../src/shared/read';
 import type { Person } from '../people';
 import { invalid, memberRoute, type Reply, reply } from '../router';
@@ -25,7 +26,6 @@ export function aiPaths() {
   }
   /** Whether there is an AI behind the service now. */
   let isThere = true;
-  const today = () => new Date().toISOString().slice(0, 10);
   const away = () => reply(503, { reason: 'unavailable' });
 
   function write({ notes }: Written, feature: unknown, payload: Json): Reply {

@@ -16,7 +16,7 @@ import type { Template } from '../../../shared/templates';
 
 beforeEach(() => {
   idsFrom(1);
-  stopTime('2026-03-04T09:00:00Z');
+  stopTime(new Date(2026, 2, 4, 9));
   openWindows();
   onTestFinished(() => void vi.useRealTimers());
 });
