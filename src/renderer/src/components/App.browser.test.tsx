@@ -6,6 +6,7 @@ import { app, pageStart } from '../../../bridge/app';
 import { timer } from '../../../bridge/timer';
 import { useTovrin } from '../store/index';
 import { coreWithTimer } from '../testing/fakeTimer';
+import { muchLater } from '../testing/muchLater';
 import { App } from './App';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
@@ -102,7 +103,7 @@ test.each([
   await expect.poll(() => core.sent('pageStart.ready')).toHaveLength(1);
   const notice = page.getByText(text);
   useTovrin.setState({ attended: false, ...news });
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await muchLater();
   await expect.element(notice).not.toBeInTheDocument();
   useTovrin.setState({ attended: true });
   await expect.element(notice).toBeVisible();

@@ -70,7 +70,8 @@ async function loudness(): Promise<number> {
   const context = new AudioContext();
   const analyser = new AnalyserNode(context, { fftSize: 8192 });
   context.createMediaStreamSource(stream).connect(analyser);
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  // By the clock of the sound: a busy machine may need longer until there is any.
+  await expect.poll(() => context.currentTime, { interval: 10 }).toBeGreaterThan(0.4);
   const samples = new Float32Array(analyser.fftSize);
   analyser.getFloatTimeDomainData(samples);
   await context.close();
@@ -92,8 +93,8 @@ test('tracks and noises sound, one follows the other, and after a stop there is 
   expect(state()).toMatchObject({ duration: 0, currentTime: 0, recents: [noise, one] });
   expect(await loudness()).toBeGreaterThan(0.01);
   tell('toggle');
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  expect([now(), await loudness()]).toEqual(['9 rests', 0]);
+  expect(now()).toBe('9 rests');
+  await expect.poll(loudness).toBe(0);
   tell('stop');
   expect([now(), await loudness()]).toEqual(['nothing rests', 0]);
 });
@@ -153,6 +154,7 @@ test('what is no recording is deleted, and left out or told of; a refusal says n
 
 test('of several tracks the one chosen last plays, whichever comes first; after a stop, none', async () => {
   const { play, now, tell, state, hold } = await startMusic({ 1: toneOf(6), 2: toneOf(6) });
+  const putAway = vi.spyOn(URL, 'revokeObjectURL');
   const letGo = hold(1);
   play(one);
   play(two);
@@ -163,7 +165,8 @@ test('of several tracks the one chosen last plays, whichever comes first; after 
   expect(state().loadingId).toBe(1);
   tell('stop');
   letGoAgain();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  // The one that played, and both that came too late.
+  await expect.poll(() => putAway.mock.calls.length).toBe(3);
   expect([now(), state().loadingId]).toEqual(['nothing rests', null]);
 });
 

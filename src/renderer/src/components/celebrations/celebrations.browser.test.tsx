@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { ownTime } from '../../../../../test/support/time';
 import { constellation } from '../../../../bridge/constellation';
 import { progression } from '../../../../bridge/progression';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
+import { muchLater } from '../../testing/muchLater';
 import { OriginDialog } from '../kit/OriginDialog';
 import { Celebrations } from './Celebrations';
 import { LevelUpCeremony } from './LevelUpCeremony';
@@ -18,6 +20,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const moment = { scope: 'guest', date: '2026-03-04', streak: 3 };
 
 async function celebrate(answers: Answers['progression'] = {}) {
+  ownTime();
   const core = fakeCore({
     progression: {
       achievementEarned: () => true,
@@ -47,7 +50,7 @@ test('what one focus brought is celebrated one by one, and nothing is lost to th
   core.tell(constellation.onDiscovered, '2026-03-04');
   core.tell(progression.onAchievementUnlocked, ['sessions1', 'no such badge']);
   setState({ tierCeremony: 2, levelCeremony: 12 });
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await muchLater();
   expect(getState().bottomSheetCount).toBe(0);
 
   setState({ timer: null });
@@ -95,7 +98,7 @@ test('while a dialog is open nothing rises; a page holds back nothing', async ()
   setState({ levelCeremony: 12 });
   core.tell(progression.onAchievementUnlocked, ['sessions1']);
   core.tell(progression.onStreakExtended, moment);
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await muchLater();
   expect(getState().bottomSheetCount).toBe(0);
   await dialog.unmount();
   for (const name of ['A new light joins your sky', 'First Session', 'Streak extended to 3 days']) {
@@ -111,7 +114,7 @@ test('a dialog that opens by itself beneath a sheet gets the keyboard when that 
   const celebration = sheet('A new light joins your sky');
   await expect.element(celebration).toHaveFocus();
   await render(<OriginDialog ariaLabel="Commitment" focusPanel onClose={() => undefined} />);
-  await new Promise((resolve) => setTimeout(resolve, 500));
+  await muchLater();
   await expect.element(celebration).toHaveFocus();
   await userEvent.keyboard('{Escape}');
   await expect.element(sheet('Commitment')).toHaveFocus();

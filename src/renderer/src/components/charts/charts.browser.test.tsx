@@ -8,6 +8,7 @@ import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { aTimeOff, aView } from '../../testing/fixtures';
+import { muchLater } from '../../testing/muchLater';
 import { ChartsView } from './ChartsView';
 
 const today = todayIn('UTC');
@@ -63,7 +64,9 @@ test('an open page follows the focus that ends, from nothing to its first charts
 
 test('what could not be read is read again, and stays while it cannot', async () => {
   let fails = true;
+  let readings = 0;
   await open(() => {
+    readings += 1;
     if (fails) throw new Error('A damaged file');
     return { ...NOTHING, totalFocusSeconds: 60, days: { [today]: aDay(1) } };
   });
@@ -73,8 +76,10 @@ test('what could not be read is read again, and stays while it cannot', async ()
   await retry.click();
   await expect.element(point(`${today}: 1m`)).toBeVisible();
   fails = true;
+  readings = 0;
   useTovrin.setState({ progression: aView() });
-  await new Promise((read) => setTimeout(read, 100));
+  await expect.poll(() => readings).toBe(1);
+  await muchLater();
   await expect.element(point(`${today}: 1m`)).toBeVisible();
 });
 

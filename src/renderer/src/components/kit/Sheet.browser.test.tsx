@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
+import { muchLater } from '../../testing/muchLater';
 import { BackStep } from './backHandler';
 import { backOneStep } from './backStep';
 import { Sheet } from './Sheet';
@@ -62,8 +63,8 @@ test('a sheet that must be answered holds Escape and the step back; one beside t
   await expect.element(button('Menu')).toHaveFocus();
   await keyboard('{Escape}');
   backOneStep();
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  await expect.element(sheet).toBeVisible();
+  await muchLater();
+  expect(useTovrin.getState().bottomSheetCount).toBe(1);
   await button('Done').click();
   await expect.element(sheet).not.toBeInTheDocument();
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { muchLater } from '../../testing/muchLater';
 import { BackStep } from './backHandler';
 import { pushBackHandler, removeBackHandler } from './backStack';
 import { backOneStep, pageMenuTakesEscape } from './backStep';
@@ -61,7 +62,11 @@ const open = async (...names: string[]) => {
   }
 };
 
-const afterKeys = () => new Promise((resolve) => setTimeout(resolve, 30));
+const stayOpen = async (...names: string[]) => {
+  await muchLater();
+  expect(document.querySelector('.is-folding')).toBeNull();
+  for (const name of names) await expect.element(dialog(name)).toBeVisible();
+};
 
 afterEach(() => {
   for (const sheet of document.querySelectorAll('[data-sheet]')) sheet.remove();
@@ -80,8 +85,7 @@ test('Escape closes one layer after the other, and the focus goes back the way i
   await expect.element(button('Menu of B')).toHaveFocus();
   // Held down, it comes again.
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', repeat: true }));
-  await afterKeys();
-  expect(document.querySelector('.is-folding')).toBeNull();
+  await stayOpen('A', 'B');
   // The second comes while B still folds, and is not meant for A.
   await keyboard('{Escape}{Escape}');
   await expect.element(button('Open B')).toHaveFocus();
@@ -101,14 +105,12 @@ test('an Escape that somebody else takes closes no dialog', async () => {
   await open('A');
   await page.getByLabelText('Editor').click();
   await keyboard('{Escape}');
-  await afterKeys();
-  await expect.element(dialog('A')).toBeVisible();
+  await stayOpen('A');
   // A menu on the page has it while the focus is outside.
   window.addEventListener('keydown', menu);
   container.querySelector('button')?.focus();
   await keyboard('{Escape}');
-  await afterKeys();
-  await expect.element(dialog('A')).toBeVisible();
+  await stayOpen('A');
   await button('Last of A').click();
   await keyboard('{Escape}');
   await expect.element(dialog('A')).not.toBeInTheDocument();
@@ -177,9 +179,7 @@ test('a dialog that must be answered holds back every other way out, also for th
   await keyboard('{Escape}');
   expect(backOneStep()).toBe(false);
   await userEvent.click(document.body, { position: { x: 5, y: 5 } });
-  await afterKeys();
-  await expect.element(dialog('Must')).toBeVisible();
-  await expect.element(dialog('A')).toBeVisible();
+  await stayOpen('A', 'Must');
 });
 
 test('a sheet with something to press takes the step from a dialog that it lies over', async () => {
@@ -191,7 +191,7 @@ test('a sheet with something to press takes the step from a dialog that it lies 
   const steps: string[] = [];
   const id = pushBackHandler(() => steps.push('sheet'));
   await keyboard('{Escape}');
-  await afterKeys();
+  await muchLater();
   expect(steps).toEqual([]);
   backOneStep();
   expect(steps).toEqual(['sheet']);
@@ -226,7 +226,7 @@ test('a dialog grows out of what was pressed, and closes with a click beside it'
   // A selection may begin in the panel and end outside.
   at(panel, 'mousedown');
   at(layer, 'click');
-  await afterKeys();
+  await muchLater();
   expect(layer.className).not.toContain('folding');
   at(layer, 'mousedown');
   at(layer, 'click');
@@ -275,7 +275,7 @@ test('a question that must be answered is answered by its two buttons alone', as
   await expect.element(button('Keep focusing')).toHaveFocus();
   await keyboard('{Escape}');
   await userEvent.click(document.body, { position: { x: 5, y: 5 } });
-  await afterKeys();
+  await muchLater();
   expect(heard).toEqual([]);
   await keyboard('{Enter}');
   await button('Quit anyway').click();

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { muchLater } from '../../testing/muchLater';
 import { ModalShell, PageAnimContext } from './ModalShell';
 import { SkeletonImage } from './Skeleton';
 import { isReflowClamp, useBottomBarCollapse } from './useBottomBarCollapse';
@@ -40,8 +41,7 @@ const scrollTo = async (top: number) => {
   const heard = new Promise((resolve) => list.addEventListener('scroll', resolve, { once: true }));
   list.scrollTop = top;
   await heard;
-  // Time for what should not happen.
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await muchLater();
 };
 
 const bars = page.getByRole('status');

@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { ownTime } from '../../../../../test/support/time';
+import { muchLater } from '../../testing/muchLater';
 import { Button } from './Button';
 import { Collapse } from './Collapse';
 import { EditableText } from './EditableText';
@@ -37,6 +39,7 @@ test('a blocked button stays within reach and says why, and takes no press', asy
 });
 
 test('a tooltip repeats a text only where that is cut off', async () => {
+  ownTime();
   const name = 'Biology, chapter 10';
   await render(
     <>
@@ -47,7 +50,7 @@ test('a tooltip repeats a text only where that is cut off', async () => {
     </>,
   );
   await button('Short').hover();
-  await new Promise((resolve) => setTimeout(resolve, 600));
+  await muchLater();
   await expect.element(page.getByRole('tooltip')).not.toBeInTheDocument();
   await button(name).hover();
   await expect.element(page.getByRole('tooltip')).toHaveTextContent(name);

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { muchLater } from '../../testing/muchLater';
 import { ToastHost } from './ToastHost';
 import { useHoldToasts, useToastInset, useToasts } from './toasts';
 
@@ -28,6 +29,9 @@ afterEach(() => {
 });
 
 test('toasts stand above the bottom bars, the newest lowest, and go by themselves unless somebody is on them', async () => {
+  // They count their time by frames.
+  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame'] });
+  onTestFinished(() => void vi.useRealTimers());
   const shown: string[] = [];
   document.documentElement.style.setProperty('--music-bar-h', '62px');
   await render(<ToastHost />);
@@ -50,6 +54,7 @@ test('toasts stand above the bottom bars, the newest lowest, and go by themselve
   expect(shown).toEqual(['Second']);
   await expect.element(toast('Second')).not.toBeInTheDocument();
   await toast('First').hover();
+  vi.advanceTimersByTime(5000);
   await expect.element(toast('Third')).not.toBeInTheDocument();
   await expect.element(toast('First')).toBeVisible();
   document.documentElement.style.removeProperty('--music-bar-h');
@@ -63,7 +68,7 @@ test('what must not be covered keeps toasts waiting, until it is gone', async ()
     </>,
   );
   push('Later');
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await muchLater();
   await expect.element(toast('Later')).not.toBeInTheDocument();
   await page.getByRole('button', { name: 'Leave' }).click();
   await expect.element(toast('Later')).toBeVisible();

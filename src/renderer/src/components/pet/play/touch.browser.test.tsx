@@ -4,6 +4,7 @@ import { stopTime } from '../../../../../../test/support/time';
 import { useTovrin } from '../../../store/index';
 import { fakeCore } from '../../../testing/fakeCore';
 import { aView } from '../../../testing/fixtures';
+import { muchLater } from '../../../testing/muchLater';
 import { LivePet } from '../LivePet';
 import { type Accent, NO_ACCENT, reactToPointer } from './reactions';
 import { lookTo } from './usePetGaze';
@@ -177,6 +178,6 @@ test('the eyes follow a pointer that is near, when the user wants that and is no
   await expect.poll(pupils).toBeUndefined();
   useTovrin.setState({ timer: { kind: 'focus', isRunning: true, total: 60, remaining: 50 } as never });
   pointAt(180);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await muchLater();
   expect(pupils()).toBeUndefined();
 });

@@ -6,6 +6,7 @@ import { createReading, createRefresh, type Visibility } from '../../../store/re
 import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { anAccount } from '../../../testing/fixtures';
+import { muchLater } from '../../../testing/muchLater';
 import { aGroupChallenge, aSharedSky, PAST_SKIES } from '../../../testing/others';
 import { MASK } from '../../kit/mask';
 import { ToastHost } from '../../kit/ToastHost';
@@ -279,7 +280,7 @@ test('opening a sky in the gallery reveals it there', async () => {
 
 test('a group opens a sky once the service has said that it may, and keeps what it knows when a read fails', async () => {
   const service: { state?: object; opening: object } = { opening: { you: { canOpen: true } } };
-  fakeCore({
+  const core = fakeCore({
     coop: {
       state() {
         if (!service.state) throw new Error('HTTP503::');
@@ -309,8 +310,10 @@ test('a group opens a sky once the service has said that it may, and keeps what 
 
   const { state } = service;
   service.state = undefined;
+  const before = core.sent('coop.state').length;
   useTovrin.setState({ socialPulse: 7 });
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await expect.poll(() => core.sent('coop.state').length).toBeGreaterThan(before);
+  await muchLater();
   await expect.element(page.getByText(/15 stars so far/)).toBeVisible();
   service.state = state;
 

@@ -7,6 +7,7 @@ import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { coreWithTimer } from '../../../testing/fakeTimer';
 import { anAccount } from '../../../testing/fixtures';
+import { muchLater } from '../../../testing/muchLater';
 import { FocusView } from '../../focus/FocusView';
 import { ReflectionCard } from '../../global/ReflectionCard';
 import { ModalShell } from '../../kit/ModalShell';
@@ -80,7 +81,7 @@ test('a cheer waits for a quiet moment before this device, and goes with its use
   const core = await withCheers([aCheer(1, 'Noa', { from_deleted: true })]);
   await expect.poll(() => core.sent('friends.cheerPending')).toHaveLength(1);
   useTovrin.setState({ bottomSheetCount: 0 });
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await muchLater();
   expect(document.body.textContent).not.toContain('sent you a cheer');
   useTovrin.setState({ activeDevice: { currentTokenId: 1, activeTokenId: 1 } });
   await expect.element(page.getByText('Noa sent you a cheer')).toBeVisible();
@@ -96,7 +97,7 @@ test('what waits for a cheer to go does not rise while it is read', async () => 
   useTovrin.setState({ reflection: 'Yesterday …' });
   await button('Short message').click();
   await expect.element(page.getByText('5m ago')).toBeVisible();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await muchLater();
   expect(useTovrin.getState().bottomSheetCount).toBe(0);
   await keyboard('{Escape}');
   await expect.element(page.getByRole('dialog', { name: 'A look back' })).toBeVisible();
