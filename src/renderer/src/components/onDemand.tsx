@@ -7,7 +7,11 @@ import { type ComponentType, lazy, useState } from 'react';
 export function onDemand<Props extends object>(fetch: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined;
   const load = async () => {
-    loaded = await fetch();
+    // They come first, so that what a screen brings itself still counts over them.
+    const styles = import('../styles/screens.css');
+    const screen = await fetch();
+    await styles;
+    loaded = screen;
     return { default: loaded };
   };
   const Later = lazy(load);

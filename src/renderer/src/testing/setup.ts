@@ -4,6 +4,7 @@ import { catalog } from '../../../i18n/en/index';
 import { translator } from '../../../i18n/translate';
 import { useTovrin } from '../store/index';
 import '../styles/index.css';
+import '../styles/screens.css';
 
 const address = location.href;
 

@@ -3,6 +3,7 @@
  * `?theme=nord` chooses a theme, `?long` makes every text a third longer, `?part=Lists` shows one part alone.
  */
 import '../../../styles/index.css';
+import '../../../styles/screens.css';
 import './gallery.css';
 import { createRoot } from 'react-dom/client';
 import { catalog } from '../../../../../i18n/en/index';
