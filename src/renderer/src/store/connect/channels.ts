@@ -11,9 +11,6 @@ import { endAll, quietly } from './source';
 
 const { getState, setState } = useTovrin;
 
-const INVITES_MS = 300_000;
-const COFOCUS_MS = 30_000;
-
 /** The core forgets these reads, and screens read them anew. */
 const tellScreens = (reads: string[], pulse: Parameters<ReturnType<typeof getState>['bumpPulse']>[0]) =>
   window.api.social
@@ -35,57 +32,118 @@ async function loseGroup(id: number, name: unknown, why: 'removed' | 'deleted'):
 
 const free = () => setState({ lockedByOther: false, lockedSessionId: null });
 
+/** One kind of news. Nobody hears it while the connection is away, or the computer asleep. */
+interface Signal<News extends unknown[]> {
+  heard(...news: News): unknown;
+  /** Asks for what may have been said meanwhile. Signals that ask for the same share it. */
+  missed?: () => unknown;
+  /** So often the same is asked while there is no live connection to have. */
+  silentMs?: number;
+}
+
+/** News that only say that there is something to ask for. */
+const asking = (missed: () => unknown, silentMs?: number) => ({ heard: () => missed(), missed, silentMs });
+
+const social = asking(() => tellScreens(SOCIAL_READS, 'socialPulse'));
+const checkLock = () => getState().checkLock();
+const sync = () => getState().syncNow();
+
+/** The user may be in other groups by now, and those may have changed. */
+async function askForGroups(): Promise<void> {
+  await tellScreens(['groups', 'group:', 'room-detail:', 'charts:', 'achievements:'], 'roomsPulse');
+  getState().followGroups();
+}
+
+/** With it, whether this device is still signed in. */
+async function askForAccount(): Promise<void> {
+  await getState().refreshAccount();
+  getState().hearPreferences(getState().account ?? {});
+}
+
 /** What the service says to all devices of the user; a feature adds its line. Others mean something to later versions. */
-const USER: Readonly<Record<string, (news: Json) => unknown>> = {
-  friends: () => tellScreens(SOCIAL_READS, 'socialPulse'),
-  cheers: () => tellScreens(SOCIAL_READS, 'socialPulse'),
-  cofocus: pollCofocus,
-  coop: () => getState().bumpPulse('socialPulse'),
-  skies: () => window.api.social.invalidate(['skies:']),
-  'group-invites': () => getState().pollGroupInvites(),
-  'group-removed': ({ id, name }) => isNumber(id) && loseGroup(id, name, 'removed'),
+const USER: Readonly<Record<string, Signal<[news: Json]>>> = {
+  friends: social,
+  cheers: social,
+  cofocus: asking(pollCofocus, 30_000),
+  coop: { heard: () => getState().bumpPulse('socialPulse'), missed: social.missed },
+  skies: asking(() => window.api.social.invalidate(['skies:'])),
+  'group-invites': asking(() => getState().pollGroupInvites(), 300_000),
+  'group-removed': {
+    heard: ({ id, name }) => isNumber(id) && loseGroup(id, name, 'removed'),
+    missed: askForGroups,
+  },
 
-  customization: () => getState().applyAccountCustomization(),
-  prefs: (news) => getState().hearPreferences(news),
-  'focus-started': ({ device_id, session_id }) =>
-    ofAnother(device_id, () =>
-      setState({ lockedByOther: true, lockedSessionId: isNumber(session_id) ? session_id : null }),
-    ),
-  'focus-ended': ({ device_id }) => ofAnother(device_id, free),
-  async 'focus-discarded'({ device_id }) {
-    if (device_id !== (await window.api.focusLock.deviceId())) return free();
-    getState().giveUpFocus();
-    await window.api.timer.cancel().catch(() => undefined);
-    setState({ cancelledElsewhere: true });
+  customization: asking(() => getState().applyAccountCustomization()),
+  prefs: { heard: (news) => getState().hearPreferences(news), missed: askForAccount },
+  'focus-started': {
+    heard: ({ device_id, session_id }) =>
+      ofAnother(device_id, () =>
+        setState({ lockedByOther: true, lockedSessionId: isNumber(session_id) ? session_id : null }),
+      ),
+    missed: checkLock,
   },
-  async logout({ tokenId }) {
-    const { currentTokenId } = getState().activeDevice;
-    if (currentTokenId === null || tokenId !== currentTokenId) return;
-    const account = await window.api.account.signOut();
-    setState({ signedOutReason: 'device' });
-    await getState().setAccount(account);
+  'focus-ended': { heard: ({ device_id }) => ofAnother(device_id, free), missed: checkLock },
+  'focus-discarded': {
+    async heard({ device_id }) {
+      if (device_id !== (await window.api.focusLock.deviceId())) return free();
+      getState().giveUpFocus();
+      await window.api.timer.cancel().catch(() => undefined);
+      setState({ cancelledElsewhere: true });
+    },
+    missed: checkLock,
   },
-  'sync:purged': () => getState().syncNow(),
-  async sync({ activeTokenId, origin_device }) {
-    if (activeTokenId === null || isNumber(activeTokenId)) {
-      window.api.account.setActiveTokenId(activeTokenId);
-      setState(({ activeDevice }) => ({ activeDevice: { ...activeDevice, activeTokenId } }));
-    }
-    if (origin_device !== (await window.api.focusLock.deviceId())) await getState().syncNow();
+  logout: {
+    async heard({ tokenId }) {
+      const { currentTokenId } = getState().activeDevice;
+      if (currentTokenId === null || tokenId !== currentTokenId) return;
+      const account = await window.api.account.signOut();
+      setState({ signedOutReason: 'device' });
+      await getState().setAccount(account);
+    },
+    missed: askForAccount,
+  },
+  'sync:purged': asking(sync),
+  sync: {
+    async heard({ activeTokenId, origin_device }) {
+      if (activeTokenId === null || isNumber(activeTokenId)) {
+        window.api.account.setActiveTokenId(activeTokenId);
+        setState(({ activeDevice }) => ({ activeDevice: { ...activeDevice, activeTokenId } }));
+      }
+      if (origin_device !== (await window.api.focusLock.deviceId())) await sync();
+    },
+    missed: sync,
   },
 };
 
-const GROUP: Readonly<Record<string, (id: number, news: Json) => unknown>> = {
-  room: (id) => tellScreens([`group:${id}`, `room-detail:${id}:`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
-  detail: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
-  'group-deleted': (id, { name }) => loseGroup(id, name, 'deleted'),
-  'room-deleted'(_id, { room, group }) {
-    const { groupRoom, sessionRejoin, handleSessionGone } = getState();
-    if (!isNumber(room) || (groupRoom?.id !== room && sessionRejoin?.roomId !== room)) return;
-    // The group itself is still there.
-    handleSessionGone(text(group), 'gone');
+const GROUP: Readonly<Record<string, Signal<[id: number, news: Json]>>> = {
+  room: {
+    heard: (id) =>
+      tellScreens([`group:${id}`, `room-detail:${id}:`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
+    missed: askForGroups,
+  },
+  detail: {
+    heard: (id) => tellScreens([`group:${id}`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
+    missed: askForGroups,
+  },
+  'group-deleted': { heard: (id, { name }) => loseGroup(id, name, 'deleted'), missed: askForGroups },
+  'room-deleted': {
+    heard(_id, { room, group }) {
+      const { groupRoom, sessionRejoin, handleSessionGone } = getState();
+      if (!isNumber(room) || (groupRoom?.id !== room && sessionRejoin?.roomId !== room)) return;
+      // The group itself is still there.
+      handleSessionGone(text(group), 'gone');
+    },
+    // The sign of life in a room finds out by itself.
   },
 };
+
+const SIGNALS = [...Object.values(USER), ...Object.values(GROUP)];
+const run = (what: () => unknown) => quietly((async () => what())());
+
+/** Each question once, however many signals share it. */
+function catchUp(): void {
+  for (const missed of new Set(SIGNALS.map((signal) => signal.missed))) if (missed) run(missed);
+}
 
 /** Opens the channels of who is signed in; answers the function that closes them. */
 export function openChannels(): () => void {
@@ -94,33 +152,31 @@ export function openChannels(): () => void {
   const wake = () => getState().requestWake();
   const channels = createLiveChannels({
     client,
-    onUserSignal: (kind, news) => quietly(Promise.resolve(own(USER, kind)?.(news))),
-    // However lately the service was asked: another device may have sent something since.
-    onOpen() {
-      void getState().syncNow();
-      void pollCofocus();
-    },
-    onGroupSignal: (id, kind, news) => quietly(Promise.resolve(own(GROUP, kind)?.(id, news))),
+    onUserSignal: (kind, news) => run(() => own(USER, kind)?.heard(news)),
+    // However lately the service was asked: somebody may have sent something since.
+    onOpen: catchUp,
+    onGroupSignal: (id, kind, news) => run(() => own(GROUP, kind)?.heard(id, news)),
     onMusic: (trackId) => void getState().musicCatalogChanged(trackId),
     onBackgrounds: loadScenes,
     groups: async () => list(record(await api.groups.list()).groups, (group) => number(record(group).id)),
     onRecovered: wake,
   });
-  quietly(getState().checkLock());
+  quietly(checkLock());
   quietly(channels.setupRealtime());
-  // What the service would say is asked for now and then while it cannot.
-  const whileSilent = (ms: number, ask: () => Promise<unknown>) => {
-    const timer = setInterval(() => client.isRealtimeConnected() || quietly(ask()), ms);
-    return () => clearInterval(timer);
-  };
+  const polls = SIGNALS.flatMap(({ missed, silentMs }) =>
+    missed && silentMs ? setInterval(() => client.isRealtimeConnected() || run(missed), silentMs) : [],
+  );
   return endAll(
     openCofocus(),
-    whileSilent(COFOCUS_MS, pollCofocus),
-    whileSilent(INVITES_MS, getState().pollGroupInvites),
+    ...polls.map((poll) => () => clearInterval(poll)),
     useTovrin.subscribe(
       ({ memberOf }, before) => memberOf !== before.memberOf && quietly(channels.syncGroupSubscriptions(memberOf.ids)),
     ),
-    api.system.onWake(() => quietly(channels.retryRealtime())),
+    api.system.onWake((reason) => {
+      quietly(channels.retryRealtime());
+      // A connection that has ended in its sleep is found out late.
+      if (reason === 'resume') catchUp();
+    }),
     client.onRealtimeReconnect(wake),
     followRoomPresence(client),
     channels.teardownRealtime,
