@@ -22,6 +22,7 @@ import {
   sameRow,
 } from './format';
 import {
+  foundValue,
   mint,
   type PlanContext,
   type PlanIssue,
@@ -159,7 +160,7 @@ export function validatePlan(
   const refused = (): PlanValidation => ({ ok: false, errors, warnings, preview: emptyPreview() });
 
   if (!isRecord(document)) {
-    err('', 'plan.err.notObject', { value: showValue(document) });
+    err('', 'plan.err.notObject', { value: foundValue(document) });
     return refused();
   }
   const { tovrin: marker } = document;
@@ -168,7 +169,7 @@ export function validatePlan(
     return refused();
   }
   if (marker.plan !== PLAN_VERSION) {
-    err('tovrin.plan', 'plan.err.version', { value: showValue(marker.plan), version: PLAN_VERSION });
+    err('tovrin.plan', 'plan.err.version', { value: foundValue(marker.plan), version: PLAN_VERSION });
     return refused();
   }
   findForbidden(document, '', 0, context);
@@ -247,7 +248,7 @@ export function validatePlan(
   /** The id behind a name that a task uses. One that nobody has yet is made. */
   function ensure(kind: NamedKind, value: unknown, path: string): string | undefined {
     if (typeof value !== 'string') {
-      err(path, 'plan.err.textExpected', { field: path, value: showValue(value) });
+      err(path, 'plan.err.textExpected', { field: path, value: foundValue(value) });
       return undefined;
     }
     const name = readName(kind, value, path, context);

@@ -58,11 +58,18 @@ export function planContext(t: Translate, today: Day): PlanContext {
 
 const SHOWN = 60;
 
-/** A value as a message quotes it. */
+/** A value as a message shows it between quotes. */
 export function showValue(value: unknown): string {
   if (value === undefined) return 'nothing';
   const whole = typeof value === 'string' ? value : (JSON.stringify(value) ?? String(value));
   return whole.length > SHOWN ? `${whole.slice(0, SHOWN - 3)}…` : whole;
+}
+
+/** A value as a message names it without quotes of its own. A text that reads like another value, or is blank, brings them. */
+export function foundValue(value: unknown): string {
+  const misleads =
+    typeof value === 'string' && (Number.isFinite(Number(value)) || /^\s*(true|false|null)\s*$/i.test(value));
+  return misleads ? `"${showValue(value)}"` : showValue(value);
 }
 
 /** A new id that means nothing else. */
@@ -82,14 +89,14 @@ const isMissing = (value: unknown): value is undefined | null => value === undef
 
 export const readBool: Reader<boolean> = (value, path, { err }) => {
   if (isMissing(value) || typeof value === 'boolean') return value ?? undefined;
-  err(path, 'plan.err.booleanExpected', { field: path, value: showValue(value) });
+  err(path, 'plan.err.booleanExpected', { field: path, value: foundValue(value) });
   return undefined;
 };
 
 /** A text without the white space around it. */
 export const readText: Reader<string> = (value, path, { err }) => {
   if (isMissing(value) || typeof value === 'string') return value?.trim();
-  err(path, 'plan.err.textExpected', { field: path, value: showValue(value) });
+  err(path, 'plan.err.textExpected', { field: path, value: foundValue(value) });
   return undefined;
 };
 
@@ -119,7 +126,7 @@ export const readDate: Reader<Day> = (value, path, { err }) => {
 export const readMinutes: Reader<number> = (value, path, { err, warn }) => {
   if (isMissing(value)) return undefined;
   if (!isNumber(value)) {
-    err(path, 'plan.err.numberExpected', { field: path, value: showValue(value) });
+    err(path, 'plan.err.numberExpected', { field: path, value: foundValue(value) });
     return undefined;
   }
   const { min, max } = PLAN_MINUTES;
@@ -130,13 +137,13 @@ export const readMinutes: Reader<number> = (value, path, { err, warn }) => {
 
 export const readList: Reader<unknown[]> = (value, path, { err }) => {
   if (Array.isArray(value)) return value;
-  err(path, 'plan.err.listExpected', { field: path, value: showValue(value) });
+  err(path, 'plan.err.listExpected', { field: path, value: foundValue(value) });
   return undefined;
 };
 
 export const readObject: Reader<Json> = (value, path, { err }) => {
   if (isRecord(value)) return value;
-  err(path, 'plan.err.objectExpected', { field: path, value: showValue(value) });
+  err(path, 'plan.err.objectExpected', { field: path, value: foundValue(value) });
   return undefined;
 };
 
@@ -160,7 +167,7 @@ const readTimes: Reader<string[]> = (value, path, context) => {
 
 const readWhole: Reader<number> = (value, path, { err }) => {
   if (Number.isInteger(value)) return value as number;
-  err(path, 'plan.err.wholeNumberExpected', { field: path, value: showValue(value) });
+  err(path, 'plan.err.wholeNumberExpected', { field: path, value: foundValue(value) });
   return undefined;
 };
 
