@@ -296,23 +296,22 @@ export function checkDraft(draft: PlanDraft, live: PlanLibrary, t: Translate): P
 
 /**
  * New tasks with the title of one that is there, as they were given it, or as another device has made that one meanwhile: the
- * import would write over it. What is left out is safe from a task that had its title from the beginning.
+ * import would write over it. Those that the draft knows are safe from what follows them, also where they are left out.
  */
 function mergingRows(recurring: readonly PlanIntent<'recurring'>[], live: PlanLibrary): Set<string> {
   const titled = byLabel(live.templates);
   const there = new Set(live.templates.map(({ id }) => id));
   const claimed = new Set<string>();
   const merging = new Set<string>();
-  const leftOut = keysOf(recurring.filter((intent) => !isApplied(intent)));
   const place = ({ docIndex = Number.MAX_SAFE_INTEGER }: PlanIntent) => docIndex;
-  const inOrder = recurring.filter(isApplied).sort((one, other) => place(one) - place(other));
-  for (const { key, base, seed, draft } of inOrder) {
+  for (const intent of recurring.toSorted((one, other) => place(one) - place(other))) {
+    const { key, draft } = intent;
     // What another device has deleted would be new again.
-    const isNew = !base || !there.has(base.id);
-    const taken = isNew ? titled.next(draft.title, claimed) : base.id;
+    const isKnown = there.has(key);
+    const taken = isKnown ? key : isApplied(intent) ? titled.next(draft.title, claimed) : undefined;
     if (taken === undefined) continue;
     claimed.add(taken);
-    if (isNew && (fold(seed.title) !== fold(draft.title) || !leftOut.has(taken))) merging.add(key);
+    if (!isKnown) merging.add(key);
   }
   return merging;
 }
@@ -368,7 +367,7 @@ export const draftProblems = (draft: PlanDraft): PlanIssue[] =>
 /** The user has emptied a field of a row that is there already. A document cannot say that, so the field keeps what it has. */
 export function unclearableFields(intent: PlanIntent): boolean {
   const { base, seed, draft } = intent;
-  const isEmptied = (field: string) => field in seed && !(draft as unknown as Json)[field];
+  const isEmptied = (field: string) => (seed as unknown as Json)[field] && !(draft as unknown as Json)[field];
   return isApplied(intent) && base !== undefined && ['color', 'minutes', 'priority'].some(isEmptied);
 }
 

@@ -19,6 +19,7 @@ import {
   type PlanIntent,
   sparedTasks,
   step,
+  unclearableFields,
 } from './draft';
 import { applyEdit, emitDocument, emittedKeys, type PlanEdit, rebuildDraft } from './emit';
 import { buildPlanReport, extractPlanJson, readPlanText } from './extract';
@@ -213,6 +214,10 @@ test('what cannot be read is told, all at once and where it is', () => {
   expect(faults([])).toEqual([' plan.err.notObject']);
   expect(faults({ tovrin: true })).toEqual(['tovrin.plan plan.err.versionMissing']);
   expect(faults({ tovrin: { plan: '1' } })).toEqual(['tovrin.plan plan.err.version']);
+  const found = ['25', '', 'True', 'soon', true, [25]].map(
+    (minutes) => /has (.*)\.$/.exec(check(plan({ recurring: [{ minutes }] })).errors[1]?.message ?? '')?.[1],
+  );
+  expect(found).toEqual(['"25"', '""', '"True"', 'soon', 'true', '[25]']);
   const { errors, warnings } = check(plan({ recurring: [{ title: 'Run', repeat: { every: 'hour' } }] }));
   expect(buildPlanReport(errors, warnings, t)).toBe(
     `${t('plan.report.errors')}\n\n- recurring[0].repeat.every: ${t('plan.err.repeatEvery', { value: 'hour' })}`,
@@ -323,7 +328,7 @@ test('whatever is edited, the import does what the preview shows', () => {
         chance(0.3) && row.ref !== 'default' ? { ...row, archive: true } : row,
       ),
       tags: listed(live.tags),
-      recurring: some(['Run', 'Read', 'Sow', 'Reap']).map((title) => ({
+      recurring: some(['Run', 'Run', 'Read', 'Sow', 'Reap']).map((title) => ({
         title,
         project: pick(NAMES),
         tags: some(NAMES),
@@ -350,19 +355,23 @@ test('whatever is edited, the import does what the preview shows', () => {
       const op = disposition === 'drop' ? 'restore' : pick(['drop', 'patch'] as const);
       draft = step(applyEdit(draft, { kind, key, op, value } as PlanEdit), live, t);
     }
+    // Another device has made recurring tasks meanwhile.
+    const far = some(['Run', 'Read', 'Sow', 'Mow']).map((title) => task(`far-${title}`, { title }));
+    const now = { ...live, templates: chance(0.5) ? [...live.templates, ...far] : [...far, ...live.templates] };
+    draft = step(draft, now, t);
     if (draftProblems(draft).length > 0) continue;
     const shown = <Row extends { id: string }>(rows: readonly Row[], intents: readonly PlanIntent[]): Row[] => {
       const after = new Map(rows.map((row) => [row.id, row]));
       for (const one of intents) if (isApplied(one)) after.set(one.key, effectiveRow(one) as unknown as Row);
       return [...after.values()];
     };
-    const result = check(emitDocument(draft, document, live, TODAY), live, sparedTasks(draft));
+    const result = check(emitDocument(draft, document, now, TODAY), now, sparedTasks(draft));
     if (!result.ok) throw new Error(`seed ${seed}: ${JSON.stringify(result.errors)}`);
     expect(spelled(result.plan), `seed ${seed}`).toEqual(
       spelled({
         projects: shown(live.projects, draft.projects),
         tags: shown(live.tags, draft.tags),
-        templates: shown(live.templates, draft.recurring),
+        templates: shown(now.templates, draft.recurring),
       }),
     );
   }
@@ -565,6 +574,11 @@ test('only what the user does can be lost, and only other rows are a change', ()
     edit({ kind: 'recurring', key: 'Sow', op: 'patch', value: { title: 'sow ' } }),
     edit({ kind: 'recurring', key: 'Sow', op: 'patch', value: { title: 'Reap' } }),
   ]).toEqual([false, true, false, true]);
+
+  // A row that was made since the start names fields that it has not.
+  const made = { ...draft.recurring[0], seed: { ...task('Sow'), minutes: 5, color: undefined } } as PlanIntent;
+  const isCleared = (row: object) => unclearableFields({ ...made, draft: { ...task('Sow'), ...row } });
+  expect([isCleared({ minutes: 10 }), isCleared({})]).toEqual([false, true]);
 
   const [sow, run] = live.templates;
   expect([
