@@ -22,6 +22,7 @@ import {
   sameRow,
 } from './format';
 import {
+  EnoughErrors,
   foundValue,
   mint,
   type PlanContext,
@@ -149,15 +150,31 @@ interface CheckOptions {
  * Checks a document against the library and works out what the library would be with it. It tells every fault at once, and
  * changes nothing that it is given.
  */
-export function validatePlan(
+export function validatePlan(document: unknown, live: PlanLibrary, today: Day, options: CheckOptions): PlanValidation {
+  const context = planContext(options.t, today);
+  try {
+    return checkPlan(document, live, context, options);
+  } catch (error) {
+    if (error instanceof EnoughErrors) return refusal(context);
+    throw error;
+  }
+}
+
+const refusal = ({ errors, warnings }: PlanContext): PlanValidation => ({
+  ok: false,
+  errors,
+  warnings,
+  preview: emptyPreview(),
+});
+
+function checkPlan(
   document: unknown,
   live: PlanLibrary,
-  today: Day,
+  context: PlanContext,
   { t, newId = () => crypto.randomUUID(), spared }: CheckOptions,
 ): PlanValidation {
-  const context = planContext(t, today);
-  const { err, warn, errors, warnings } = context;
-  const refused = (): PlanValidation => ({ ok: false, errors, warnings, preview: emptyPreview() });
+  const { err, warn, errors, warnings, today } = context;
+  const refused = () => refusal(context);
 
   if (!isRecord(document)) {
     err('', 'plan.err.notObject', { value: foundValue(document) });

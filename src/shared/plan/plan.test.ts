@@ -211,6 +211,7 @@ test('what cannot be read is told, all at once and where it is', () => {
     'recurring[5].periods[2].from plan.err.date',
     'recurring[5].periods[2] plan.err.periodOverlap',
   ]);
+  expect(faults(plan({ tags: Array(5000).fill(0) }))).toHaveLength(1000);
   expect(faults([])).toEqual([' plan.err.notObject']);
   expect(faults({ tovrin: true })).toEqual(['tovrin.plan plan.err.versionMissing']);
   expect(faults({ tovrin: { plan: '1' } })).toEqual(['tovrin.plan plan.err.version']);

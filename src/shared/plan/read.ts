@@ -33,7 +33,7 @@ export function issue<Key extends CatalogKey>(t: Translate, path: string, key: K
   return { path, key, vars: vars ?? {}, message: say(key, vars) };
 }
 
-/** What readers report to. They go on after a fault, so that one reading tells all of them. */
+/** What readers report to. They go on after a fault, so that one reading tells all of them, unless there is no end to them. */
 export interface PlanContext {
   t: Translate;
   today: Day;
@@ -43,6 +43,12 @@ export interface PlanContext {
   warn<Key extends CatalogKey>(path: string, key: Key, ...vars: Told<Key>): void;
 }
 
+/** A document with so many faults is no plan, or repeats one: what has been found is enough to mend it. */
+const MOST_ERRORS = 1000;
+
+/** Ends a reading that has found enough. */
+export class EnoughErrors extends Error {}
+
 export function planContext(t: Translate, today: Day): PlanContext {
   const errors: PlanIssue[] = [];
   const warnings: PlanIssue[] = [];
@@ -51,7 +57,10 @@ export function planContext(t: Translate, today: Day): PlanContext {
     today,
     errors,
     warnings,
-    err: (path, key, ...vars) => void errors.push(issue(t, path, key, ...vars)),
+    err(path, key, ...vars) {
+      errors.push(issue(t, path, key, ...vars));
+      if (errors.length >= MOST_ERRORS) throw new EnoughErrors();
+    },
     warn: (path, key, ...vars) => void warnings.push(issue(t, path, key, ...vars)),
   };
 }

@@ -25,6 +25,7 @@ import { Press } from '../kit/Press';
 import { Question } from '../kit/Question';
 import { Segment } from '../kit/Segment';
 import { TabSwitch } from '../kit/TabSwitch';
+import { LongList } from './LongList';
 import { PlanEntityRow } from './PlanEntityRow';
 import { PlanRecurringRow } from './PlanRecurringRow';
 
@@ -57,6 +58,9 @@ const EMPTY = {
   tags: 'plan.preview.emptyTags',
   recurring: 'plan.preview.emptyRecurring',
 } as const;
+
+/** About as many recurring tasks as the dialog shows. */
+const FIRST_SCREEN = 8;
 
 /** Shows row by row what an import would change, before anything is written. It reports what the user does, and decides nothing. */
 export function PlanPreviewDialog(props: PlanPreviewDialogProps) {
@@ -281,10 +285,11 @@ function Rows({ draft, tab, cards, defaultLabel, openCard, onOpenCard, onOpenEnt
   };
   return (
     <ul>
-      {draft.recurring.map((intent) => (
+      {draft.recurring.map((intent, at) => (
         <PlanRecurringRow
           key={intent.key}
           intent={intent}
+          early={at < FIRST_SCREEN}
           archivedBy={archivedBy(intent)}
           library={cards}
           today={today}
@@ -344,12 +349,7 @@ function Notes({ notes, warnings }: Pick<PlanPreviewDialogProps, 'notes' | 'warn
         <Icon name={open ? 'chevron_down' : 'chevron_right'} size={12} strokeWidth={2.2} />
       </Press>
       <Collapse open={open}>
-        <ul>
-          {said.map((line, at) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: two rows may be told the same, and lines keep nothing.
-            <li key={at}>{line}</li>
-          ))}
-        </ul>
+        <LongList rows={said}>{(line) => line}</LongList>
       </Collapse>
     </div>
   );

@@ -111,6 +111,7 @@ test('an edit draws only its own row again', async () => {
   await openSettings();
   await check({ recurring: Array.from({ length: 20 }, (_, n) => ({ ...SOW, title: `Sow ${n}` })) });
   await tab(/^Recurring/).click();
+  // The last are drawn once there is time.
   await expect.element(button('Sow 19')).toBeInTheDocument();
   vi.mocked(TemplateCardView).mockClear();
   await button('Delete').nth(3).click();
@@ -229,6 +230,14 @@ test('faults are told all at once, as a report for the chatbot; a text that is t
   await button('Copy report').click();
   await expect.element(button('Copied')).toBeVisible();
   expect(copied.mock.calls[0]?.[0]).toContain('- tags[0].color: ');
+  await userEvent.keyboard('{Escape}');
+
+  // A long list goes on as it is read.
+  await check({ tags: Array(150).fill(0) });
+  await expect.element(page.getByText('Tovrin found 150 things to fix')).toBeVisible();
+  expect(page.getByText('tags[149]', { exact: true }).query()).toBeNull();
+  page.getByText('tags[99]', { exact: true }).element().scrollIntoView();
+  await expect.element(page.getByText('tags[149]', { exact: true })).toBeInTheDocument();
   await userEvent.keyboard('{Escape}');
 
   // Fewer letters than bytes.
