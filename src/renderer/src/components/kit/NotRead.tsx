@@ -4,7 +4,7 @@ import { Button } from './Button';
 import { usePassFocusOn } from './usePassFocusOn';
 
 interface NotReadProps {
-  /** Must not fail: if the list cannot be read now either, this is still there. */
+  /** If the list cannot be read now either, this is still there, and can be pressed again. */
   onRetry: () => unknown;
   /** Its space, where it does not stand in place of a whole list. */
   className?: string;
@@ -20,7 +20,11 @@ export function NotRead({ onRetry, className = 'px-6 py-14', children }: NotRead
   usePassFocusOn(place);
   const retry = async () => {
     setBusy(true);
-    await onRetry();
+    try {
+      await onRetry();
+    } catch {
+      // The text says it already.
+    }
     setBusy(false);
   };
   return (

@@ -8,6 +8,7 @@ import { Button } from './Button';
 import { Collapse } from './Collapse';
 import { EditableText } from './EditableText';
 import { IconButton } from './IconButton';
+import { NotRead } from './NotRead';
 import { OriginDialog } from './OriginDialog';
 import { Segment } from './Segment';
 import { Stepper } from './Stepper';
@@ -36,6 +37,18 @@ test('a blocked button stays within reach and says why, and takes no press', asy
   await expect.element(page.getByRole('tooltip')).not.toBeInTheDocument();
   await button('Settings').click();
   expect(pressed).toEqual(['settings']);
+});
+
+test('a list that could not be read again either is asked for once more', async () => {
+  let asked = 0;
+  const read = async () => {
+    asked += 1;
+    throw new Error('not now');
+  };
+  await render(<NotRead onRetry={read} />);
+  await button('Try again').click();
+  await button('Try again').click();
+  expect(asked).toBe(2);
 });
 
 test('a tooltip repeats a text only where that is cut off', async () => {
