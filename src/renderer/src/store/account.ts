@@ -43,6 +43,7 @@ const ownerOf = (account: AccountView | null): string | null =>
 
 /** The account whose settings this device has; a guest's are nobody's. The page may have ended before it could change them. */
 const SETTINGS_OF = 'tovrin.settingsOf';
+export const areSettingsOfGuest = (): boolean => readKept(SETTINGS_OF) === null;
 
 export const account: Slice<Account> = (set, get, store) => {
   const { changeUser, resetSyncedSettings } = createUserChange(store);
@@ -92,6 +93,7 @@ export const account: Slice<Account> = (set, get, store) => {
     if (!account || owner === before) return;
     shown = owner;
     if (owner !== null) get().disarmCeremonies();
+    else if (before) get().musicLeave();
     // A guest who signs in takes the pet's name and the lengths along, for an account that has none yet.
     const isOthers = ![null, String(account.id)].includes(readKept(SETTINGS_OF));
     if (isOthers) resetSyncedSettings();

@@ -91,3 +91,13 @@ test('a notice of the player is told once, and not at all when it is older than 
   hearPlayer({ error: 'music.loadError' });
   expect(told()).toBe('music.loadError');
 });
+
+test('the music of whoever signs out stops, and its list is empty', async () => {
+  const core = start();
+  const remote = () => core.sent('music.remote');
+  const { setAccount } = useTovrin.getState();
+  await setAccount(anAccount({ signedIn: true, id: 1 }));
+  expect(remote()).toEqual([]);
+  await setAccount(anAccount());
+  expect(remote()).toEqual([['stop'], ['setQueue', { queue: [], scope: { kind: 'all' }, favoritesOnly: false }]]);
+});

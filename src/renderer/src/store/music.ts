@@ -42,6 +42,8 @@ export interface Music {
   musicNext(): void;
   musicPrev(): void;
   musicStop(): void;
+  /** The user has signed out: it stops, and nothing can be played on from their list. */
+  musicLeave(): void;
   /** Shows what went wrong in every window, or nothing any more. */
   musicSetError(key: PlayerState['error']): void;
   musicCycleLoop(): void;
@@ -224,6 +226,10 @@ export const music: Slice<Music> = (set, get) => {
     musicNext: command('next'),
     musicPrev: command('prev'),
     musicStop: command('stop'),
+    musicLeave() {
+      send('stop');
+      send('setQueue', { queue: [], scope: ALL, favoritesOnly: false });
+    },
     musicSetError: (key) => send('setError', { key }),
     musicCycleLoop: command('cycleLoop'),
     musicToggleShuffle: command('toggleShuffle'),
