@@ -24,7 +24,7 @@ import { petIcon } from './petIcon';
 import { plan } from './plan';
 import { progression } from './progression';
 import { realtime } from './realtime';
-import { config, prefs, startup } from './settings';
+import { config, kept, prefs, startup } from './settings';
 import { social } from './social';
 import { storiesKept } from './stories';
 import { stranger } from './stranger';
@@ -71,6 +71,7 @@ export const areas = {
   window,
   config,
   prefs,
+  kept,
   startup,
   village,
   nav,

@@ -1,6 +1,6 @@
-import type { Preferences, TimerConfig } from '../shared/settings';
+import type { KeptTexts, Preferences, TimerConfig } from '../shared/settings';
 import type { TimerSnapshot } from '../shared/timer';
-import { event, request, sync } from './operation';
+import { event, notice, request, sync } from './operation';
 
 export const config = {
   get: request<() => TimerConfig>('config:get'),
@@ -14,6 +14,13 @@ export const prefs = {
   initialTheme: sync<() => string | null>('prefs:initialTheme'),
   /** The crash screen cannot wait for a store that may be what broke. */
   initialLang: sync<() => string | null>('prefs:initialLang'),
+};
+
+/** A copy of what pages leave for each other in the browser's storage, which a hard end makes old. */
+export const kept = {
+  read: sync<() => KeptTexts>('kept:read'),
+  /** Null for what is gone; `at` is that of the last change. */
+  write: notice<(changed: KeptTexts['texts'], at: number) => void>('kept:write'),
 };
 
 /** Opening the program at log-in: a setting of the operating system. */

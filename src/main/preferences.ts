@@ -1,7 +1,7 @@
-import type { config, prefs, startup } from '../bridge/settings';
+import type { config, kept, prefs, startup } from '../bridge/settings';
 import { listeners } from '../lib/listeners';
 import { record } from '../shared/read';
-import { type Preferences, sanitizeConfig } from '../shared/settings';
+import { type Preferences, readKeptTexts, sanitizeConfig } from '../shared/settings';
 import type { System } from '../shell/contract';
 import type { HandlersOf } from './bridge/serve';
 import type { Settings } from './settings';
@@ -17,6 +17,7 @@ interface PreferencesParts {
 export interface UserPreferences {
   config: HandlersOf<typeof config>;
   prefs: HandlersOf<typeof prefs>;
+  kept: HandlersOf<typeof kept>;
   startup: HandlersOf<typeof startup>;
   /** A page changed these; they are saved by then. */
   onPreferences(listener: (patch: Preferences) => void): () => void;
@@ -51,6 +52,16 @@ export function createPreferences({ settings, engine, system }: PreferencesParts
       },
       initialTheme: () => chosen('theme'),
       initialLang: () => chosen('language'),
+    },
+    kept: {
+      read: () => settings.getSettings().kept,
+      write([texts, at]) {
+        const { kept } = settings.getSettings();
+        const changed = readKeptTexts({ texts, at });
+        settings.saveSettings({
+          kept: { at: Math.max(kept.at, changed.at), texts: { ...kept.texts, ...changed.texts } },
+        });
+      },
     },
     startup: {
       get: () => system.opensAtLogin(),

@@ -12,7 +12,14 @@ beforeEach(() => {
 afterEach(() => folder.remove());
 
 const start = () => createSettings(startStorage(folder));
-const fresh = { mode: 'panel', companionBounds: null, panelBounds: null, config: { focus: 25 }, prefs: DEFAULT_PREFS };
+const fresh = {
+  mode: 'panel',
+  companionBounds: null,
+  panelBounds: null,
+  config: { focus: 25 },
+  prefs: DEFAULT_PREFS,
+  kept: { at: 0, texts: {} },
+};
 
 test.each<[string, unknown, unknown]>([
   ['nothing', undefined, fresh],
@@ -22,6 +29,11 @@ test.each<[string, unknown, unknown]>([
   ['no preferences', { mode: 'companion', later: 1 }, { mode: 'companion', later: 1, prefs: DEFAULT_PREFS }],
   ['wrong kinds', { mode: 'tiny', config: 5, prefs: 'none', panelBounds: 'left' }, fresh],
   ['a focus without a length', { config: { focus: null, later: 1 } }, { config: { focus: 25, later: 1 } }],
+  [
+    'odd texts of pages',
+    { kept: { at: 'late', texts: { a: 'b', c: null, d: 5 } } },
+    { kept: { at: 0, texts: { a: 'b', c: null } } },
+  ],
   ['a focus too long', { config: { focus: 500 } }, { config: { focus: 180 } }],
   [
     'places',

@@ -1,6 +1,13 @@
 import type { Bounds } from '../bridge/window';
 import { isNumber, isRecord, record, text, whole } from '../shared/read';
-import { type Preferences, sanitizeConfig, type TimerConfig, type WindowMode } from '../shared/settings';
+import {
+  type KeptTexts,
+  type Preferences,
+  readKeptTexts,
+  sanitizeConfig,
+  type TimerConfig,
+  type WindowMode,
+} from '../shared/settings';
 import type { OpenDocument } from './storage/document';
 
 /** What this installation is set to, for every user alike. */
@@ -10,6 +17,7 @@ export interface SettingsDocument {
   panelBounds: Bounds | null;
   config: TimerConfig;
   prefs: Preferences;
+  kept: KeptTexts;
 }
 
 export interface Settings {
@@ -53,6 +61,7 @@ function clean(stored: unknown): SettingsDocument {
     config: { ...record(settings.config), ...sanitizeConfig(settings.config) },
     // Whoever was here before there was an introduction does not need it.
     prefs: Object.hasOwn(prefs, 'onboarded') ? prefs : { ...prefs, onboarded: true },
+    kept: readKeptTexts(settings.kept),
   };
 }
 

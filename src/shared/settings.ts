@@ -1,4 +1,4 @@
-import { clamp, numeric, record } from './read';
+import { clamp, finite, map, numeric, record, string } from './read';
 
 export type WindowMode = 'panel' | 'companion';
 
@@ -15,3 +15,14 @@ export const sanitizeConfig = (config: unknown): TimerConfig => ({
 
 /** Preferences are an open record: the core keeps keys that it does not know. */
 export type Preferences = Record<string, unknown>;
+
+/** What pages have left for later ones, by its name; null where there is nothing any more. `at` is when it was changed last. */
+export interface KeptTexts {
+  at: number;
+  texts: Readonly<Record<string, string | null>>;
+}
+
+export const readKeptTexts = (value: unknown): KeptTexts => ({
+  at: finite(record(value).at, 0),
+  texts: map(record(value).texts, (text) => (text === null ? null : string(text))),
+});

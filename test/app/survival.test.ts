@@ -2,7 +2,8 @@ import { existsSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startApp, startFocus, timer } from '../support/app';
+import { type App, signIn, signOut, startApp, startFocus, timer } from '../support/app';
+import { startService } from '../support/service';
 
 test('killed in the middle of a focus, it opens again at once and takes what was sat', async () => {
   const app = await startApp();
@@ -32,6 +33,56 @@ test('damaged settings are set aside, and their last good copy is in force', asy
   const { petName } = await (await third.panel()).evaluate(() => window.api.prefs.get());
   expect(petName).toBe('Ada');
   expect(readdirSync(first.folder).filter((name) => name.startsWith('tovrin-settings.json.corrupt-'))).toHaveLength(1);
+});
+
+test('what the user chose last is there after a power cut, whatever the browser had written', async () => {
+  const service = await startService();
+  const env = { TOVRIN_QA_API_BASE: service.address };
+  const { ada } = service.people;
+  /** Goes on where the last run has ended. */
+  const again = async ({ home }: App) => {
+    const app = await startApp({ home, env });
+    const page = await app.panel();
+    await page.waitForFunction(() => window.useTovrin?.getState().hydrated);
+    return { app, page };
+  };
+  const chosen = (page: Page) =>
+    page.evaluate(() => {
+      const { account, blobColor, breakLength, petName, syncOn } = window.useTovrin?.getState() ?? {};
+      return { signedIn: account?.signedIn, blobColor, breakLength, petName, syncOn };
+    });
+  const copied = (page: Page, name: string, text: string) =>
+    page.waitForFunction(([name, text]) => window.api.kept.read().texts[name] === text, [name, text] as const);
+  const first = await startApp({ env });
+  await signIn(await first.panel(), ada);
+  // Ended in order, it has all of this in the browser's storage.
+  await first.quit();
+
+  const second = await again(first);
+  await second.page.evaluate(() => window.useTovrin?.getState().unsync());
+  await copied(second.page, 'tovrin.syncEnabled', '0');
+  await second.app.cutOff();
+
+  const third = await again(first);
+  expect(await chosen(third.page)).toMatchObject({ signedIn: true, syncOn: false });
+  await signOut(third.page);
+  await third.page.evaluate(() => {
+    const { changeLook, setPetName, setPreferences } = window.useTovrin?.getState() ?? {};
+    changeLook?.({ blobColor: 'mint' });
+    setPetName?.('Miso');
+    setPreferences?.({ breakLength: 12 });
+  });
+  await copied(third.page, 'tovrin.guestPetName', 'Miso');
+  await third.page.waitForFunction(async () => (await window.api.prefs.get()).breakDefault === 12);
+  await third.app.cutOff();
+
+  const fourth = await again(first);
+  expect(await chosen(fourth.page)).toMatchObject({
+    signedIn: false,
+    blobColor: 'mint',
+    breakLength: 12,
+    petName: 'Miso',
+  });
 });
 
 test('asked twice to end, it ends in order, also during a focus', async () => {

@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, readlinkSync, writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -117,6 +117,14 @@ export async function launch({ home = newHome(), args = [], env = {}, newcomer, 
     companion: () => page('companion'),
     player: () => page('player'),
     kill: () => end(process_, 'SIGKILL', ended),
+    /** The power goes: the browser ends with the program, and whatever it has not written by then is lost. */
+    cutOff() {
+      const browser = readlinkSync(join(folder, 'chromium', 'profile', 'SingletonLock'))
+        .split('-')
+        .at(-1);
+      process.kill(Number(browser), 'SIGKILL');
+      return end(process_, 'SIGKILL', ended);
+    },
     quit: () => end(process_, 'SIGTERM', ended),
   };
 }

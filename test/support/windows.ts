@@ -20,6 +20,7 @@ export function windowParts(stored: Partial<SettingsDocument> = {}, build: Parti
     panelBounds: null,
     config: { focus: 25 },
     prefs: {},
+    kept: { at: 0, texts: {} },
     ...stored,
   };
   const settings = {

@@ -3,12 +3,19 @@ import { type Json, record } from '../../../shared/read';
 /**
  * Small things that a page leaves for the next one on this device; windows share them. Where the browser keeps nothing, they
  * live as long as the page.
+ *
+ * The browser writes its storage to the disk up to a minute late: after a power cut, or when the program was killed, it is
+ * old. So the settings file has a copy, and a page that opens goes by whichever was changed last.
  */
+
+const CHANGED_AT = 'tovrin.keptAt';
+/** What changes quickly is copied once. */
+const COPY_MS = 250;
 
 /** What could not be written, or removed: null. */
 const unwritten = new Map<string, string | null>();
 
-export function readKept(key: string): string | null {
+function read(key: string): string | null {
   const own = unwritten.get(key);
   if (own !== undefined) return own;
   try {
@@ -18,8 +25,8 @@ export function readKept(key: string): string | null {
   }
 }
 
-/** Null for nothing. */
-export function keep(key: string, text: string | null): void {
+/** Keeps in the browser alone what can be had again: what is large, or a copy itself. Null for nothing. */
+export function cache(key: string, text: string | null): void {
   try {
     if (text === null) localStorage.removeItem(key);
     else localStorage.setItem(key, text);
@@ -27,6 +34,66 @@ export function keep(key: string, text: string | null): void {
   } catch {
     unwritten.set(key, text);
   }
+}
+
+/** The names of all that the browser has. */
+export function cachedKeys(): string[] {
+  try {
+    return Object.keys(localStorage);
+  } catch {
+    return [];
+  }
+}
+
+const changedAt = (): number => Number(read(CHANGED_AT));
+
+let uncopied: Record<string, string | null> = {};
+let isWaiting = false;
+function copy(key: string, text: string | null): void {
+  uncopied[key] = text;
+  if (isWaiting) return;
+  isWaiting = true;
+  setTimeout(() => {
+    isWaiting = false;
+    const changed = uncopied;
+    uncopied = {};
+    // A page may outlive the core, and then has the browser.
+    if (typeof window !== 'undefined') window.api?.kept.write(changed, changedAt());
+  }, COPY_MS);
+}
+
+let isCompared = false;
+/** Goes before whatever the page reads or changes first. */
+function compare(): void {
+  if (isCompared) return;
+  isCompared = true;
+  try {
+    const { at, texts } = window.api.kept.read();
+    const isOld = at > changedAt();
+    for (const [key, text] of Object.entries(texts)) {
+      const own = read(key);
+      if (own === text) continue;
+      if (isOld) cache(key, text);
+      else copy(key, own);
+    }
+    if (isOld) cache(CHANGED_AT, String(at));
+  } catch {
+    // Without the core there is only the browser.
+  }
+}
+
+export function readKept(key: string): string | null {
+  compare();
+  return read(key);
+}
+
+/** Null for nothing. */
+export function keep(key: string, text: string | null): void {
+  const next = text || null;
+  if (readKept(key) === next) return;
+  cache(key, next);
+  cache(CHANGED_AT, String(Math.max(Date.now(), changedAt() + 1)));
+  copy(key, next);
 }
 
 /** What was kept as JSON; empty for anything but a record. */

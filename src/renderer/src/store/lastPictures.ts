@@ -1,4 +1,4 @@
-import { keep, readKept } from './kept';
+import { cache, readKept } from './kept';
 
 /**
  * The pictures that the next panel shows in its first frame. Page storage takes some five million characters in all, of
@@ -13,10 +13,10 @@ export function keepPicture(key: PictureKey, value: object | null): void {
   const text = value && JSON.stringify(value);
   if (text === readKept(key)) return;
   // What is no longer true goes, also where the new one is too large.
-  keep(key, null);
+  cache(key, null);
   if (!text || text.length > ROOM) return;
-  for (const other of KEYS) if (text.length + (readKept(other)?.length ?? 0) > ROOM) keep(other, null);
-  keep(key, text);
+  for (const other of KEYS) if (text.length + (readKept(other)?.length ?? 0) > ROOM) cache(other, null);
+  cache(key, text);
 }
 
 export function readPicture(key: PictureKey): unknown {

@@ -1,8 +1,9 @@
-import { readCosmetics } from '../../../../shared/pet/look';
+import { DEFAULT_COSMETICS, readCosmetics } from '../../../../shared/pet/look';
 import type { Preferences as Stored } from '../../../../shared/settings';
 import { applyTheme } from '../../start/theme';
 import { notAnEdit } from '../../sync/notAnEdit';
 import { resolveLang } from '../../text';
+import { areSettingsOfGuest } from '../account';
 import { useTovrin } from '../index';
 import { readLastLook } from '../look';
 import { readPreferences } from '../preferences';
@@ -13,8 +14,10 @@ const { getState, setState } = useTovrin;
 async function show(read: Promise<Stored>): Promise<void> {
   const [config, stored] = await Promise.all([window.api.config.get(), read]);
   const preferences = readPreferences({ freeFocusDefault: config.focus, ...stored });
-  // What this device showed last is newer than what is stored.
-  notAnEdit(() => setState({ ...preferences, ...(readLastLook() ?? readCosmetics(stored)) }));
+  const own = { ...DEFAULT_COSMETICS, ...readCosmetics(stored) };
+  // The settings hold a guest's look; that of an account is known here only as it was shown last.
+  const look = areSettingsOfGuest() ? own : (readLastLook() ?? own);
+  notAnEdit(() => setState({ ...preferences, ...look }));
   if (preferences.followSystemTheme) getState().applySystemTheme();
   else applyTheme(preferences.theme);
 }

@@ -4,7 +4,7 @@ import { type Day, isDay } from '../../../../../shared/days';
 import { isRecord } from '../../../../../shared/read';
 import type { SkyDay, SkyQuote } from '../../../../../shared/sky/sky';
 import { useTovrin } from '../../../store/index';
-import { keep, readKeptRecord } from '../../../store/kept';
+import { cache, readKeptRecord } from '../../../store/kept';
 
 /**
  * What was told with the days that were found. The first answer of a day stays, whatever the service says later. Each account
@@ -38,7 +38,7 @@ export function freezeQuote(scope: string, date: Day, { name, text, author }: Da
   if (frozen) return frozen;
   const quote = { name, text, author };
   const days = Object.entries({ ...quotes, [date]: quote }).sort(([one], [other]) => (one < other ? -1 : 1));
-  keep(storeKey(scope), JSON.stringify(Object.fromEntries(days.slice(-MAX_DAYS))));
+  cache(storeKey(scope), JSON.stringify(Object.fromEntries(days.slice(-MAX_DAYS))));
   return quote;
 }
 
