@@ -53,7 +53,17 @@ test('a look that was changed without the service is sent when it answers, and n
   service.online = true;
   tell(net.onServerOnline);
   await vi.waitFor(() => expect(service.look).toMatchObject({ blobColor: 'rose', eyes: 'default' }));
-  await vi.waitFor(() => expect(localStorage.getItem('tovrin.unsentLook.ada@example.org')).toBeNull());
+  // Of Ben's it goes on waiting for him.
+  const waiting = () => Object.keys(localStorage).filter((key) => key.startsWith('tovrin.unsentLook'));
+  await vi.waitFor(() => expect(waiting()).toHaveLength(1));
+  expect(waiting()[0]).not.toContain('ben');
+});
+
+test('a look that an earlier version left under an address is sent, and the address is gone', async () => {
+  localStorage.setItem('tovrin.unsentLook.ada@example.org', JSON.stringify({ blobColor: 'rose' }));
+  const { service } = await open({ look: { blobColor: 'mint' } });
+  await vi.waitFor(() => expect(service.look).toMatchObject({ blobColor: 'rose' }));
+  expect(Object.keys(localStorage).filter((key) => key.includes('@'))).toEqual([]);
 });
 
 test('many changes are one save, and their echo changes nothing', async () => {

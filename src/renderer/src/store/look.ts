@@ -1,4 +1,5 @@
 import { accountIdentity } from '../../../shared/account';
+import { hashSeed } from '../../../shared/moments';
 import {
   COSMETIC_FIELDS,
   DEFAULT_COSMETICS,
@@ -13,7 +14,7 @@ import {
 import { text } from '../../../shared/read';
 import { notAnEdit } from '../sync/notAnEdit';
 import type { Tovrin } from './index';
-import { keep, readKept } from './kept';
+import { cache, cachedKeys, keep, readKept } from './kept';
 import type { Slice } from './slice';
 
 /** What the user's own pet looks like. A guest's look stays on this device, another follows its account. */
@@ -61,8 +62,10 @@ export function ownPetLook(state: Pick<Tovrin, keyof PetCosmetics | 'progression
 }
 
 const LAST = 'tovrin.lastLook';
-/** With an account's identity: what it has not got yet. That may have to wait for a later start, or the next sign-in. */
-const UNSENT = 'tovrin.unsentLook';
+/** What an account has not got yet. That may have to wait for a later start, or the next sign-in. */
+const UNSENT = 'tovrin.unsentLook.';
+/** The account's identity may be an address, which does not lie open in the browser. */
+const unsentOf = (identity: string): string => `${UNSENT}${hashSeed(identity)}`;
 const GUEST_NAME = 'tovrin.guestPetName';
 const MODERATED = 'tovrin.petNameModeratedAck';
 const SEND_MS = 600;
@@ -86,6 +89,16 @@ export function readLastLook(): Partial<PetCosmetics> | null {
 export const keepLastLook = (state: Parameters<typeof cosmeticsFromState>[0]): void =>
   keep(LAST, JSON.stringify(cosmeticsFromState(state)));
 
+/** Earlier versions named the account itself: what it has not got yet goes on waiting for it. */
+export function hideIdentities(): void {
+  for (const key of cachedKeys()) {
+    const identity = key.startsWith(UNSENT) ? key.slice(UNSENT.length) : '';
+    if (!/[@:]/.test(identity)) continue;
+    keep(unsentOf(identity), readKept(key));
+    cache(key, null);
+  }
+}
+
 /** With another level, more of the look may be open than before: the next start and the program's icon show it too. */
 export function followLevel(state: Tovrin, before: Pick<Tovrin, 'progression'>): void {
   keepLastLook(state);
@@ -106,7 +119,7 @@ export const look: Slice<Look> = (set, get) => {
     return account?.signedIn ? accountIdentity(account.email, account.id) : '';
   }
   const hasChangedSince = (at: number) => last.by === owner() && last.at > at;
-  const unsentKey = () => `${UNSENT}.${owner()}`;
+  const unsentKey = () => unsentOf(owner());
   function unsent(): PetCosmetics | null {
     const look = owner() && kept(unsentKey());
     return look ? { ...DEFAULT_COSMETICS, ...readCosmetics(look) } : null;
