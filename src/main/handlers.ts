@@ -14,6 +14,16 @@ import { openInBrowser } from './windows/webAddress';
 /** What answers the pages, area by area. */
 export function handlers({ app, build, system, notifications, dialogs }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
+  /** The page has whose documents are in use. */
+  function settled(): void {
+    scope.markScopeReady();
+    core.celebrations.lane.flush();
+    core.media.refresh();
+    core.sky.noteFinished();
+    // A shape that came before could not be saved.
+    core.sky.noteDayRollover();
+    core.stream.followUser();
+  }
   const account = accountHandlers({ ...core, ...core.service, build, system, language });
   return {
     timer: core.timer.handlers,
@@ -56,17 +66,13 @@ export function handlers({ app, build, system, notifications, dialogs }: Shell, 
       },
     },
     dataScope: {
-      switch: ([identity, signedIn]) =>
-        scope.switchScope(typeof identity === 'string' ? identity : null, signedIn === true),
-      ready() {
-        scope.markScopeReady();
-        core.celebrations.lane.flush();
-        core.media.refresh();
-        core.sky.noteFinished();
-        // A shape that came before could not be saved.
-        core.sky.noteDayRollover();
-        core.stream.followUser();
+      switch([identity, signedIn]) {
+        const hasChanged = scope.switchScope(typeof identity === 'string' ? identity : null, signedIn === true);
+        // The page that had it changed is gone. This one has read nothing of the user before.
+        if (!hasChanged && scope.writesSuspended()) settled();
+        return hasChanged;
       },
+      ready: settled,
     },
     account,
     bugReports: bugReportHandlers(core.service),

@@ -20,6 +20,8 @@ export interface Saving {
   unsaved: boolean;
   /** Drops the lists with their saves: they belong to another user from here on, and have to be read anew. */
   cancelPendingPersist(): void;
+  /** The core takes no lists while they change hands: what the next user makes until they are let go is saved then. */
+  holdLists(held: boolean): void;
   /**
    * Reads a list from the core. Until that succeeds, the page's own copy is never written over what it could not read, and
    * holds only what the user has made meanwhile. Fails when the lists are another user's by the time of the answer.
@@ -41,12 +43,18 @@ export const saving: Slice<Saving> = (set, get) => {
   const known = new Set<ListName>();
   let then: (() => void)[] = [];
   let users = 0;
+  let holding = false;
+  const isHeld = (what: string): boolean => holding && LISTS.some((list) => list === what);
 
   function saveNow(): void {
     clearTimeout(quiet);
-    const steps = [...pending.values(), ...then];
-    pending.clear();
-    then = [];
+    const due = [...pending].filter(([what]) => !isHeld(what));
+    for (const [what] of due) pending.delete(what);
+    const steps = due.map(([, save]) => save);
+    if (pending.size === 0) {
+      steps.push(...then);
+      then = [];
+    }
     for (const step of steps) step?.();
   }
   function wait(delay: number, what: string, save?: () => void): void {
@@ -71,7 +79,7 @@ export const saving: Slice<Saving> = (set, get) => {
     readFailed: [],
     schedulePersist: () => wait(DELAY_MS, 'tasks', saveTasks),
     saveSoon(what, save) {
-      if (pending.has(what)) return wait(HELD_MS, what, save);
+      if (pending.has(what) || isHeld(what)) return wait(HELD_MS, what, save);
       wait(HELD_MS, what);
       save();
     },
@@ -92,6 +100,10 @@ export const saving: Slice<Saving> = (set, get) => {
       notAnEdit(() =>
         set({ tasks: [], activeId: null, currentDay: null, tags: [], projects: [], templates: [], readFailed: [] }),
       );
+    },
+    holdLists(held) {
+      holding = held;
+      if (!held) saveNow();
     },
     async readList(list, read) {
       const asked = users;

@@ -107,10 +107,12 @@ export function createUserChange(store: Pick<StoreApi<Tovrin>, 'getState' | 'get
       const end = beginScopeChange();
       try {
         empty();
+        get().holdLists(true);
         if (!isStart) await change();
         await read();
       } finally {
         await dataScope.ready().catch(() => undefined);
+        get().holdLists(false);
         end();
       }
       get().rereadAi();

@@ -160,6 +160,32 @@ test('a leave pauses recurring tasks on the device that filed it alone, and its 
   expect(await everywhere()).toEqual(Array(3).fill(['Water the moss', true]));
 });
 
+test('what is made while a sign-in settles is saved', async () => {
+  const { service } = await start(0);
+  let weather: Weather = 'fine';
+  const device = startSyncedDevice(service, 'desk', () => weather);
+  await pass(1000);
+  void device.signIn(service.people.ada);
+  const { scope } = device.core();
+  const hasRead = () =>
+    device.run((state) => state.hasRead('tags') && state.hasRead('projects') && state.hasRead('tasks'));
+  for (let turn = 0; turn < 10_000 && !(scope.writesSuspended() && hasRead()); turn += 1) await null;
+  expect(scope.writesSuspended()).toBe(true);
+  device.run((state) => {
+    state.addTask('Essay');
+    state.createTag('Reading');
+    state.createProject('School');
+    state.flushPendingPersist();
+  });
+  weather = 'offline';
+  await pass(2000);
+  device.kill();
+  device.start();
+  await pass(2000);
+  const { tasks, tags, projects } = device.state();
+  expect([tasks[0]?.title, tags[0]?.name, projects[1]?.name]).toEqual(['Essay', 'Reading', 'School']);
+});
+
 test('all who ask while the service is being asked share one more question', async () => {
   const { devices, calls } = await start(1);
   calls();
