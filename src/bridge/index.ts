@@ -116,6 +116,8 @@ export interface PageFacts {
   theme: string | null;
   /** The language in force then. */
   lang: string;
+  /** When pages had last changed what they keep for each other. */
+  keptAt: number;
 }
 
 export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Areas[A]> } & {
@@ -131,6 +133,6 @@ export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Are
 export interface PageGlobals {
   api: Api;
   __tovrinQa: boolean;
-  startup: Readonly<Pick<PageFacts, 'safe' | 'theme' | 'lang'>> & PageSide<typeof pageStart>;
+  startup: Readonly<Pick<PageFacts, 'safe' | 'theme' | 'lang' | 'keptAt'>> & PageSide<typeof pageStart>;
   crashReporter: PageSide<typeof crashReporter>;
 }

@@ -13,7 +13,7 @@ test('before its window goes, a page saves all that it can and says so', () => {
       sync: () => null,
       on: (channel, listener) => (channel === 'window:flush-saves' ? flush.add(listener) : () => {}),
     },
-    { platform: 'linux', macAppStore: false, safe: false, qa: false, theme: null, lang: 'en' },
+    { platform: 'linux', macAppStore: false, safe: false, qa: false, theme: null, lang: 'en', keptAt: 0 },
   );
   api.window.onFlushSaves(() => {
     throw new Error('full');

@@ -28,6 +28,7 @@ function pageSide<A extends Area>(area: A, transport: PageTransport): PageSide<A
 
 /** Sets up the bridge in a page document, before any of the page's scripts run. */
 export function createPageGlobals(transport: PageTransport, facts: PageFacts): PageGlobals {
+  const { platform, macAppStore, qa, ...atStart } = facts;
   const shell = pageSide(handshake, transport);
   hideWhenBlanked(shell);
   shell.ping(shell.pong);
@@ -53,16 +54,16 @@ export function createPageGlobals(transport: PageTransport, facts: PageFacts): P
       ...sides,
       window: {
         ...sides.window,
-        platform: facts.platform,
-        macAppStore: facts.macAppStore,
+        platform,
+        macAppStore,
         onFlushSaves(save) {
           savers.add(save);
           return () => savers.delete(save);
         },
       },
     },
-    __tovrinQa: facts.qa,
-    startup: { safe: facts.safe, theme: facts.theme, lang: facts.lang, ...pageSide(pageStart, transport) },
+    __tovrinQa: qa,
+    startup: { ...atStart, ...pageSide(pageStart, transport) },
     crashReporter: pageSide(crashReporter, transport),
   };
 }

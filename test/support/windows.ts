@@ -48,6 +48,7 @@ export function windowParts(stored: Partial<SettingsDocument> = {}, build: Parti
     safe: false,
     qa: false,
     theme: null,
+    keptAt: 0,
     lang: 'en',
   });
   const parts = {

@@ -45,6 +45,7 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
     qa: qa.on,
     theme: text(settings.getSettings().prefs.theme) || null,
     lang: language.getLang(),
+    keptAt: settings.getSettings().kept.at,
   });
   const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
   const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });

@@ -20,6 +20,7 @@ const facts: PageFacts = {
   safe: false,
   qa: true,
   theme: null,
+  keptAt: 0,
   lang: 'en',
 };
 

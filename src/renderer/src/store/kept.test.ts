@@ -26,7 +26,12 @@ beforeEach(() => {
       file = { at, texts: { ...file.texts, ...texts } };
     },
   };
-  vi.stubGlobal('window', { api: { kept } });
+  const startup = {
+    get keptAt() {
+      return file.at;
+    },
+  };
+  vi.stubGlobal('window', { api: { kept }, startup });
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => browser.get(key) ?? null,
     setItem: (key: string, text: string) => void browser.set(key, text),

@@ -68,6 +68,8 @@ function compare(): void {
   if (isCompared) return;
   isCompared = true;
   try {
+    // Most pages find both alike, and ask for nothing.
+    if (window.startup.keptAt === changedAt()) return;
     const { at, texts } = window.api.kept.read();
     const isOld = at > changedAt();
     for (const [key, text] of Object.entries(texts)) {

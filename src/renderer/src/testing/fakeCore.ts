@@ -53,7 +53,7 @@ export function fakeCore(answers: Answers = {}, platform = 'linux'): FakeCore {
       return members.add(listener);
     },
   };
-  const facts = { platform, macAppStore: false, safe: false, qa: true, theme: null, lang: 'en' };
+  const facts = { platform, macAppStore: false, safe: false, qa: true, theme: null, lang: 'en', keptAt: 0 };
   Object.assign(window, createPageGlobals(transport, facts));
   return {
     calls,
