@@ -73,7 +73,8 @@ test('what the user chose last is there after a power cut, whatever the browser 
     setPreferences?.({ breakLength: 12 });
   });
   await copied(third.page, 'tovrin.guestPetName', 'Miso');
-  await third.page.waitForFunction(async () => (await window.api.prefs.get()).breakDefault === 12);
+  const isSaved = async () => (await third.page.evaluate(() => window.api.prefs.get())).breakDefault === 12;
+  await third.app.until('the settings are saved', isSaved);
   await third.app.cutOff();
 
   const fourth = await again(first);
@@ -83,6 +84,24 @@ test('what the user chose last is there after a power cut, whatever the browser 
     breakLength: 12,
     petName: 'Miso',
   });
+});
+
+test('a page that dies while somebody signs in leaves the next one able to save', async () => {
+  const service = await startService();
+  const { email, password } = service.people.ada;
+  const app = await startApp({ env: { TOVRIN_QA_API_BASE: service.address } });
+  const page = await app.panel();
+  await page.evaluate(
+    async ([address, secret]) => {
+      await window.api.account.signIn(address, secret);
+      await window.api.dataScope.switch(address, true);
+    },
+    [email, password] as const,
+  );
+  await page.reload();
+  await page.waitForFunction(() => window.useTovrin?.getState().account?.signedIn);
+  const save = () => window.api.tags.saveLibrary([{ id: 'reading', name: 'Reading', color: '#7c83ff' }]);
+  expect(await page.evaluate(save)).toMatchObject({ written: 1 });
 });
 
 test('asked twice to end, it ends in order, also during a focus', async () => {

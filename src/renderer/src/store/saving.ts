@@ -90,6 +90,8 @@ export const saving: Slice<Saving> = (set, get) => {
     },
     async isSaved() {
       saveNow();
+      // What is held goes with the others, as soon as it may.
+      await new Promise<void>((resolve) => get().afterSaves(resolve));
       return !(await window.api.app.unsaved().catch(() => false));
     },
     unsaved: false,
