@@ -4,6 +4,7 @@ import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { type TestSecrets, temporaryFolder, testSecrets } from '../../test/support/storage';
 import { createLogs } from './logs';
 import { createSecretStore } from './secretStore';
+import { createUnsaved } from './storage/unsaved';
 
 let dataFolder: string;
 let secrets: TestSecrets;
@@ -15,8 +16,8 @@ beforeEach(() => {
 });
 
 /** Starting again is a restart. */
-const start = (isReady = true) =>
-  createSecretStore({ app: { dataFolder, isReady }, secrets, logs: createLogs({ dataFolder }) });
+const start = (isReady = true, unsaved = createUnsaved()) =>
+  createSecretStore({ app: { dataFolder, isReady }, secrets, logs: createLogs({ dataFolder }), unsaved });
 const file = () => join(dataFolder, 'tovrin-ai-secret.json');
 const everything = () => readdirSync(dataFolder).map((name) => readFileSync(join(dataFolder, name), 'utf8'));
 
@@ -31,6 +32,17 @@ test('a secret survives restarts and is never in the clear', () => {
   expect(setSecret('byo:claude', '')).toBe(true);
   const { getSecret, hasSecret } = start();
   expect([getSecret('hosted:token'), hasSecret('hosted:token'), hasSecret('byo:claude')]).toEqual([null, false, false]);
+});
+
+test('what was removed does not come back because the disk was locked', () => {
+  start().setSecret('byo:claude', 'key');
+  mkdirSync(`${file()}.tmp`);
+  const unsaved = createUnsaved();
+  const { clearSecret, hasSecret } = start(true, unsaved);
+  clearSecret('byo:claude');
+  expect([hasSecret('byo:claude'), unsaved.saveNow(), start().hasSecret('byo:claude')]).toEqual([false, false, true]);
+  rmSync(`${file()}.tmp`, { recursive: true });
+  expect([unsaved.saveNow(), start().hasSecret('byo:claude')]).toEqual([true, false]);
 });
 
 test('without encryption nothing is stored or opened, but removing works', () => {

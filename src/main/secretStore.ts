@@ -4,6 +4,7 @@ import { isRecord, type Json, text } from '../shared/read';
 import type { Secrets, ShellApp } from '../shell/contract';
 import { type Logs, notePreReady, STARTUP_LOG } from './logs';
 import { attempt, writeAtomic } from './storage/files';
+import type { Unsaved } from './storage/unsaved';
 
 /** The bearer token of the signed-in account, and the user's own keys for AI providers. */
 export type SecretName = 'hosted:token' | 'byo:claude' | 'byo:openai';
@@ -22,9 +23,10 @@ interface Parts {
   app: Pick<ShellApp, 'dataFolder' | 'isReady'>;
   secrets: Secrets;
   logs: Logs;
+  unsaved: Pick<Unsaved, 'note'>;
 }
 
-export function createSecretStore({ app, secrets, logs }: Parts): SecretStore {
+export function createSecretStore({ app, secrets, logs, unsaved }: Parts): SecretStore {
   const path = join(app.dataFolder, 'tovrin-ai-secret.json');
   let held: Json | null = null;
 
@@ -62,9 +64,9 @@ export function createSecretStore({ app, secrets, logs }: Parts): SecretStore {
   function clearSecret(name: SecretName): void {
     const { [name]: gone, ...others } = load() ?? {};
     if (gone === undefined) return;
-    // Gone for this run whatever the disk says; the next write takes it off there too.
-    write(others);
+    // Gone for this run whatever the disk says, and from there as soon as it can be.
     held = others;
+    if (!write(others)) unsaved.note(path, () => held !== others || write(others));
   }
 
   return {

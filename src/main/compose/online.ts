@@ -31,7 +31,7 @@ type GrantFounder = Parameters<typeof createAccount>[0]['grantFounder'];
 export function composeOnline(shell: Shell, launch: Launch, ground: Ground, grantFounder: GrantFounder) {
   const { app, build, secrets, system } = shell;
   const { logs, qa } = launch;
-  const { scope, openDocument, settings, windows, engine, ending } = ground;
+  const { scope, openDocument, unsaved, settings, windows, engine, ending } = ground;
 
   const updater = createUpdater({ updates: shell.updates, build, settings, windows, ending, logs });
   const downloader = createDownloader({
@@ -42,7 +42,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     logs,
   });
   const compat = createClientCompat({ engine, windows, downloader });
-  const secretStore = createSecretStore({ app, secrets, logs });
+  const secretStore = createSecretStore({ app, secrets, logs, unsaved });
   const aiSettings = createAiSettings({ app, logs, openDocument, scope });
   const service = createService({
     address: () => qa.apiBase ?? aiSettings.serviceAddress(),

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, rmdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { startStorage, temporaryFolder, testSecrets } from '../../../test/support/storage';
@@ -105,6 +105,20 @@ describe('what the disk refuses', () => {
     document.write({ n: 5 });
     vi.advanceTimersByTime(3000);
     expect([onDisk(), told]).toEqual([5, [true, false]]);
+  });
+
+  test('is deleted as soon as it can be', () => {
+    const { open, unsaved } = start();
+    const document = open(count);
+    document.write({ n: 1 });
+    const stored = readFileSync(guestFile());
+    rmSync(guestFile());
+    mkdirSync(guestFile());
+    document.remove();
+    expect([document.read().n, unsaved.saveNow()]).toEqual([0, false]);
+    rmdirSync(guestFile());
+    writeFileSync(guestFile(), stored);
+    expect([unsaved.saveNow(), existsSync(guestFile())]).toEqual([true, false]);
   });
 
   test('is saved for its own user, and not once it is forgotten', () => {

@@ -109,15 +109,21 @@ export function createDocuments({ app, scope, store }: Parts): Documents {
       }
     }
 
+    /** Brings the disk in step with what is in force now, at once or as soon as it can be. */
+    function keepInStep(save: () => boolean): boolean {
+      const mine = held;
+      const isSaved = save();
+      if (isSaved) unsaved.settle(kind);
+      else unsaved.note(kind, () => inMemory() !== mine || save());
+      return isSaved;
+    }
+
     function write(next: T): boolean {
       const file = path();
       if (kind.scoped && scope.writeRefused(file)) return false;
       // What the file holds must be known before it is replaced.
       const mine = hold(next, current().known);
-      const isSaved = put(file, mine);
-      if (isSaved) unsaved.settle(kind);
-      else unsaved.note(kind, () => inMemory() !== mine || put(file, mine));
-      return isSaved;
+      return keepInStep(() => put(file, mine));
     }
 
     return {
@@ -128,9 +134,9 @@ export function createDocuments({ app, scope, store }: Parts): Documents {
       },
       write: (next, by) => (by === 'owner' ? scope.asScopeOwner(() => write(next)) : write(next)),
       remove() {
-        const { known } = current();
-        if (known) attempt(() => store.remove(path()));
-        hold(kind.empty(), known);
+        const file = path();
+        const { known } = hold(kind.empty(), current().known);
+        if (known) keepInStep(() => attempt(() => store.remove(file)));
       },
       drop() {
         held = null;

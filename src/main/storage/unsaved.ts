@@ -5,6 +5,9 @@ import { listeners } from '../../lib/listeners';
  * for a file that cannot be read waits here too, until somebody could read that.
  */
 export interface Unsaved {
+  /** Each file has at most one change that waits. `save` tries it, and answers whether there is nothing left to save. */
+  note(file: unknown, save: () => boolean): void;
+  settle(file: unknown): void;
   /** Tries all of it at once; whether everything is on the disk now. */
   saveNow(): boolean;
   /** Told when the disk has refused something twice, and when all is saved after that. A moment's lock is no news. */
@@ -13,9 +16,8 @@ export interface Unsaved {
 
 const AGAIN_MS = 3000;
 
-/** `note` and `settle` are for the documents: each has at most one value that waits. */
-export function createUnsaved() {
-  const waiting = new Map<object, () => boolean>();
+export function createUnsaved(): Unsaved {
+  const waiting = new Map<unknown, () => boolean>();
   const changed = listeners<[boolean]>();
   let timer: NodeJS.Timeout | undefined;
   let isTold = false;
@@ -27,7 +29,7 @@ export function createUnsaved() {
   }
 
   function saveNow(): boolean {
-    for (const [document, save] of waiting) if (save()) settle(document);
+    for (const [file, save] of waiting) if (save()) settle(file);
     tell(waiting.size > 0);
     return waiting.size === 0;
   }
@@ -40,18 +42,17 @@ export function createUnsaved() {
     }, AGAIN_MS).unref();
   }
 
-  function settle(document: object): void {
-    if (waiting.delete(document) && waiting.size === 0) tell(false);
+  function settle(file: unknown): void {
+    if (waiting.delete(file) && waiting.size === 0) tell(false);
   }
 
   return {
-    saveNow,
-    onUnsaved: changed.add,
-    /** `save` answers whether there is nothing left to save. */
-    note(document: object, save: () => boolean): void {
-      waiting.set(document, save);
+    note(file, save) {
+      waiting.set(file, save);
       tryLater();
     },
     settle,
+    saveNow,
+    onUnsaved: changed.add,
   };
 }
