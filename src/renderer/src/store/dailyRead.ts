@@ -1,7 +1,7 @@
 import type { DailySummaryCard } from '../../../shared/ai/request';
 import type { Day } from '../../../shared/days';
 import { isNumber } from '../../../shared/read';
-import { cache, readKeptRecord } from './kept';
+import { keep, readKeptRecord } from './kept';
 
 /** The last word on the user's day, for the page that opens before the next one is there. */
 
@@ -16,7 +16,7 @@ export function readCachedSummary(day: Day, lang: string): DailySummaryCard | un
 }
 
 export function writeCachedSummary(day: Day, lang: string, { text, ai }: DailySummaryCard): void {
-  if (day) cache(KEY, JSON.stringify({ day, lang, text, ai, at: Date.now() }));
+  if (day) keep(KEY, JSON.stringify({ day, lang, text, ai, at: Date.now() }));
 }
 
-export const forgetSummary = (): void => cache(KEY, null);
+export const forgetSummary = (): void => keep(KEY, null);
