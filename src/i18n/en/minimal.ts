@@ -1,4 +1,5 @@
 export const minimal = {
+  // A setting that hides most of the panel. Each item is a tick box with a line of explanation.
   'minimal.title': 'Minimalist mode',
   'minimal.intro':
     'A quieter Tovrin for when you just want the timer. Tick anything you’d like to keep while it’s on. Everything else steps out of the way.',
@@ -10,6 +11,7 @@ export const minimal = {
   'minimal.group.motion': 'Movement in the background',
   'minimal.group.motionDesc': 'Everything that drifts, falls or floats behind Tovrin.',
 
+  // “Freeze background motion” and Backgrounds are named as on their own page.
   'minimal.freezeNote':
     'Not the same as “Freeze background motion” in Backgrounds: that holds things still but leaves them there. This takes them away. The two work independently.',
   'minimal.item.bgMotion': 'Show motions',
@@ -30,6 +32,7 @@ export const minimal = {
   'minimal.item.petNameDesc': 'The name and stage above the timer.',
   'minimal.item.statsPill': 'Today’s focus and tasks',
   'minimal.item.statsPillDesc': 'The little pill with minutes focused and tasks done.',
+  // The tabs are those of tab.focus, tab.today and tab.tomorrow.
   'minimal.item.tabs': 'Focus, Today and Tomorrow tabs',
   'minimal.item.tabsDesc':
     'Hiding these keeps you on Focus: it’s the only way back, so Tovrin won’t leave you on another tab without one.',
@@ -42,6 +45,7 @@ export const minimal = {
   'minimal.item.growthDesc': 'Levelling up, and reaching a new stage.',
   'minimal.item.sky': 'Skies',
   'minimal.item.skyDesc': 'Finishing the day’s constellation.',
+  // The page hall.title.
   'minimal.item.glories': 'Hall of Glory',
   'minimal.item.gloriesDesc': 'Unlocking an achievement.',
   'minimal.item.dailyReview': 'Daily review',
@@ -52,6 +56,7 @@ export const minimal = {
   'minimal.item.surveys': 'Feedback requests',
   'minimal.item.surveysDesc': 'The occasional question about how Tovrin is going for you.',
   'minimal.item.social': 'Everything from people',
+  // "Five" are the tick boxes from cheers to "Everything else".
   'minimal.item.socialDesc': 'Ticks or clears all five below at once.',
   'minimal.item.cheers': 'Cheers from friends',
   'minimal.item.cheersDesc': 'Tovrin brings a friend’s cheer over as it arrives.',
@@ -66,13 +71,17 @@ export const minimal = {
     'Anything social that doesn’t fit the four above. Quiet today. It’s here so new kinds arrive already respecting your choice.',
 
   'streamer.title': 'Streamer mode',
+  // "Dots": a hidden name shows as ••••••••. The pop-out is the small window.
   'streamer.body':
     'For when Tovrin is on a stream. Your email, devices, codes, invite links and other people\'s names show as dots, with an eye beside each one to see it and hide it again. Tovrin\'s window title and tray just say "Tovrin", and the pop-out keeps its countdown on screen.',
+  // A small badge at the top of the panel. Offline it reads "On air · Offline". Keep both short.
   'streamer.onAir': 'On air',
   'streamer.onAirHint': 'Streamer mode is on. Click to turn it off.',
   'streamer.onAirOffline': 'Offline',
   'streamer.onAirOfflineHint': 'Streamer mode is on, and you’re offline. Click to turn it off.',
+  // Tooltips of the eye beside a hidden value.
   'streamer.show': 'Show',
   'streamer.hide': 'Hide',
+  // Read aloud only, in place of the dots.
   'streamer.hidden': 'Hidden while streaming',
 } as const;
