@@ -51,7 +51,11 @@ export async function packagingOf(release, env) {
       hardenedRuntime: true,
       notarize: release === 'mac',
       identity: release ? undefined : null,
-      extendInfo: release === 'store' ? { ElectronTeamID: env.APPLE_TEAM_ID } : undefined,
+      extendInfo: {
+        // Only such notifications have buttons.
+        NSUserNotificationAlertStyle: 'alert',
+        ...(release === 'store' && { ElectronTeamID: env.APPLE_TEAM_ID }),
+      },
     },
     mas: {
       hardenedRuntime: false,

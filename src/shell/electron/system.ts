@@ -15,7 +15,12 @@ export const system: System = {
   fetch: (input, init) => net.fetch(input instanceof URL ? input.href : input, { ...init, ...asNode }),
   openInBrowser: (address) => void shell.openExternal(address).catch((error) => console.error(error)),
   showInFolder: (path) => shell.showItemInFolder(path),
-  opensAtLogin: () => knowsLogin && app.getLoginItemSettings(login).openAtLogin,
+  opensAtLogin() {
+    if (!knowsLogin) return false;
+    const { openAtLogin, executableWillLaunchAtLogin } = app.getLoginItemSettings(login);
+    // On Windows the user may have switched off in the system what the program has asked for.
+    return windows ? executableWillLaunchAtLogin : openAtLogin;
+  },
   setOpensAtLogin(openAtLogin) {
     if (knowsLogin) app.setLoginItemSettings({ openAtLogin, ...login });
   },
