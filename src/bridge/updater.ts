@@ -14,7 +14,8 @@ export interface UpdateStatus {
   /** Whole, 0 to 100. */
   percent?: number;
   lastCheckedAt?: number;
-  lastResult?: 'available' | 'none' | 'error';
+  /** Of the last check; or that what it found could not be installed. */
+  lastResult?: 'available' | 'none' | 'error' | 'not-installed';
 }
 
 export const updater = {

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { stopTime } from '../../test/support/time';
 import { from, windowParts } from '../../test/support/windows';
+import { messageOf } from '../lib/errors';
+import { listeners } from '../lib/listeners';
 import type { Updates } from '../shell/contract';
 import { createEnding } from './ending';
 import { NO_GPU, SAFE_START } from './startup/flags';
@@ -25,9 +27,20 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs }: Start = {}) {
   const { shell } = parts;
   const engine = new PomodoroEngine();
   const did: unknown[] = [];
+  const beforeUpdate = listeners();
+  /** What stands in the way of an update. */
+  const refusal = { toPrepare: '', toInstall: '' };
   const updates = {
-    installAndRestart: () => did.push('install'),
-    onBeforeQuitForUpdate: () => () => {},
+    async prepareInstall() {
+      if (refusal.toPrepare) throw new Error(refusal.toPrepare);
+    },
+    async installAndRestart() {
+      if (refusal.toInstall) throw new Error(refusal.toInstall);
+      did.push('install');
+      beforeUpdate.call();
+      shell.app.quit();
+    },
+    onBeforeQuitForUpdate: beforeUpdate.add,
   } as Partial<Updates> as Updates;
   Object.assign(shell.app, { args: ['--lang=nl', 'tovrin://g/ABCD'] });
   let seated = seatMs !== undefined;
@@ -57,6 +70,8 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs }: Start = {}) {
     engine,
     did,
     ending,
+    refusal,
+    update: () => ending.installUpdate((error) => did.push(messageOf(error))),
     window,
     quit: shell.app.quit,
     asked: () => window.page.told.filter(([channel]) => channel === 'quit:confirm').length,
@@ -193,13 +208,38 @@ test.each([
 );
 
 test('an update asks first, and is installed when the seat among strangers is free', async () => {
-  const { ending, page, did, asked } = start({ seatMs: 500 });
-  ending.installUpdate();
+  const { update, page, did, asked, engine, shell } = start({ seatMs: 500 });
+  update();
+  update();
   await pass(1000);
   expect([asked(), did]).toEqual([1, []]);
   page.quits();
-  await pass(500);
-  expect(did).toEqual(['seat left', 'install']);
+  await pass(499);
+  expect(engine.snapshot().kind).toBe('focus');
+  await pass(1);
+  expect([did, engine.snapshot().kind, shell.ended]).toEqual([['seat left', 'install'], null, true]);
+});
+
+test('an update that cannot be installed says so, and the focus goes on', async () => {
+  const { update, refusal, page, did, asked, engine, shell, ending } = start();
+  refusal.toPrepare = 'read-only';
+  update();
+  await pass(0);
+  expect([asked(), did]).toEqual([0, ['read-only']]);
+  Object.assign(refusal, { toPrepare: '', toInstall: 'blocked' });
+  update();
+  await pass(0);
+  page.quits();
+  await pass(0);
+  expect([asked(), did]).toEqual([1, ['read-only', 'blocked']]);
+  expect([engine.snapshot().isRunning, shell.ended, ending.quitting]).toEqual([true, false, false]);
+
+  refusal.toInstall = '';
+  update();
+  await pass(0);
+  page.quits();
+  await pass(0);
+  expect([did.at(-1), shell.ended]).toEqual(['install', true]);
 });
 
 test.each<{ gpuDeaths: [number, number]; flags: string[]; reason: string }>([

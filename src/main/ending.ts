@@ -1,4 +1,4 @@
-import type { Shell } from '../shell/contract';
+import type { Shell, Updates } from '../shell/contract';
 import { createQuitQuestion, type Intent, type QuestionParts, type QuitQuestion } from './quitting/question';
 import { NO_GPU, relaunchArgs, SAFE_START } from './startup/flags';
 import type { StartupGuard } from './startup/guard';
@@ -16,8 +16,11 @@ export interface Ending {
   takeConfirmed(): boolean;
   /** Asks the user when closing the window would cut a running focus short; true when the question is out. */
   asksFirst(): boolean;
-  /** Quits and installs the downloaded update; asks first when a focus is running. */
-  installUpdate(): void;
+  /**
+   * Quits and installs the downloaded update; asks first when a focus is running. Where that cannot be done all goes on, and
+   * `failed` hears why.
+   */
+  installUpdate(failed: (error: unknown) => void): void;
   /** Ends this process at once and starts the program again with these of its own flags. */
   relaunchWith(flags: readonly string[], reason: string): void;
   /** Starts again without backgrounds, music and stories, and without graphics acceleration after graphics trouble. */
@@ -62,15 +65,12 @@ export function createEnding(parts: EndingParts): Ending {
     quitting = true;
   };
 
-  /** True when the question is out; the user's consent ends the focus and goes on with `then`. */
-  function asks(intent: Intent, then: () => void): boolean {
+  const focusRuns = () => {
     const { kind, isRunning } = engine.snapshot();
-    if (kind !== 'focus' || !isRunning) return false;
-    return question.ask(intent, () => {
-      engine.cancel();
-      then();
-    });
-  }
+    return kind === 'focus' && isRunning;
+  };
+  /** True when the question is out; `agreed` then runs when the user agrees. */
+  const asks = (intent: Intent, agreed: () => void): boolean => focusRuns() && question.ask(intent, agreed);
 
   async function sayLastWords() {
     if (!lastWords.pending()) return;
@@ -84,19 +84,43 @@ export function createEnding(parts: EndingParts): Ending {
     speaking = false;
   }
 
-  async function install() {
-    await sayLastWords();
-    updates?.installAndRestart();
+  let updating = false;
+  /** One step at a time, however often the user asks for it. */
+  async function updateStep(step: () => Promise<void>, failed: (error: unknown) => void) {
+    if (updating) return;
+    updating = true;
+    await step().catch(failed);
+    updating = false;
+  }
+
+  async function installUpdate(client: Updates, failed: (error: unknown) => void) {
+    const install = () =>
+      updateStep(async () => {
+        await sayLastWords();
+        await client.installAndRestart();
+      }, failed);
+    let free = false;
+    await updateStep(async () => {
+      await client.prepareInstall();
+      // Asked only now: it can be done, and a focus may have begun meanwhile.
+      free = !asks('update', install);
+    }, failed);
+    if (free) await install();
   }
 
   power.onShutdown(() => {
     shutdownAt = performance.now();
   });
-  updates?.onBeforeQuitForUpdate(markQuitting);
+  updates?.onBeforeQuitForUpdate(() => {
+    // Only now is it certain that the program ends.
+    if (focusRuns()) engine.cancel();
+    markQuitting();
+  });
   app.onBeforeQuit((quit) => {
     // The system does not wait.
     const hurried = performance.now() - shutdownAt < SHUTDOWN_MS;
     const quitNow = () => {
+      engine.cancel();
       markQuitting();
       app.quit();
     };
@@ -131,11 +155,12 @@ export function createEnding(parts: EndingParts): Ending {
     },
     asksFirst: () =>
       asks('close', () => {
+        engine.cancel();
         closeConfirmed = true;
         windows.get('main')?.close();
       }),
-    installUpdate() {
-      if (updates && !asks('update', install)) void install();
+    installUpdate(failed) {
+      if (updates) void installUpdate(updates, failed);
     },
     relaunchWith,
     startSafely() {

@@ -333,8 +333,10 @@ export interface Updates {
   /** The newest version when it is newer than this one. */
   check(): Promise<{ version: string } | null>;
   download(onProgress: (percent: number) => void): Promise<void>;
-  /** Quits through the ordinary quit events, installs and starts again. */
-  installAndRestart(): void;
+  /** Makes sure that what is downloaded can be installed, which may take a while; fails when it cannot. */
+  prepareInstall(): Promise<void>;
+  /** Quits through the ordinary quit events, installs and starts again. When it fails, nothing has ended. */
+  installAndRestart(): Promise<void>;
   /** Whether a downloaded update installs at the next clean quit. */
   setInstallOnQuit(on: boolean): void;
   /** Just before the quit that `installAndRestart` begins. */

@@ -25,6 +25,7 @@ export const updates = {
   'update.lastChecked.day#other': 'Checked {n} days ago',
 
   'update.failed': "Couldn't check for updates.",
+  'update.notInstalled': "The update couldn't be installed.",
   'update.devNote': 'Updates work only in the installed app.',
 
   'updateBanner.downloading': 'New Tovrin version is downloading…',

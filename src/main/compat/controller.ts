@@ -33,8 +33,8 @@ export interface ClientCompat {
 export interface Downloader {
   /** True once the update is on the disk. */
   ensure(onProgress: (percent: number) => void): Promise<boolean>;
-  /** Quits and installs. */
-  install(): void;
+  /** Quits and installs; `failed` is called when that cannot be done. */
+  install(failed: () => void): void;
 }
 
 interface Parts {
@@ -104,9 +104,11 @@ export function createClientCompat({ engine, windows, downloader }: Parts): Clie
     else if (installWhenReady) installIfAllowed();
   }
 
+  const install = (): void => downloader.install(() => change({ download: 'failed', percent: null }));
+
   function installIfAllowed(): void {
     installWhenReady = false;
-    if (!focusOpen()) downloader.install();
+    if (!focusOpen()) install();
   }
 
   return {
@@ -130,7 +132,7 @@ export function createClientCompat({ engine, windows, downloader }: Parts): Clie
     },
     installNow() {
       if (phase() !== 'ready') return false;
-      downloader.install();
+      install();
       return true;
     },
     updateNow() {

@@ -10,7 +10,7 @@ interface Parts {
   /** Whether the ordinary update has downloaded it already. */
   isDownloaded(): boolean;
   /** Quits and installs. */
-  installUpdate(): void;
+  installUpdate(failed: (error: unknown) => void): void;
   logs: Logs;
 }
 
@@ -18,6 +18,8 @@ interface Parts {
 export function createDownloader({ updates, build, isDownloaded, installUpdate, logs }: Parts): Downloader {
   const log = (message: string): void => logs.to('update.log', 'info', `[forced] ${message}`);
   let done = false;
+  /** What the ordinary update has downloaded could not be installed. */
+  let useless = false;
 
   async function download(onProgress: (percent: number) => void): Promise<boolean> {
     log('checking the feed for the required update');
@@ -40,16 +42,21 @@ export function createDownloader({ updates, build, isDownloaded, installUpdate, 
     async ensure(onProgress) {
       if (build.appStore) return false;
       try {
-        done ||= isDownloaded() || (await download(onProgress));
+        done ||= (!useless && isDownloaded()) || (await download(onProgress));
       } catch (error) {
         log(`download failed: ${messageOf(error)}`);
       }
       return done;
     },
-    install() {
+    install(failed) {
       if (build.appStore || !updates) return;
       log('quit and install');
-      installUpdate();
+      installUpdate((error) => {
+        log(`install failed: ${messageOf(error)}`);
+        done = false;
+        useless = true;
+        failed();
+      });
     },
   };
 }

@@ -23,6 +23,7 @@ function start({ mode, supported = true, appStore = false }: Start = {}) {
   };
   const did: unknown[] = [];
   let prefs: Record<string, unknown> = { theme: 'nord', autoUpdate: mode };
+  let refuse: (reason: string) => void = () => {};
   let finish: (error?: Error) => void = () => {};
   const updates: Partial<Updates> = {
     async check() {
@@ -49,7 +50,12 @@ function start({ mode, supported = true, appStore = false }: Start = {}) {
       },
     },
     windows: { tellAll: (_event, ...[status]) => void told.push(status as never) },
-    ending: { installUpdate: () => did.push('install') },
+    ending: {
+      installUpdate(failed) {
+        did.push('install');
+        refuse = (reason) => failed(new Error(reason));
+      },
+    },
     logs: { to() {} },
   });
   updater.start();
@@ -64,6 +70,7 @@ function start({ mode, supported = true, appStore = false }: Start = {}) {
       await pass(0);
     },
     check: () => handlers.check([], from) as Promise<void>,
+    refuseInstall: (reason: string) => refuse(reason),
     setMode: (next: string) => handlers.setMode([next], from),
     install: () => handlers.install([], from),
     installOnQuit: () => handlers.installOnQuit([], from),
@@ -128,6 +135,20 @@ test('what is downloaded stays so until there is something newer', async () => {
   expect(status()).toMatchObject({ state: 'downloading', version: '1.11.0' });
   await finish(new Error('disk full'));
   expect(status()).toMatchObject({ state: 'error', error: 'disk full', version: '1.11.0', percent: 10 });
+});
+
+test('what cannot be installed says so, and is downloaded again', async () => {
+  const { feed, check, finish, install, refuseInstall, status } = start();
+  feed.newest = '1.10.0';
+  await check();
+  await finish();
+  install();
+  expect(status().state).toBe('downloaded');
+  refuseInstall('read-only');
+  expect(status()).toMatchObject({ state: 'error', error: 'read-only', lastResult: 'not-installed' });
+  await pass(6 * 60 * 60_000);
+  await finish();
+  expect(status()).toMatchObject({ state: 'downloaded', error: undefined, lastResult: 'available' });
 });
 
 test('the mode decides about checks and about the next quit', async () => {

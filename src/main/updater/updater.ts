@@ -13,7 +13,7 @@ import type { Windows } from '../windows/register';
  *     idle ──▶ checking ──▶ none, error
  *                 └──▶ downloading ──▶ downloaded ──▶ installed by the user, or at the next quit
  *
- * What is downloaded stays so, whatever later checks say, until a newer version takes its place.
+ * What is downloaded stays so, whatever later checks say, until a newer version takes its place or it cannot be installed.
  */
 export interface Updater {
   isDownloaded(): boolean;
@@ -137,7 +137,11 @@ export function createUpdater({ updates, build, settings, windows, ending, logs 
       getStatus: () => status,
       check,
       install() {
-        if (isDownloaded()) ending.installUpdate();
+        if (!isDownloaded()) return;
+        // The next check downloads it again: what is there cannot be used.
+        ending.installUpdate((error) =>
+          change({ state: 'error', error: messageOf(error), lastResult: 'not-installed' }),
+        );
       },
       installOnQuit() {
         installLater = true;

@@ -20,7 +20,7 @@ export interface SyncCall {
   args: unknown[];
 }
 
-/** What a document posts to `menu` beside it: what can be done where the user has right-clicked, or that a press closes the menu. */
+/** What a document posts to `menu` beside it: what a right click there can do, or that a press closes its menu. */
 export type MenuCall = TextActions | null;
 
 /** What the host puts into a document before its own scripts run. */

@@ -2,6 +2,7 @@ import childProcess from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
+import { acts } from './moment';
 
 /**
  * A stand-in of the `electron` module, written from its documentation and typings, for tests where Electron itself is not
@@ -49,8 +50,13 @@ export function dressProcess(): void {
 /** No installer runs here: what would be started is printed. */
 function catchInstallers(): void {
   const { spawn } = childProcess;
+  let refuses = false;
+  acts.refuseUpdates = (on: boolean) => {
+    refuses = on;
+  };
   const caught = (file: string, args: string[], options: object) => {
-    if (!file.endsWith('.exe')) return spawn(file, args, options);
+    // What is no program fails as one that the system blocks.
+    if (refuses || !file.endsWith('.exe')) return spawn(file, args, options);
     console.log(`starts ${basename(file)} ${args.join(' ')}`);
     return spawn(process.execPath, ['--version'], { stdio: 'ignore' });
   };

@@ -17,11 +17,6 @@ function checkItem({ role, label, type, submenu }: MenuItemConstructorOptions): 
   if (Array.isArray(submenu)) submenu.forEach(checkItem);
 }
 
-export interface Menu {
-  items: MenuItemConstructorOptions[];
-  popup(options: { window: { webContents: { edit(command: string): void } } }): void;
-}
-
 let popUp: { items: MenuItemConstructorOptions[]; edit(command: string): void } | undefined;
 const nameOf = ({ label, role }: MenuItemConstructorOptions) => label ?? role;
 /** What the menu of a right click offers just now. */
@@ -33,18 +28,20 @@ acts.choose = (name: string) => {
   else (item.click as () => void)();
 };
 
-export const Menu = {
-  buildFromTemplate(items: MenuItemConstructorOptions[]): Menu {
+export class Menu {
+  private constructor(readonly items: MenuItemConstructorOptions[]) {}
+
+  static buildFromTemplate(items: MenuItemConstructorOptions[]): Menu {
     items.forEach(checkItem);
-    return {
-      items,
-      popup: ({ window }) => {
-        popUp = { items, edit: (command) => window.webContents.edit(command) };
-      },
-    };
-  },
-  setApplicationMenu: note('setApplicationMenu'),
-};
+    return new Menu(items);
+  }
+
+  static setApplicationMenu = note('setApplicationMenu');
+
+  popup({ window }: { window: { webContents: { edit(command: string): void } } }): void {
+    popUp = { items: this.items, edit: (command) => window.webContents.edit(command) };
+  }
+}
 
 let trayMenu: Menu | undefined;
 acts.clickTray = (label: string) => {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { UpdateStatus } from '../../../../bridge/updater';
 import { useTovrin } from '../../store/index';
 import { keep, readKept } from '../../store/kept';
@@ -7,6 +7,7 @@ import { useT } from '../../useT';
 import { useUpdateStatus } from '../global/clientCompat';
 import { useOutdated } from '../global/useOutdated';
 import { Banner } from '../kit/Banner';
+import { useToast } from '../kit/toasts';
 import { useBannerSlot } from './bannerSlot';
 
 /** The update that the user has put off. */
@@ -18,6 +19,7 @@ export function UpdateBanner() {
   const status = useUpdateStatus();
   const outdated = useOutdated(status?.state === 'downloaded');
   const update = useUpdate(status);
+  useFailedInstall();
   const granted = useBannerSlot('update', Boolean(outdated || update));
   if (!granted) return null;
   if (outdated) {
@@ -34,6 +36,20 @@ export function UpdateBanner() {
         {update.text}
       </Banner>
     )
+  );
+}
+
+/** Tells the user who waits for the restart, wherever they asked for it, that there is none. */
+function useFailedInstall() {
+  const toast = useToast();
+  useEffect(
+    () =>
+      // The next check may begin before a state of the page would have been seen.
+      window.api.updater.onStatus(({ state, lastResult }) => {
+        if (state !== 'error' || lastResult !== 'not-installed') return;
+        toast(useTovrin.getState().t('update.notInstalled'), 'error');
+      }),
+    [toast],
   );
 }
 

@@ -89,6 +89,9 @@ test('one thing is said at a time, the most pressing first', async () => {
   core.tell(updater.onStatus, { ...READY, version: '2.6' });
   await button('Update now').click();
   expect(core.sent('updater.install')).toHaveLength(1);
+  core.tell(updater.onStatus, { ...READY, state: 'error', error: 'Refused', lastResult: 'not-installed' });
+  await expect.element(page.getByText("The update couldn't be installed.")).toBeVisible();
+  expect(banners()).toEqual([]);
 });
 
 test('a version that will stop working says so also where updates are not to be seen, but not during a focus', async () => {

@@ -2,10 +2,14 @@ import type { UpdateStatus } from '../../../../bridge/updater';
 import type { Translate } from '../../../../i18n/translate';
 
 /** What the updater is doing, in words; nothing while it rests. */
-export function stateText(t: Translate, { state, percent = 0, version = '' }: UpdateStatus): string | undefined {
+export function stateText(
+  t: Translate,
+  { state, percent = 0, version = '', lastResult }: UpdateStatus,
+): string | undefined {
   if (state === 'idle') return undefined;
   if (state === 'downloading') return t('update.downloading', { percent });
   if (state === 'downloaded') return t('update.downloaded', { version });
+  if (state === 'error' && lastResult === 'not-installed') return t('update.notInstalled');
   return t(
     (
       {
