@@ -1,4 +1,5 @@
 export const history = {
+  // A dialog: its title and five paragraphs. "The + button" and "the recurring button" stand on each task.
   'history.info.title': 'About History',
   'history.info.p1':
     "History is a quiet record of your past days, grouped by the day each task happened. It's a record, not a punishment, so the unfinished ones are nothing to worry about.",
@@ -15,11 +16,14 @@ export const history = {
   'history.emptyFilteredProject': 'Nothing in history for this project yet.',
   'history.emptyFilteredTag': 'Nothing in history for this tag yet.',
   'history.title': 'History',
+  // Read aloud only.
   'history.loading': 'Loading…',
   'history.empty1': 'No past days yet.',
   'history.empty2':
     "Each day's tasks get archived here so you can look back. Clone one to today, or save it as a recurring task.",
+  // Minutes on tasks, and minutes of focus without a task, in one narrow line.
   'history.daySummary': 'tasks {tasks}m · free {free}m',
+  // Parts of one line about a day, joined by " · ": "5 tasks · 2 done · 1 partial · 2 undone". All counts are of tasks.
   'history.dayTotal#one': '{n} task',
   'history.dayTotal#other': '{n} tasks',
   'history.dayFull#one': '{n} done',
@@ -28,12 +32,15 @@ export const history = {
   'history.dayPartial#other': '{n} partial',
   'history.dayUndone#one': '{n} undone',
   'history.dayUndone#other': '{n} undone',
+  // Not shown at present, as the next one.
   'history.steps': '{done}/{total} steps',
   'history.clone': '＋ Today',
   'history.cloneTitle': 'Add a fresh copy to today',
+  // Toasts; {title} is a task.
   'history.addedToast': 'Added “{title}” to today',
   'history.savedTemplateToast': 'Saved “{title}” as a recurring task',
 
+  // A panel that searches days. Its labels stand in lower case before their fields; {shown} and {total} count days.
   'history.find.title': 'Find a day',
   'history.find.searchLabel': 'search',
   'history.find.searchPlaceholder': 'a task or a step…',
