@@ -1,4 +1,5 @@
 export const achievements = {
+  // Names of badges, one to four words each, free and playful. Ten for each kind; a number in a key tells no order.
   'achv.focus1': 'First Spark',
   'achv.focus2': 'In the Zone',
   'achv.focus3': 'Deep Diver',
@@ -9,6 +10,7 @@ export const achievements = {
   'achv.focus8': 'Locked In',
   'achv.focus9': 'Flow Architect',
   'achv.focus10': 'Mind of Steel',
+  // For tasks that were ticked off. "Six Hundred" stands for 675, "Past a Thousand" for 1,100.
   'achv.tasks1': 'First Tick',
   'achv.tasks2': 'Clearing the Deck',
   'achv.tasks3': 'Ticking Along',
@@ -19,6 +21,7 @@ export const achievements = {
   'achv.tasks8': 'List Crusher',
   'achv.tasks9': 'Done & Dusted',
   'achv.tasks10': 'Past a Thousand',
+  // For water that was drunk.
   'achv.water1': 'First Sip',
   'achv.water2': 'Steady Stream',
   'achv.water3': 'Deep Well',
@@ -29,6 +32,7 @@ export const achievements = {
   'achv.water8': 'Waterfall',
   'achv.water9': 'Lake Keeper',
   'achv.water10': 'Out to Sea',
+  // For minutes of movement.
   'achv.move1': 'Stretch It Out',
   'achv.move2': 'Loose Limbs',
   'achv.move3': 'Spring in Your Step',
@@ -39,6 +43,7 @@ export const achievements = {
   'achv.move8': 'Second Wind',
   'achv.move9': 'Full Stride',
   'achv.move10': 'Tireless',
+  // For days in a row: 3, 16, 22, 35, 60, 9, 28, 41, 47 and 54, in the order in which they stand here.
   'achv.streak1': 'Three in a Row',
   'achv.streak2': 'Two Weeks and More',
   'achv.streak3': 'Three Weeks Strong',
@@ -49,6 +54,7 @@ export const achievements = {
   'achv.streak8': 'Past Forty',
   'achv.streak9': 'Forty-Seven and Counting',
   'achv.streak10': 'Iron Will',
+  // For minutes of focus with somebody else.
   'achv.friends1': 'Better Together',
   'achv.friends2': 'Dynamic Duo',
   'achv.friends3': 'Squad Goals',
@@ -59,6 +65,7 @@ export const achievements = {
   'achv.friends8': 'Side by Side',
   'achv.friends9': 'Two of a Kind',
   'achv.friends10': 'Inseparable',
+  // For time with people in real life.
   'achv.social1': 'Said Hello',
   'achv.social2': 'Showed Up',
   'achv.social3': 'Open Door',
@@ -69,6 +76,7 @@ export const achievements = {
   'achv.social8': 'People Person',
   'achv.social9': 'Quality Time',
   'achv.social10': 'Heart of the Party',
+  // For focus sessions that were finished.
   'achv.sessions1': 'First Session',
   'achv.sessions2': 'Steady Going',
   'achv.sessions3': 'Session Regular',
@@ -79,6 +87,7 @@ export const achievements = {
   'achv.sessions8': 'Round After Round',
   'achv.sessions9': 'Second Nature',
   'achv.sessions10': 'Session Sage',
+  // For minutes of breaks.
   'achv.rest1': 'First Breather',
   'achv.rest2': 'Take Five',
   'achv.rest3': 'Easy Does It',
@@ -89,6 +98,7 @@ export const achievements = {
   'achv.rest8': 'Feet Up',
   'achv.rest9': 'Calm Waters',
   'achv.rest10': 'Art of Doing Nothing',
+  // For days with the pet: 1, 45, 90, 135, 200, 23, 65, 110, 155 and 180.
   'achv.bond1': 'Hello, Tovrin',
   'achv.bond2': 'Six Good Weeks',
   'achv.bond3': 'Three Months In',
@@ -99,6 +109,7 @@ export const achievements = {
   'achv.bond8': 'A Hundred and Ten Days',
   'achv.bond9': 'Five Months Close',
   'achv.bond10': 'Half a Year',
+  // Not shown at present, all ten.
   'achv.level1': 'Rising Star',
   'achv.level2': 'Finding Your Feet',
   'achv.level3': 'Gaining Height',
@@ -109,6 +120,7 @@ export const achievements = {
   'achv.level8': 'Top Performer',
   'achv.level9': 'Next Level',
   'achv.level10': 'Nearly There',
+  // For weekly promises kept in a study group; the eighth for 50.
   'achv.commitment1': 'Promise Kept',
   'achv.commitment2': 'True to Your Word',
   'achv.commitment3': 'Reliable',
@@ -119,6 +131,7 @@ export const achievements = {
   'achv.commitment8': 'Fifty Promises',
   'achv.commitment9': 'Word of Honour',
   'achv.commitment10': 'Unshakeable',
+  // For minutes in a study group's room.
   'achv.groups1': 'First Seat',
   'achv.groups2': 'Shared Table',
   'achv.groups3': 'Study Buddy',
@@ -129,6 +142,7 @@ export const achievements = {
   'achv.groups8': 'Treehouse Crew',
   'achv.groups9': 'Campfire Circle',
   'achv.groups10': 'Pebble Peak',
+  // For constellations that were discovered.
   'achv.skies1': 'First Light',
   'achv.skies2': 'Three Stars',
   'achv.skies3': 'Night Walker',
@@ -139,6 +153,7 @@ export const achievements = {
   'achv.skies8': 'Star Mapper',
   'achv.skies9': 'Galaxy',
   'achv.skies10': 'Keeper of the Night',
+  // For cheers sent to friends: all are ways to celebrate.
   'achv.cheers1': 'High Five',
   'achv.cheers2': 'Party Popper',
   'achv.cheers3': 'Balloons',
@@ -149,9 +164,11 @@ export const achievements = {
   'achv.cheers8': 'Drumroll',
   'achv.cheers9': 'Fireworks',
   'achv.cheers10': 'Standing Ovation',
+  // For the first day off, the first leave planned ahead, and the first and third return from one.
   'achv.timeoff1': 'A Day for You',
   'achv.timeoff2': 'Getaway Planned',
   'achv.timeoff3': 'Welcome Back',
   'achv.timeoff4': 'Rested and Back',
+  // For those who tried the program before all others.
   'achv.founding-tester': 'Founding Tester',
 } as const;

@@ -1,16 +1,22 @@
 export const hall = {
+  // A page, and its entry in the menu. Texts and buttons name it so.
   'hall.title': 'Hall of Glory',
+  // A button.
   'hall.viewCta': 'View in Hall of Glory',
+  // Not shown at present.
   'hall.subtitle': 'Everything you’ve earned so far, and all that’s still ahead.',
   'hall.count': '{n} / {total} earned',
+  // A state, as are the next ones: badges that the user or a friend has.
   'hall.earned': 'Earned',
   'hall.achievedOn': 'Achieved on {date} at {time}',
   'hall.achievedOnDate': 'Achieved on {date}',
   'hall.exclusive': 'Founders only',
 
   'hall.detail.notEarned': 'Not earned yet',
+  // How far the user is: "12 of 30", or "2.5 of 5" in hours.
   'hall.detail.progress': '{current} of {goal}',
 
+  // What to do for a badge. {num} can be a fraction where it counts hours, and takes "other" then.
   'hall.goal.focusMinutes#one': 'Focus for {num} minute in total.',
   'hall.goal.focusMinutes#other': 'Focus for {num} minutes in total.',
   'hall.goal.focusMinutes.hours#one': 'Focus for {num} hour in total.',
@@ -21,6 +27,7 @@ export const hall = {
   'hall.goal.sessions#other': 'Finish {num} focus sessions.',
   'hall.goal.streak#one': 'Reach a streak of {num} day.',
   'hall.goal.streak#other': 'Reach a streak of {num} days.',
+  // A nudge is a small reminder that the user answers.
   'hall.goal.water#one': 'Answer {num} water nudge to say you drank.',
   'hall.goal.water#other': 'Answer {num} water nudges to say you drank.',
   'hall.goal.activityMinutes#one': 'Log {num} minute of movement.',
@@ -55,13 +62,17 @@ export const hall = {
   'hall.goal.timeOffDays#other': 'Declare {num} days off.',
   'hall.goal.plannedGetaways#one': 'Plan {num} getaway ahead of time.',
   'hall.goal.plannedGetaways#other': 'Plan {num} getaways ahead of time.',
+  // A leave is time off with dates, over several days.
   'hall.goal.leavesReturned#one': 'Come back from {num} leave.',
   'hall.goal.leavesReturned#other': 'Come back from a leave {num} times.',
 
+  // The small line on top of a celebration.
   'hall.unlocked': 'Achievement unlocked!',
+  // Not shown at present, as the next one.
   'hall.share': 'Show my achievements to friends',
   'hall.shareDesc': 'Friends see your earned badges on your growth card.',
 
+  // Kinds of badges: headings, and choices of a menu.
   'achvcat.focus': 'Focus',
   'achvcat.tasks': 'Tasks',
   'achvcat.hydration': 'Hydration',
@@ -72,6 +83,7 @@ export const hall = {
   'achvcat.sessions': 'Sessions',
   'achvcat.rest': 'Rest',
   'achvcat.bond': 'Bond',
+  // Not shown at present.
   'achvcat.level': 'Level',
   'achvcat.commitment': 'Commitment',
   'achvcat.timeoff': 'Time off',
@@ -80,12 +92,14 @@ export const hall = {
   'achvcat.skies': 'Skies',
   'achvcat.cheers': 'Cheers',
 
+  // What counts for each kind of badge: beside its heading, and in the celebration.
   'achvhow.focus':
     'Minutes you focused with the timer running, added up for good. Stopping early keeps the minutes you did.',
   'achvhow.tasks': 'Tasks and steps you ticked off. Unticking one takes it back.',
   'achvhow.sessions': 'Focus sessions you finished. Finishing counts; how long they were does not.',
   'achvhow.streak':
     'Your longest run of days with at least 15 minutes of focus. A frozen day and a declared day off both keep the run alive.',
+  // "Wellbeing" is a tab of the settings.
   'achvhow.hydration': 'Each time you answer a water nudge to say you drank. Nudges are switched on under Wellbeing.',
   'achvhow.move': 'Minutes of movement you logged yourself as physical activity. Your own word is enough.',
   'achvhow.rest':

@@ -1,7 +1,10 @@
 export const timeoff = {
+  // A page, and its entry in the menu.
   'timeoff.title': 'Time off',
+  // Not shown at present.
   'timeoff.intro': 'Tell Tovrin when you’re off, and I’ll keep your streak safe while you rest.',
 
+  // A dialog of three paragraphs.
   'timeoff.info.p1':
     'Rest is part of a healthy productivity routine, not time stolen from it. Tovrin encourages you to take regular, well-deserved time off. Your streak keeps growing, your charts show a calm rest day instead of an empty one, and Tovrin stays quiet: no nudges, no pressure.',
   'timeoff.info.p2':
@@ -9,6 +12,7 @@ export const timeoff = {
   'timeoff.info.p3':
     'Irregular time off is a one-off leave: a date range you can add before or after the fact. Days you actually did something still count; only the empty days are covered.',
 
+  // Tabs. "Regular" and "Irregular" also stand alone, as labels of days in a calendar.
   'timeoff.tab.regular': 'Regular',
   'timeoff.tab.irregular': 'Irregular',
   'timeoff.tab.calendar': 'Calendar',
@@ -21,21 +25,26 @@ export const timeoff = {
   'timeoff.regular.weeksTitle': 'Recent weeks',
   'timeoff.regular.weeksHint':
     'This week shows what your schedule set, so it’s not editable here. You can correct last week once, and then it locks as it was.',
+  // Not shown at present.
   'timeoff.regular.editHint': 'Took a different day off? You can set last week right below.',
 
+  // Headings of two weeks, and a badge: is locked.
   'timeoff.week.current': 'This week',
   'timeoff.week.previous': 'Last week',
   'timeoff.week.locked': 'Locked',
   'timeoff.week.correctHint': 'Set last week the way it was, then save.',
+  // Tooltips: why a day cannot be changed. They follow its date, in lower case.
   'timeoff.week.onLeave': 'already irregular time off',
   'timeoff.week.hadActivity': 'you were active this day',
   'timeoff.week.saveCorrection': 'Save last week',
+  // "Irregular" is the tab.
   'timeoff.week.currentReadonly':
     'Set by your schedule. For a one-off day, add it under Irregular. You can correct this week once it becomes last week.',
 
   'timeoff.irregular.title': 'Irregular time off',
   'timeoff.irregular.desc': 'A longer break? Log a period in the past or plan one ahead.',
   'timeoff.irregular.add': 'Add time off',
+  // Labels of two dates.
   'timeoff.irregular.from': 'From',
   'timeoff.irregular.to': 'To',
   'timeoff.irregular.notePlaceholder': 'Add a note (optional)',
@@ -43,13 +52,17 @@ export const timeoff = {
   'timeoff.irregular.pastWarn':
     "Time off entirely in the past is final once saved: you can only edit its note, not the dates, and it can't be deleted. Any days you actually focused on keep their record, and the time off simply wraps around them.",
   'timeoff.irregular.alreadyOff': 'Already time off',
+  // Not shown at present.
   'timeoff.irregular.save': 'Save',
   'timeoff.irregular.empty': "No time off logged yet. You'll see your leaves here.",
 
+  // The state of a leave: now, ahead, or over.
   'timeoff.leave.resting': 'Resting',
   'timeoff.leave.planned': 'Planned',
   'timeoff.leave.past': 'Past',
+  // In place of the last date: "3 May – ongoing".
   'timeoff.leave.ongoing': 'ongoing',
+  // The user speaks: a button that ends the leave.
   'timeoff.leave.endNow': "I'm back",
   'timeoff.leave.edit': 'Edit',
   'timeoff.leave.editNote': 'Edit note',
@@ -60,6 +73,7 @@ export const timeoff = {
 
   'timeoff.calendar.title': 'Calendar',
 
+  // Buttons that turn the calendar.
   'timeoff.cal.today': 'Today',
   'timeoff.cal.prev': 'Previous',
   'timeoff.cal.next': 'Next',
@@ -67,11 +81,13 @@ export const timeoff = {
   'timeoff.cal.view.week': 'Week',
   'timeoff.cal.view.month': 'Month',
   'timeoff.cal.view.year': 'Year',
+  // What the dots of a day mean: tasks that were done, focus without a task, tasks to come.
   'timeoff.cal.legend.done': 'Done',
   'timeoff.cal.legend.freeFocus': 'Free focus',
   'timeoff.cal.legend.plan': 'Upcoming',
   'timeoff.cal.doneHead': 'Done that day',
   'timeoff.cal.planHead': 'Coming up',
+  // {time} = "2h 5m".
   'timeoff.cal.focused': '{time} focused',
   'timeoff.cal.doneCount#one': '{count} done',
   'timeoff.cal.doneCount#other': '{count} done',
@@ -79,12 +95,15 @@ export const timeoff = {
   'timeoff.cal.planCount#other': '{count} coming up',
   'timeoff.cal.empty': 'Nothing on this day.',
 
+  // In a chart, in place of the minutes of a day off.
   'timeoff.chart.rest': 'Time off',
 
+  // A button; then the toast that answers it. The hint is not shown at present.
   'timeoff.selfreport.button': 'Mark today as time off',
   'timeoff.selfreport.hint': 'I’ll keep your streak safe and stay quiet all day. Go enjoy it.',
   'timeoff.selfreport.logged': 'Enjoy your day off. Your streak is safe.',
 
+  // Weekdays from Sunday, in seven narrow columns: two or three letters.
   'timeoff.dow.0': 'Sun',
   'timeoff.dow.1': 'Mon',
   'timeoff.dow.2': 'Tue',
@@ -93,15 +112,19 @@ export const timeoff = {
   'timeoff.dow.5': 'Fri',
   'timeoff.dow.6': 'Sat',
 
+  // The pet speaks, in one short line under itself.
   'timeoff.focus.status': "You're on time off today",
   'timeoff.focus.enjoy': "You're on time off today, go enjoy it buddy!",
   'timeoff.focus.typeRegular': 'Regular day off',
+  // {date} is a day and a full month: "12 May".
   'timeoff.focus.typeIrregular': 'Time off until {date}.',
   'timeoff.focus.typeIrregularOpen': "Time off until you're back.",
 
+  // In place of the title above today's list.
   'timeoff.today.prompt': "You're on time off today. Enjoy it!",
 
   'timeoff.tomorrow.prompt': "Tomorrow you're off. Enjoy it!",
+  // A button: there are tasks, or there are none. After it, one of the three lines below stands above the list.
   'timeoff.tomorrow.reveal': 'Show the list anyway',
   'timeoff.tomorrow.reveal.empty': 'Plan something anyway',
   'timeoff.tomorrow.revealed.recurring':
@@ -110,34 +133,42 @@ export const timeoff = {
     "Tomorrow you're off, enjoy it. You planned these yourself, so they'll keep until you're back.",
   'timeoff.tomorrow.revealed.empty': "Tomorrow you're off, so enjoy it. Nothing's planned, and nothing needs to be.",
 
+  // Two lines, one below the other.
   'timeoff.today.empty1': "You're resting today.",
   'timeoff.today.empty2': "Your streak's safe, so go enjoy your day off.",
+  // The pet speaks, in a bubble with two buttons through which the user answers.
   'timeoff.greeting': 'Day off today, so go enjoy it. Your streak is safe with me.',
   'timeoff.greeting.ok': 'Thanks',
   'timeoff.greeting.off': "Don't show these",
 
+  // The pet speaks, after a leave. The button is the user's answer.
   'timeoff.welcome.title': 'Welcome back',
   'timeoff.welcome.body':
     'It’s good to see you. Your streak stayed safe the whole time, and your recurring tasks are back. There’s no rush.',
   'timeoff.welcome.ok': 'Good to be back',
 
   'timeoff.return.title': 'Welcome back',
+  // The pet asks, after days without the user.
   'timeoff.return.q#one':
     'Looks like you were away for {days} day. Want me to mark it as time off? Your streak stays safe. No pressure either way.',
   'timeoff.return.q#other':
     'Looks like you were away for about {days} days. Want me to mark that stretch as time off? Your streak stays safe. No pressure either way.',
+  // {days} is a list of dates; "one" and "other" go by how many they are.
   'timeoff.return.restNote#one':
     'I can see {days} was already your usual time off. Logging this covers the whole stretch, that day included.',
   'timeoff.return.restNote#other':
     'I can see {days} were already your usual time off. Logging this covers the whole stretch, those days included.',
   'timeoff.return.no': 'No thanks',
   'timeoff.return.yes': 'Mark as time off',
+  // A toast.
   'timeoff.return.done': "Done: those days are time off. Glad you're back.",
 
+  // A dialog, opened from a notification; the pet speaks.
   'timeoff.offer.title': 'Time off you can log',
   'timeoff.offer.what':
     'I noticed a quiet stretch and thought I would mention it. Nothing is counted against you. If those days were rest, you can log them and your streak stays safe.',
   'timeoff.offer.rangeLabel': 'The days I noticed',
+  // Under two dates.
   'timeoff.offer.days#one': '{days} day',
   'timeoff.offer.days#other': '{days} days',
   'timeoff.offer.declared#one': '{n} of those days is already logged as time off, so it is left out.',
@@ -148,6 +179,7 @@ export const timeoff = {
   'timeoff.offer.notYet': 'Nothing is saved yet. I will fill the dates in and you decide.',
   'timeoff.offer.go': 'Log these days',
 
+  // Above a form that the dialog has filled in. "Save" is its button common.save.
   'timeoff.prefill.title': 'Filled in from your notification',
   'timeoff.prefill.body':
     'These dates come from the note about your quiet days. Nothing is saved yet. Change them if you like, then Save.',
