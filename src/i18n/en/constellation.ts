@@ -1,4 +1,6 @@
 export const constellation = {
+  // Chosen by how long a shared sky runs, in days or hours; the texts without Days, Hours or Window, further below,
+  // are for one of a single day. Change only what tells the time.
   'constellation.info.kindsDays#one':
     'There are three kinds: your own sky, new every day, and the artworks you fill with a friend or with a study group. Those two run for {n} day.',
   'constellation.info.kindsDays#other':
@@ -26,14 +28,19 @@ export const constellation = {
   'constellation.info.group.bodyHours#other':
     'One sky for a whole study group, open for {n} hours. The group’s owner, or whoever is covering for them, opens it, and it grows while members run their focus timer in a group session.',
 
+  // A page, and its entry in the menu. A sky is the picture that a day, a friend or a group fills; a constellation is
+  // the shape hidden in it.
   'constellation.title': 'Skies',
 
+  // Tabs. "Yours": your own sky.
   'constellation.tab.mine': 'Yours',
   'constellation.tab.duo': 'With a friend',
   'constellation.tab.group': 'In a group',
 
+  // A page with the skies of past days.
   'constellation.galleryLabel': 'Gallery of Greatness',
 
+  // A dialog. {time} is a clock time.
   'constellation.info.title': 'About your constellations',
   'constellation.info.what':
     'Every day has a constellation hidden in its sky. What you do lights its points one by one: a focus session, a finished task, a break, a friend you cheered on.',
@@ -57,17 +64,22 @@ export const constellation = {
   'constellation.info.gallery':
     'A sky with five stars or more is kept in your gallery, and you choose which ones appear on your profile.',
 
+  // Not shown at present.
   'constellation.close': 'Close',
   'constellation.back': 'Back',
 
+  // Read aloud only: the state of a sky.
   'constellation.state.building': 'still a secret',
   'constellation.state.discovered': 'discovered',
   'constellation.state.perfected': 'perfected',
 
+  // A celebration: a small line on top, a large title, a button. The lower case of the sky's texts is meant: they are
+  // quiet.
   'constellation.celebrate.label': 'a discovery',
   'constellation.celebrate.title': "you found today's constellation",
   'constellation.celebrate.cta': 'See the sky',
 
+  // A card with a button, offered in the evening; then the dialog that explains it. {time} is a clock time.
   'constellation.finish.title': "You've done enough today to finish this shape",
   'constellation.finish.body':
     "Finishing lights its last points in starlight, paid for by today's focus time, and the shape counts as discovered. It's final, and anything you do later still adds to it.",
@@ -83,6 +95,7 @@ export const constellation = {
   'constellation.finish.done':
     "These starlight points were lit with today's focus time. Anything you do now still adds to the shape.",
 
+  // Notices above the sky: a title and a text. "We" are the people behind Tovrin.
   'constellation.notice.offline':
     "we couldn't reach tonight's sky. your day is still being kept safe here, and we'll keep trying",
   'constellation.notice.standIn': 'the sky you see is only standing in for tonight’s. everything you do still counts',
@@ -98,6 +111,7 @@ export const constellation = {
   'constellation.notice.unavailableBody':
     "there's nothing to reveal just now. your day keeps gathering its stars all the same",
 
+  // One short line within an empty sky.
   'constellation.sky.loading': 'looking up…',
   'constellation.sky.unreachable': "we can't reach tonight's sky",
   'constellation.sky.notReady': 'a new sky is being prepared',
@@ -105,20 +119,27 @@ export const constellation = {
   'constellation.sky.signedOut': "sign in to see tonight's sky",
   'constellation.sky.empty': 'the sky is still dark',
 
+  // Numbers. A secret is a constellation not yet found.
   'constellation.catalogue.progress': '{discovered} of {total} secrets discovered',
   'constellation.catalogue.endless#one': '{discovered} secret discovered. the sky holds endless mysteries',
   'constellation.catalogue.endless#other': '{discovered} secrets discovered. the sky holds endless mysteries',
+  // A small line; the name of the shape follows on the next.
   'constellation.reveal.label': 'you discovered',
 
+  // Not shown at present.
   'constellation.quote.label': 'a thought for the night',
+  // The author of a quote, alone. Leave it as it is.
   'constellation.quote.author': '{author}',
   'constellation.quote.unknown': 'Unknown',
 
+  // A heading; then what stands in the empty field. The user writes to themselves.
   'constellation.noteLabel': 'A note for future me',
   'constellation.notePlaceholder': 'what made today, today…',
   'constellation.nameLabel': 'What you call this one',
+  // Not shown at present.
   'constellation.showOnProfile': 'Show on my profile',
 
+  // A switch and a choice: the state of a sky.
   'constellation.profile.shown': 'On your profile',
   'constellation.profile.hidden': 'Hidden from your profile',
   'constellation.profile.shownTip':
@@ -126,6 +147,7 @@ export const constellation = {
   'constellation.profile.hiddenTip':
     'Hidden from your profile. If you put it up, your privacy settings still decide who sees it.',
 
+  // Badges on small pictures: one word in capitals, with the name of a friend or group.
   'constellation.badge.solo': 'SOLO',
   'constellation.badge.duo': 'DUO with {name}',
   'constellation.badge.duoStranger': 'DUO with a stranger',
@@ -133,10 +155,13 @@ export const constellation = {
   'constellation.badge.group': 'In {name} GROUP',
   'constellation.badge.groupAlone': 'GROUP',
 
+  // Not shown at present.
   'constellation.showOnProfileHint': 'Your privacy settings still decide who sees it.',
   'constellation.namePlaceholder': 'give this night a name…',
+  // Under the field, where the name is refused.
   'constellation.nameProfanity': 'try another name for this one',
 
+  // A button that has the AI write the note, and what it says meanwhile. The others are toasts.
   'constellation.aiNote.cta': 'let Tovrin write it',
   'constellation.aiNote.writing': 'finding the words…',
   'constellation.aiNote.failed': "Tovrin couldn't find the words this time",
@@ -147,12 +172,16 @@ export const constellation = {
   'constellation.aiNote.aiOff': 'turn AI on in settings and Tovrin can write this one',
   'constellation.aiNote.busy': 'Tovrin is a bit busy, so try again in a moment',
 
+  // Not shown at present.
   'constellation.artOf': 'Art of {date}',
+  // "Saved" tells that it is done; "save" is the button.
   'constellation.noteSaved': 'saved',
   'constellation.saveAction': 'save',
+  // Tooltips.
   'constellation.editName': 'rename this one',
   'constellation.editNote': 'edit this note',
 
+  // Controls above the pictures, with short labels. {shown} and {total} count nights.
   'constellation.gallery.columnsTitle': 'how many per row',
   'constellation.gallery.columnsOption': '{count} per row',
   'constellation.gallery.filterTitle': 'find a night',
@@ -172,10 +201,14 @@ export const constellation = {
   'constellation.gallery.clear': 'clear all',
   'constellation.gallery.noMatches': 'no night matches that. try a wider search',
 
+  // Not shown at present.
   'constellation.backToGallery': 'Gallery',
   'constellation.galleryEmpty': 'your gallery is still empty. each night you fill finds its place here',
+  // Not shown at present.
   'constellation.memoryTag': 'a memory',
 
+  // What has lit a star, one short line each. {task} is a title, {group} and {friend} are names. The "companion" is
+  // the pet.
   'constellation.moment.showUp': 'you showed up',
   'constellation.moment.focus': 'a quiet stretch of focus',
   'constellation.moment.focusTask': 'focus on {task}',
@@ -201,7 +234,9 @@ export const constellation = {
   'constellation.moment.nudgeStandUp': 'you stood and stretched',
   'constellation.moment.levelUp': 'your companion levelled up',
   'constellation.moment.levelUpN': 'your companion reached level {level}',
+  // Not shown at present.
   'constellation.moment.aspectMilestone': 'your {track} grew',
+  // Mind to Social are named as under track.
   'constellation.moment.aspectMilestone.mind': 'your Mind grew',
   'constellation.moment.aspectMilestone.body': 'your Body grew',
   'constellation.moment.aspectMilestone.discipline': 'your Discipline grew',
@@ -211,6 +246,7 @@ export const constellation = {
   'constellation.moment.achievement': 'an achievement earned',
   'constellation.moment.energyFull': 'fully restored',
 
+  // The pet speaks, under the sky: ten steps from dark to nearly found.
   'constellation.companion.step0': "a quiet page, and you're here: that's the first light",
   'constellation.companion.step1': 'the sky is still waking up; one small step is plenty',
   'constellation.companion.step2': 'little by little, the dark fills with your day',
