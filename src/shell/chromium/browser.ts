@@ -18,6 +18,8 @@ export interface BrowserOptions {
   graphics: boolean;
   /** Folder for the dumps of processes that crash. Nothing is ever sent. */
   crashDumps: string;
+  /** The address of the window that it opens with; left out, it opens with none. */
+  first?: string;
   /** Switches beyond those that every start needs. */
   switches: string[];
   onGraphicsGone(end: ProcessEnd): void;
@@ -35,7 +37,7 @@ export const HEADLESS_SCREEN = { x: 0, y: 0, width: 1600, height: 1000 };
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome'];
 
-/** Starts Chromium without a window. It ends when its pipe closes, so it never outlives this process. */
+/** Starts Chromium. It ends when its pipe closes, so it never outlives this process. */
 export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   await freeProfile(options.profile);
   mkdirSync(options.profile, { recursive: true, mode: 0o700 });
@@ -65,13 +67,13 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   };
 }
 
-function switches({ profile, cache, headless, debugPort, graphics }: BrowserOptions): string[] {
+function switches({ profile, cache, headless, debugPort, graphics, first }: BrowserOptions): string[] {
   return [
     '--remote-debugging-pipe',
     `--user-data-dir=${profile}`,
     `--disk-cache-dir=${cache}`,
     // Without a window the browser would end, or open one of its own.
-    '--no-startup-window',
+    first ? `--app=${first}` : '--no-startup-window',
     '--keep-alive-for-test',
     '--no-first-run',
     '--no-default-browser-check',

@@ -6,6 +6,7 @@ import { lifeEvents } from '../events';
 import { textMenu } from '../textMenu';
 import type { Browser } from './browser';
 import type { WindowOpener } from './extension';
+import type { FirstWindow } from './firstWindow';
 import { type BrowserBounds, createFrame, isSame, toBrowser } from './frame';
 import { createWebPage, type WebPage } from './webPage';
 
@@ -16,6 +17,7 @@ const SETTLED_MS = 300;
 export interface Desktop {
   browser: Browser;
   opener: WindowOpener;
+  first: FirstWindow;
   displays: Displays;
   /** Address below which every window has a folder named by its id. */
   address: string;
@@ -160,6 +162,16 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
   return window;
 
   async function open(url: string) {
+    const first = desktop.first.take();
+    if (first && hidden) first.named.then((targetId) => browser.tell('Target.closeTarget', { targetId }));
+    else if (first) {
+      first.show(url);
+      const targetId = await first.named;
+      await found(targetId);
+      ({ windowId } = await browser.send<{ windowId: number }>('Browser.getWindowForTarget', { targetId }));
+      browser.tell('Browser.setWindowBounds', { windowId, bounds: toBrowser(frame.bounds) });
+      return;
+    }
     await opener.ready;
     if (destroyed) return end();
     if (!hidden) {

@@ -5,10 +5,11 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { join, sep } from 'node:path';
 import { json, text } from 'node:stream/consumers';
-import { WebSocketServer } from 'ws';
+import type { WebSocketServer } from 'ws';
 import { messageOf } from '../../lib/errors';
 import { fileType } from '../fileTypes';
 import { contentSecurityPolicy } from '../policy';
+import { FIRST } from './firstWindow';
 import type { MenuCall } from './messages';
 import type { WebPage } from './webPage';
 
@@ -22,6 +23,8 @@ export interface PageServerOptions {
   /** Folder of the built pages. */
   pages(): string;
   page(id: number): WebPage | undefined;
+  /** Where the document of the browser's first window is, once that is known. */
+  first: Promise<string>;
   /** Answers what lies below "desk". */
   desk(path: string, request: IncomingMessage, response: ServerResponse): unknown;
 }
@@ -35,10 +38,15 @@ export interface HostServer {
 }
 
 /** Serves the pages, their bridge and the desk on the loopback address. */
-export async function startServer({ pages, page, desk }: PageServerOptions): Promise<HostServer> {
+export async function startServer({ pages, page, first, desk }: PageServerOptions): Promise<HostServer> {
   const token = randomBytes(24).toString('base64url');
-  // A message that is refused for its size would be sent again and again.
-  const sockets = new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 0 });
+  let opened: Promise<WebSocketServer> | undefined;
+  /** Read when the first page connects: the browser starts sooner without. */
+  async function openSockets() {
+    const { WebSocketServer } = await import('ws');
+    // A message that is refused for its size would be sent again and again.
+    return new WebSocketServer({ noServer: true, perMessageDeflate: false, maxPayload: 0 });
+  }
 
   /** Every window has its document and bridge in a folder of its own; all share the other files. */
   function route(request: IncomingMessage): { page?: WebPage; path: string; document: string | null } | null {
@@ -67,6 +75,7 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
       own.menu((await json(request)) as MenuCall);
       return response.writeHead(204).end();
     }
+    if (path === FIRST) return response.writeHead(302, { Location: await first }).end();
     if (path === 'desk' || path.startsWith('desk/')) return desk(path.slice(5), request, response);
     const folder = pages();
     const file = join(folder, path);
@@ -82,10 +91,12 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
       response.end(messageOf(error));
     });
   });
-  server.on('upgrade', (request, socket, head) => {
+  server.on('upgrade', async (request, socket, head) => {
     const asked = route(request);
     if (asked?.path !== 'bridge' || !asked.page) return socket.destroy();
     const { page: own, document } = asked;
+    opened ??= openSockets();
+    const sockets = await opened;
     sockets.handleUpgrade(request, socket, head, (connection) => own.connect(document ?? '', connection));
   });
   server.listen(0, '127.0.0.1');
@@ -94,7 +105,8 @@ export async function startServer({ pages, page, desk }: PageServerOptions): Pro
     port: (server.address() as AddressInfo).port,
     token,
     async quiet() {
-      await Promise.all([...sockets.clients].map((client) => once(client, 'close')));
+      const sockets = await opened;
+      await Promise.all([...(sockets?.clients ?? [])].map((client) => once(client, 'close')));
     },
   };
 }

@@ -10,6 +10,7 @@ import { createDesk } from './desk';
 import { serveDesk } from './deskServer';
 import { createEnding } from './ending';
 import { connectOpener, installOpener } from './extension';
+import { createFirstWindow, FIRST, type FirstWindow } from './firstWindow';
 import { takeLock } from './instance';
 import { type Desktop, openPageWindow, type PageWindow } from './pageWindow';
 import { createSecrets } from './secrets';
@@ -76,12 +77,15 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
 
   async function start(): Promise<Desktop> {
     const script = (name: string) => readFileSync(join(import.meta.dirname, name), 'utf8');
+    const first = createFirstWindow();
     server = await startServer({
       pages: () => join(built(), 'pages'),
       page: (id) => windows.get(id)?.page,
+      first: first.address,
       desk: serveDesk(desk, script('desk.js')),
     });
     const { port, token } = server;
+    const address = `http://${HOST}/${token}/`;
     const { folder, profile, cache } = browserFolders();
     browser = await startBrowser({
       profile,
@@ -90,6 +94,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       debugPort: env.TOVRIN_DEBUG_PORT,
       graphics,
       crashDumps: join(folder, 'crashes'),
+      first: address + FIRST,
       switches: [
         installOpener(join(folder, 'windows')),
         // Page storage hangs on the whole address; the port changes with every start.
@@ -101,7 +106,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
         process.exit(1);
       },
     });
-    watchTargets(browser, `http://${HOST}/${token}/`);
+    watchTargets(browser, address, first);
     const readDisplays = async () => {
       areas = await opener.displays();
     };
@@ -111,17 +116,18 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
     });
     // Where they are known, the core can go on while the browser is still starting.
     if (!headless) await readDisplays();
-    const address = `http://127.0.0.1:${port}/${token}/desk`;
-    writeFileSync(join(dataFolder, 'desk.url'), address, { mode: 0o600 });
-    console.log(`Tray, menus, notifications and dialogs: ${address}`);
+    const deskAddress = `http://127.0.0.1:${port}/${token}/desk`;
+    writeFileSync(join(dataFolder, 'desk.url'), deskAddress, { mode: 0o600 });
+    console.log(`Tray, menus, notifications and dialogs: ${deskAddress}`);
     setInterval(() => {
       for (const { page } of windows.values()) page.check();
     }, CHECK_MS).unref();
     return {
       browser,
       opener,
+      first,
       displays,
-      address: `http://${HOST}/${token}/`,
+      address,
       script: script('page.js'),
       debugged: Boolean(env.TOVRIN_DEBUG_PORT),
       server: () => pageServer,
@@ -130,12 +136,13 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   }
 
   /** Brings what the browser says of its pages to the windows that they belong to. */
-  function watchTargets(from: Browser, address: string) {
+  function watchTargets(from: Browser, address: string, first: FirstWindow) {
     const owner = (targetId: string) => [...windows.values()].find((window) => window.targetId === targetId);
     const see = ({ targetInfo }: { targetInfo: { targetId: string; url: string; title: string } }) => {
       const { targetId, url, title } = targetInfo;
       const known = owner(targetId);
       if (known) return known.titled(title);
+      if (url === address + FIRST) return first.found(targetId);
       if (!url.startsWith(address)) return;
       windows.get(Number.parseInt(url.slice(address.length), 10))?.found(targetId);
     };
