@@ -1,4 +1,5 @@
 export const cheers = {
+  // Headings in the list of messages.
   'cheer.cat.fun': 'Fun',
   'cheer.cat.encouragement': 'Encouragement',
   'cheer.cat.humor': 'Light humor',
@@ -6,6 +7,8 @@ export const cheers = {
   'cheer.cat.celebration': 'Celebration',
   'cheer.cat.checkin': 'Check-in',
 
+  // What one friend says to another, in one short line. Each reads it in their own language. The emoji stays at the
+  // end.
   'cheer.msg.fun1': 'You + focus = unstoppable today! 🚀',
   'cheer.msg.fun2': 'Sending you a little burst of good vibes ✨',
   'cheer.msg.fun3': "Plot twist: today's going to be a great one 🎬",
@@ -25,27 +28,36 @@ export const cheers = {
   'cheer.msg.chk2': "How's it going? Here if you need a boost 🫶",
   'cheer.msg.chk3': "Don't forget to breathe and sip some water 💧",
 
+  // A dialog: the message, the tick box, and the pet's face when it brings the message.
   'cheer.dialog.choose': 'Send {name} a cheer',
   'cheer.dialog.deliver': 'Have my Tovrin deliver it in person',
   'cheer.dialog.face': "Tovrin's face on arrival",
 
+  // The button; for a while after a cheer it says when the next can be sent. {time} = "12m 05s".
   'cheer.send': 'Send cheer',
   'cheer.cooldown': 'Next cheer available in {time}',
+  // {lang} is a language by its own name.
   'cheer.langNote': '{name} will receive your message in their own language: {lang}.',
   'cheer.ignore': 'Ignore',
   'cheer.close': 'Close',
 
+  // The friend's message follows below.
   'cheer.drawer.title': '{name} sent you a cheer',
   'cheer.sentYou': '{name} sent you a cheer:',
+  // Two buttons: read the message, or have the pet bring it.
   'cheer.drawer.short': 'Short message',
   'cheer.drawer.full': 'Full message',
   'cheer.courier.from': 'From {name}',
+  // A button.
   'cheer.deliver.later': 'Respond later',
+  // A number follows: "Previous cheers (3)".
   'cheer.history.title': 'Previous cheers',
   'cheer.history.empty': 'No cheers with this friend yet.',
+  // Who cheered whom.
   'cheer.dir.sent': 'You → {name}',
   'cheer.dir.received': '{name} → You',
 
+  // What became of a cheer. {reply} is one of the answers below, with its emoji.
   'cheer.hist.theyReplied': '{name} replied: {reply}',
   'cheer.hist.youReplied': 'You replied: {reply}',
   'cheer.hist.theyDidntReply': "{name} didn't respond",
@@ -53,6 +65,7 @@ export const cheers = {
   'cheer.hist.awaitingThem': 'Waiting for {name} to respond',
   'cheer.hist.awaitingYou': "You haven't responded yet",
 
+  // Faces that the pet can make.
   'cheer.face.delighted': 'Delighted',
   'cheer.face.excited': 'Excited',
   'cheer.face.focus': 'Focused',
@@ -63,6 +76,7 @@ export const cheers = {
   'cheer.face.surprised': 'Surprised',
   'cheer.face.wink': 'Wink',
 
+  // The friend answers, through short buttons. The emoji stays at the end.
   'cheer.reply.thanks': 'Thanks! 🙏',
   'cheer.reply.haha': 'Haha 😄',
   'cheer.reply.letsGo': "Let's go! 🚀",
