@@ -94,7 +94,7 @@ export const lists: Slice<Lists> = (set, get) => {
         try {
           if (!scopeCurrent(ticket)) throw new Error('Another user is here');
           sent.push(list);
-          answers[list] = await SAVES[list](plan[list] as never);
+          answers[list] = await SAVES[list](get()[list] as never);
           // The core may leave out what is too much.
           change(list, (await window.api[list].list()) as Lists[Name]);
         } catch (error) {

@@ -129,6 +129,24 @@ test('a recurring task or a plan that the core does not keep is not there, and w
   expect(titles()).toEqual(['Swim']);
 });
 
+test('what another device has made while a plan is written is kept', async () => {
+  const { state, setState, titles } = await open({
+    answers: {
+      projects: {
+        list: () => [],
+        saveLibrary() {
+          setState(({ templates }) => ({ templates: [...templates, aTemplate('From afar')] }));
+          state().saveList('templates');
+          state().flushPendingPersist();
+          return { written: 0, dropped: 0 };
+        },
+      },
+    },
+  });
+  await state().applyPlanWrite({ projects: [], templates: [aTemplate('Swim')] });
+  expect(titles()).toEqual(['Swim', 'From afar']);
+});
+
 test('a plan is not written for somebody else who signs in meanwhile, nor half of it for whoever leaves', async () => {
   const saved: string[] = [];
   const { state } = await open({
