@@ -66,7 +66,10 @@ export const templates: Slice<Templates> = (set, get) => {
     );
 
   return {
-    async makeTemplate({ title, minutes, chunks, tags, projectId, priority, color }) {
+    async makeTemplate({ title, minutes, chunks, tags, projectId: wanted, priority, color }) {
+      // A project that another device has deleted leaves its tasks to the default one.
+      const isGone = get().hasRead('projects') && !get().projects.some(({ id }) => id === wanted);
+      const projectId = isGone ? undefined : wanted;
       const template: Template = {
         id: crypto.randomUUID(),
         title,

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -30,11 +30,20 @@ export function FilteredEntityPage({ filterProjectId, filterTagId, onClose }: En
   const library = isTag ? 'tags' : 'projects';
   const id = isTag ? filterTagId : filterProjectId;
   const entry: Labelled | undefined = useTovrin((state) => state[library].find((one) => one.id === id));
+  // Another device can delete it. Its name is there until the page is gone too.
+  const known = useRef(entry);
+  known.current = entry ?? known.current;
+  const isGone = known.current !== undefined && !entry;
+  const close = useRef(onClose);
+  close.current = onClose;
+  useEffect(() => {
+    if (isGone) close.current();
+  }, [isGone]);
   const [tab, turnTo] = useState<(typeof TABS)[number]>('recurring');
   const [editing, edit] = useState(false);
   const [findSlot, setFindSlot] = useState<Element | null>(null);
 
-  const name = entry ? (isTag ? entry.name : projectLabel(t, entry)) : '';
+  const name = known.current ? (isTag ? known.current.name : projectLabel(t, known.current)) : '';
   const title = t(`${library}.pageTitle`, { name });
   const filter = isTag ? { tagId: filterTagId } : { projectId: filterProjectId };
   const add = async (title: string) => {

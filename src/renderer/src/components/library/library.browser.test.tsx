@@ -130,6 +130,19 @@ test('a tag counts what carries it, once; its page lists what shows it, and adds
   expect(onClose).not.toHaveBeenCalled();
 });
 
+test('the page of a project that another device deletes closes, and what is added meanwhile is in the default one', async () => {
+  await open('projects');
+  await row('School').getByText('School').click();
+  const field = page.getByPlaceholder('Add a recurring task in this project…');
+  await field.fill('Revise');
+  useTovrin.setState(({ projects }) => ({ projects: projects.filter(({ id }) => id !== 'school') }));
+  (field.query() as HTMLElement | null)?.focus();
+  await keyboard('{Enter}');
+  await expect.element(page.getByRole('heading', { name: 'Project:' })).not.toBeInTheDocument();
+  await expect.poll(names).toEqual(['Default', 'Home', 'Choir']);
+  await expect.element(row('Default')).toHaveTextContent('1 recurring');
+});
+
 test('a full list takes no more', async () => {
   const many = Array.from({ length: 199 }, (_, at) => ({ id: `${at}`, name: `Tag ${at}`, color: '#2dd4bf' }));
   await open('tags', { tags: many });
