@@ -22,6 +22,8 @@ interface TemplatePeriodsProps {
 /** No day later than so many from now can be chosen. */
 const HORIZON_DAYS = 730;
 
+const NEW: TemplatePeriod = {};
+
 const inOrder = (periods: readonly TemplatePeriod[]): TemplatePeriod[] =>
   periods.toSorted(({ from: one = '' }, { from: other = '' }) => (one < other ? -1 : Number(one > other)));
 
@@ -29,35 +31,40 @@ const inOrder = (periods: readonly TemplatePeriod[]): TemplatePeriod[] =>
 export function TemplatePeriods({ periods = [], today, onChange }: TemplatePeriodsProps) {
   const t = useT();
   const label = useLabel();
-  /** The place of the period that is changed; a new one has the place after the last. */
-  const [edited, edit] = useState<number | null>(null);
+  /** As it was when it was opened. */
+  const [edited, edit] = useState<TemplatePeriod | null>(null);
+  // Other devices change the list too. As no two overlap, each is known by the day on which it begins.
+  const isEdited = (period: TemplatePeriod) => edited !== null && edited !== NEW && period.from === edited.from;
   const [pending, setPending] = useState({ from: '', to: '' });
   /** The card opens without waiting for its calendars. */
   const drawn = useDeferredValue(true, false);
-  const opener = useRef<HTMLElement>(null);
+  /** The period that the keyboard goes back to. */
+  const left = useRef<TemplatePeriod>(null);
 
-  const open = (at: number, button: HTMLElement, { from = '', to = '' }: TemplatePeriod = {}) => {
-    opener.current = button;
+  const open = (period: TemplatePeriod) => {
+    const { from = '', to = '' } = period;
     setPending({ from, to });
-    edit(at);
+    edit(period);
   };
-  const close = () => {
+  const leave = (period: TemplatePeriod | null) => {
+    left.current = edited === NEW ? null : period;
     edit(null);
-    opener.current?.focus({ preventScroll: true });
   };
+  const close = () => leave(edited);
+  const others = periods.filter((period) => !isEdited(period));
   const send = (next: readonly TemplatePeriod[]) => onChange(next.length > 0 ? inOrder(next) : undefined);
   const save = () => {
     if (edited === null) return;
     const { from, to } = pending;
-    const period = { ...periods[edited], from, to: to || undefined };
-    send(periods.toSpliced(edited, 1, period));
-    close();
+    const period = { ...(periods.find(isEdited) ?? edited), from, to: to || undefined };
+    send([...others, period]);
+    leave(period);
   };
   return (
-    <section {...useKeptFocus(periods.length)}>
+    <section {...useKeptFocus(`${periods.length} ${edited === null}`)}>
       <header>
         <h2>{t('recur.period.title')}</h2>
-        <Button look="bare" size="sm" onClick={({ currentTarget }) => open(periods.length, currentTarget)} data-next>
+        <Button look="bare" size="sm" onClick={() => open(NEW)} data-next>
           <Icon name="add" size={14} />
           {t('recur.period.add')}
         </Button>
@@ -65,16 +72,21 @@ export function TemplatePeriods({ periods = [], today, onChange }: TemplatePerio
       <p>{t(periods.length > 0 ? 'recur.period.hint' : 'recur.period.alwaysHint')}</p>
       {periods.length > 0 && (
         <ul className="periods">
-          {periods.map((period, at) => {
+          {periods.map((period) => {
+            const isOpen = isEdited(period);
             const isOver = period.to !== undefined && period.to < today;
             return (
-              // biome-ignore lint/suspicious/noArrayIndexKey: a period is known by its place.
-              <li key={at} className={`period ${edited === at ? 'is-edited' : ''}`}>
+              <li key={period.from ?? ''} className={`period ${isOpen ? 'is-edited' : ''}`}>
                 <button
+                  ref={(button) => {
+                    if (!button || !left.current || left.current.from !== period.from) return;
+                    left.current = null;
+                    button.focus({ preventScroll: true });
+                  }}
                   type="button"
                   className={`period-label ${isOver ? 'is-over' : ''}`}
-                  aria-expanded={edited === at}
-                  onClick={({ currentTarget }) => (edited === at ? close() : open(at, currentTarget, period))}
+                  aria-expanded={isOpen}
+                  onClick={() => (isOpen ? close() : open(period))}
                 >
                   <Icon name="calendar" size={14} />
                   {label(period)}
@@ -84,7 +96,7 @@ export function TemplatePeriods({ periods = [], today, onChange }: TemplatePerio
                   label={t('recur.period.remove')}
                   className="small"
                   onClick={() => {
-                    send(periods.toSpliced(at, 1));
+                    send(periods.filter((one) => one !== period));
                     edit(null);
                   }}
                 >
@@ -102,7 +114,7 @@ export function TemplatePeriods({ periods = [], today, onChange }: TemplatePerio
               {...pending}
               first={today}
               last={addDays(today, HORIZON_DAYS)}
-              blocked={periods.filter((_, at) => at !== edited)}
+              blocked={others}
               blockedLabel={t('recur.period.title')}
               fromLabel={t('recur.period.from')}
               toLabel={t('recur.period.to')}

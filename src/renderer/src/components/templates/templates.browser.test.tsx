@@ -167,7 +167,17 @@ test('periods are chosen around each other, and the last one that goes lets the 
   await named('Save').click();
   await expect.element(named('From Mar 10, 2026 onwards')).toHaveFocus();
   expect(kept()[0]?.periods).toMatchObject([{ from: '2026-03-05' }, { from: '2026-03-10', minutes: 20 }]);
-  await named('Remove').first().click();
+
+  // Another device takes the first away while the second is changed.
+  await named('From Mar 10, 2026 onwards').click();
+  const { templates, updateTemplate } = useTovrin.getState();
+  updateTemplate('Swim', { periods: templates[0]?.periods?.slice(1) });
+  await expect.element(named('Mar 5, 2026 to Mar 7, 2026')).not.toBeInTheDocument();
+  await named('clear').first().click();
+  await named('March 12').click();
+  await named('Save').click();
+  await expect.element(named('From Mar 12, 2026 onwards')).toHaveFocus();
+  expect(kept()[0]?.periods).toMatchObject([{ from: '2026-03-12', minutes: 20 }]);
   await named('Remove').click();
   await expect.element(page.getByText(/^Right now this repeats for good/)).toBeVisible();
   expect(kept()[0]).not.toHaveProperty('periods', expect.anything());
