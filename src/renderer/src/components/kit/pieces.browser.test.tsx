@@ -16,6 +16,7 @@ import { TabSwitch } from './TabSwitch';
 import { TimeInput } from './TimeInput';
 import { ToastRow } from './ToastHost';
 import { isClipped } from './tooltip';
+import { useKeptFocus } from './useKeptFocus';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const { keyboard } = userEvent;
@@ -49,6 +50,31 @@ test('a list that could not be read again either is asked for once more', async 
   await button('Try again').click();
   await button('Try again').click();
   expect(asked).toBe(2);
+});
+
+function Steps() {
+  const [at, go] = useState(0);
+  const kept = useKeptFocus(at);
+  return (
+    <>
+      {at === 1 && <input ref={(it) => it?.focus()} aria-label="Task" onKeyDown={() => go(2)} />}
+      <footer {...kept}>
+        <Button key={at} onClick={() => go(at + 1)} data-next>
+          Continue
+        </Button>
+      </footer>
+    </>
+  );
+}
+
+test('the keyboard stays in a group whose buttons change, until it has gone on elsewhere', async () => {
+  await render(<Steps />);
+  await userEvent.tab();
+  await keyboard('{Enter}');
+  await expect.element(page.getByLabelText('Task')).toHaveFocus();
+  await keyboard('a');
+  await expect.element(page.getByLabelText('Task')).not.toBeInTheDocument();
+  await expect.element(button('Continue')).not.toHaveFocus();
 });
 
 test('a tooltip repeats a text only where that is cut off', async () => {

@@ -22,6 +22,9 @@ export function useKeptFocus(state: unknown) {
     else if (activeElement?.ariaDisabled === 'true') {
       (find(WRONG) ?? find(`${NEXT}:not([aria-disabled="true"])`))?.focus();
     }
+    // From a button that was taken away the keyboard may have gone on elsewhere.
+    const now = document.activeElement;
+    if (now !== document.body && !ref.current.contains(now)) inside.current = false;
   }, [state]);
   return {
     ref,
