@@ -80,6 +80,7 @@ function FirstMinutes() {
   const locked = step === 'token' && !keepsake.isDone;
 
   const [account, setAccount] = useState<'unopened' | 'open' | 'closed'>('unopened');
+  const wasOpen = useRef(false);
   useEffect(() => {
     void useTovrin.getState().loadNudges();
   }, []);
@@ -99,6 +100,8 @@ function FirstMinutes() {
   const afterSignIn = (who: SignedIn) => {
     // The store ends the welcome as soon as it has their documents.
     if (knownFrom(who)) return;
+    // Whoever did not wait for the answer has gone on by themselves.
+    if (!wasOpen.current) return;
     setAccount('closed');
     if (who.onboarded) {
       petName.forget();
@@ -141,7 +144,6 @@ function FirstMinutes() {
 
   const accountOpen = account === 'open';
   // The keyboard comes along to the account. Back from there it goes on where it was, or with the step that follows.
-  const wasOpen = useRef(false);
   useEffect(() => {
     const back = step === 'welcome' ? 'button' : '[data-next]';
     if (accountOpen) tryFocus(layer.current?.querySelector('.account-page input'));

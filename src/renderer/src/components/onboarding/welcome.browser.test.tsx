@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { stopTime } from '../../../../../test/support/time';
+import type { SignInResult } from '../../../../shared/account';
 import type { AiResult } from '../../../../shared/ai/request';
 import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
@@ -60,6 +61,11 @@ test('a newcomer is led by the keyboard from the greeting to the first task, and
     .flatMap(([patch]) => (patch as { onboardingToken?: string }).onboardingToken ?? []);
   expect(['sprout', 'wateringcan']).toContain(given);
   await button('Continue').dblClick();
+  await expect.element(button('Plan it with my chatbot')).toBeVisible();
+  (button('Plan it with my chatbot').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Copy the prompt')).toHaveFocus();
+  await button('Back').click();
   await page.getByRole('textbox', { name: 'What is the one thing' }).fill('Write the report');
   await button('25 min').click();
   await button("Let's go").click();
@@ -70,6 +76,26 @@ test('a newcomer is led by the keyboard from the greeting to the first task, and
   expect(state.nudges.filter(({ enabled }) => enabled)).toMatchObject([{ kind: 'water' }]);
   expect(tasks).toMatchObject([{ id: activeId, title: 'Write the report', minutes: 25 }]);
   expect(localStorage.getItem('tovrin.returning')).toBe('1');
+});
+
+test('a sign-in that is answered late leaves the user where they are', async () => {
+  keepStill();
+  const ada = anAccount({ signedIn: true, id: 1, email: 'ada@example.com' });
+  let answer = (_: SignInResult) => {};
+  const signIn = () => new Promise<SignInResult>((resolve) => (answer = resolve));
+  await arrive({ account: { get: () => anAccount(), signIn } });
+  await button('Already have an account?').click();
+  await page.getByRole('tab', { name: 'Password' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill(ada.email);
+  await page.getByRole('textbox', { name: 'Password' }).fill('secret');
+  await userEvent.keyboard('{Enter}');
+  await button('Back').click();
+  await next();
+  await next();
+  await expect.element(title('I…')).toBeVisible();
+  answer({ ok: true, message: '', account: ada });
+  await expect.element(button('Skip')).toBeVisible();
+  await expect.element(title('I…')).toBeVisible();
 });
 
 test('what was asked for meanwhile comes after the welcome, which the settings can show once more', async () => {
