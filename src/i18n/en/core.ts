@@ -6,13 +6,17 @@ export const core = {
   'main.notify.breakTitle': 'Break over ☕',
   'main.notify.breakBody': 'Tovrin is ready when you are.',
 
+  // Above the timer, in the tray ("Tovrin: Focus 24:59") and on streams: short words.
   'timer.focus': 'Focus',
   'timer.break': 'Break',
+  // Not shown at present.
   'timer.ready': 'Ready',
+  // Buttons of the timer, and entries of the tray's menu. An error follows them after a colon.
   'timer.startFocus': 'Start focus',
   'timer.pause': 'Pause',
   'timer.resume': 'Resume',
   'timer.stop': 'Stop',
+  // The user speaks: a button, and an entry of the tray's menu, on a day off.
   'timeoff.focus.work': 'Actually, I want to work',
 
   'tray.popOut': 'Pop out as companion',
@@ -24,6 +28,8 @@ export const core = {
 
   'quit.native.detail':
     'Closing Tovrin now will cancel your running focus session and the time will not be credited. Are you sure?',
+  // A question when the user closes the program during a focus, with two buttons. The system shows it too, with the
+  // detail above.
   'quit.title': 'Focus session is still running',
   'quit.body': "Closing Tovrin now cancels it, and the time won't be credited.",
   'quit.quit': 'Quit anyway',
@@ -52,23 +58,29 @@ export const core = {
   'plan.save.dialogTitle': 'Save your plan file',
   'plan.save.dialogButton': 'Save',
 
+  // Lines on a stream, each a short piece without a full stop. {focus} and {brk} are minutes: "2 of 4 · 50/10".
   'overlay.plan': '{n} of {total} · {focus}/{brk}',
   'overlay.room#one': '{group} · {n} focusing now',
   'overlay.room#other': '{group} · {n} focusing now',
   'overlay.focusing#one': '{n} focusing with us now',
   'overlay.focusing#other': '{n} focusing with us now',
   'overlay.goal': '{current} of {goal} min',
+  // Stars of a group's sky.
   'overlay.stars#one': '{n} star lit',
   'overlay.stars#other': '{n} stars lit',
 
+  // Titles of rewards: sent to Twitch, where viewers read them, and kept there when the language changes. 45
+  // characters at most.
   'twitch.points.cheer': 'Cheer Tovrin',
   'twitch.points.soundscape': 'Pick the next soundscape',
+  // Viewers read it on Twitch. "Rain" and "forest" are examples.
   'twitch.points.soundscapePrompt': 'Type the soundscape you want, like rain or forest.',
   'twitch.points.hat': 'Give Tovrin a hat for this session',
   'twitch.done.title': 'Twitch is connected',
   'twitch.done.body': 'You can close this tab and return to Tovrin.',
   'twitch.done.failTitle': "Twitch wasn't connected",
   'twitch.done.failBody': 'Go back to Tovrin to see why.',
+  // Sent to Twitch, as the names of moments in the video: which focus of how many.
   'twitch.marker.focus': 'Focus {n} of {total}',
   'twitch.marker.focusPlain': 'Focus',
 } as const;

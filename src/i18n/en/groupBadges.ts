@@ -1,15 +1,19 @@
 export const groupBadges = {
+  // Kinds of a group's badges: headings.
   'groups.ach.cat.general': 'General',
   'groups.ach.cat.goals': 'Goals',
   'groups.ach.cat.focus': 'Focus time',
+  // Names of badges, playful and short. Each kind has its own world. Focus time: honey and bees.
   'groups.ach.firstFocus.title': 'First Flight',
   'groups.ach.warmingUp.title': 'Honey Dipper',
   'groups.ach.findingRhythm.title': 'Honeycomb',
   'groups.ach.committed.title': 'Straw Hive',
   'groups.ach.powerhouse.title': 'Stacked Hives',
   'groups.ach.unstoppable.title': 'Bee House',
+  // Badges that can no longer be earned; old notifications still name them.
   'groups.ach.strongWeek.title': 'Strong Week',
   'groups.ach.marathonMonth.title': 'Marathon Month',
+  // Target streak: needle and wool. "Accordion", as all of "Everyone": instruments.
   'groups.ach.onARoll.title': 'Needle and Thread',
   'groups.ach.weekWarriors.title': 'Ball of Yarn',
   'groups.ach.relentless.title': 'Wool Sweater',
@@ -17,8 +21,10 @@ export const groupBadges = {
   'groups.ach.centurion.title': 'Patchwork Quilt',
   'groups.ach.allHands.title': 'Maracas',
   'groups.ach.inSync.title': 'Ukulele',
+  // Days on target: a garden.
   'groups.ach.regulars.title': 'Tulip',
   'groups.ach.devoted.title': 'Wheelbarrow of Flowers',
+  // Badges that can no longer be earned, down to monthlyGoal12.
   'groups.ach.veterans.title': 'Veterans',
   'groups.ach.dailyGoal1.title': 'Daily Starter',
   'groups.ach.dailyGoal7.title': 'Daily Habit',
@@ -32,6 +38,7 @@ export const groupBadges = {
   'groups.ach.monthlyGoal3.title': 'Quarterly',
   'groups.ach.monthlyGoal6.title': 'Half-Year Hero',
   'groups.ach.monthlyGoal12.title': 'Year-Long',
+  // What counts for a kind of badge; a "rule" tells what one badge takes.
   'groups.ach.how.focus':
     'Hours of focus per member, with each day shared among the members who were not resting. A big group counts as fewer full members, so a small group can keep up.',
   'groups.ach.cat.streak': 'Target streak',
@@ -75,6 +82,7 @@ export const groupBadges = {
   'groups.ach.gDays200.rule': 'Hit the daily target on 200 days.',
   'groups.ach.gDays365.title': 'Greenhouse',
   'groups.ach.gDays365.rule': 'Hit the daily target on 365 days.',
+  // Goals: boats and ships.
   'groups.ach.gGoalDays1.title': 'Paper Boat',
   'groups.ach.gGoalDays1.rule': 'Reach a goal that covers 1 day.',
   'groups.ach.gGoalDays7.title': 'Ship in a Bottle',
@@ -87,6 +95,7 @@ export const groupBadges = {
   'groups.ach.gGoalDays180.rule': 'Reach goals that cover 180 days.',
   'groups.ach.gGoalDays365.title': 'Flag on the Island',
   'groups.ach.gGoalDays365.rule': 'Reach goals that cover 365 days.',
+  // Expeditions: what explorers carry, find and collect.
   'groups.ach.gSky1.title': "Explorer's Pack",
   'groups.ach.gSky1.rule': 'Complete an expedition.',
   'groups.ach.gSky3.title': 'Magnifying Glass',
@@ -109,6 +118,7 @@ export const groupBadges = {
   'groups.ach.gAllHands60.title': 'Bandstand',
   'groups.ach.gAllHands60.rule': 'Have 60 days on which every member who was not resting focused.',
 
+  // Under a badge: one short line.
   'groups.hall.status.earned': 'Earned',
   'groups.hall.status.notYet': 'Not yet',
   'groups.hall.status.noGoal': 'No goal set yet',
@@ -117,8 +127,10 @@ export const groupBadges = {
   'groups.hall.dialog.earnedOn': 'The group earned this on {date}',
   'groups.hall.dialog.notEarned': 'Not earned yet',
   'groups.hall.dialog.noGoal': "No goal set yet. The group's owner sets its goals.",
+  // {contributors} and {members} are numbers of people.
   'groups.hall.dialog.contributorsOnly#one': '{contributors} contributed',
   'groups.hall.dialog.contributorsOnly#other': '{contributors} contributed',
+  // How far the group is. "One" and "other" go by {target}.
   'groups.hall.dialog.of.count': '{current} of {target}',
   'groups.hall.loadFailed': "Couldn't load the Hall of Glory. Check your connection and try again.",
   'groups.hall.progress.days#one': '{current} / {target} day',

@@ -7,18 +7,23 @@ export const twitch = {
   'twitch.connecting': 'Finish connecting in your browser…',
   'twitch.cancel': 'Cancel',
   'twitch.disconnect': 'Disconnect',
+  // {login} is an account: "@name", or dots on a stream.
   'twitch.connectedAs': 'Connected as {login}',
   'twitch.notReady': "Twitch isn't available right now. Try again later.",
   'twitch.broken': 'Twitch needs you to connect again.',
   'twitch.botNotReady': "The Tovrin bot isn't set up yet",
+  // "/mod {bot}" is typed as it stands.
   'twitch.modTip': "Type /mod {bot} in your chat once, so Tovrin's bot can post.",
   'twitch.modCopy': 'Copy',
   'twitch.modCopied': 'Copied',
   'twitch.botHeld': "Twitch held the bot's last message. Type /mod {bot} in your chat.",
 
+  // A state of the user's stream.
   'twitch.status.live': 'Your stream is live.',
   'twitch.status.offline': 'Waiting for you to go live.',
 
+  // Switches. Follows, subs, raids and Bits are terms of Twitch, as are Channel Points, Affiliate and Partner: as
+  // Twitch has them in this language.
   'twitch.sw.chatFocus': 'Chat post when a focus block starts',
   'twitch.sw.chatBreak': 'Chat post when a break starts',
   'twitch.sw.markers': 'Stream marker at each focus block',
