@@ -10,6 +10,7 @@ export const breaks = {
   'selfbreak.rested': 'Rested',
   // The button that records it; a verb.
   'selfbreak.log': 'Log',
+  // Not shown at present.
   'selfbreak.cancel': 'Cancel',
 
   // Not shown at present, as startbreak.start and drawer.logTitle.

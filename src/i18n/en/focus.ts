@@ -74,6 +74,7 @@ export const focus = {
   'focus.checklist.bank': 'Unsorted focus: {m} min',
   // Tooltip of a tick box.
   'focus.checklist.markDone': 'Mark done (uses its time from Unsorted focus)',
+  // Not shown at present, as the next one.
   'focus.checklist.editTime': 'Edit time',
   'focus.checklist.min': 'min',
   // What stands in an empty field.
@@ -151,6 +152,7 @@ export const focus = {
   'focus.roster.more': '+{n}',
   'focus.roster.openTip': 'See everyone in this room',
   'focus.roster.title': 'In this room ({n})',
+  // Not shown at present.
   'focus.roster.close': 'Close',
   // In place of the user's own name, in the list.
   'focus.roster.you': 'you',

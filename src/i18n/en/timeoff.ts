@@ -41,6 +41,7 @@ export const timeoff = {
   'timeoff.week.currentReadonly':
     'Set by your schedule. For a one-off day, add it under Irregular. You can correct this week once it becomes last week.',
 
+  // Not shown at present.
   'timeoff.irregular.title': 'Irregular time off',
   'timeoff.irregular.desc': 'A longer break? Log a period in the past or plan one ahead.',
   'timeoff.irregular.add': 'Add time off',
@@ -71,6 +72,7 @@ export const timeoff = {
     "Pick the day you'll be back, or clear it to stay open-ended. The start is locked once a leave is under way.",
   'timeoff.leave.delete': 'Remove',
 
+  // Not shown at present.
   'timeoff.calendar.title': 'Calendar',
 
   // Buttons that turn the calendar.

@@ -73,7 +73,7 @@ export const today = {
   'today.unsorted.newTaskPh': 'Name your task',
   // Two tabs side by side, so keep them short: yesterday's minutes with those left to use them, and today's.
   'today.unsorted.yesterday': 'Yesterday {m}m | {t}m left to use it',
-  // Not shown at present, as graceHintRest.
+  // Not shown at present, as graceHintRest below.
   'today.unsorted.yesterdayRest': 'Yesterday {m}m',
   'today.unsorted.todayTab': 'Today {m}m',
   'today.unsorted.graceHint': "Yesterday's free focus: sort it onto one of yesterday's tasks before it locks.",
