@@ -11,7 +11,7 @@ const HOSTED = 'POST /api/ai/complete';
 
 test.each<[AiProvider, models: string[]]>([
   ['claude', ['claude-haiku-4-5-20251001', 'claude-opus-4-1']],
-  ['openai', ['ChatGPT-4o-latest', 'gpt-4o-mini', 'o3-mini']],
+  ['openai', ['ChatGPT-4o-latest', 'gpt-4o-mini', 'gpt-5-mini', 'o3-mini']],
   ['ollama', ['llama3.2', 'mistral:7b']],
 ])('%s answers every kind of question', async (provider, models) => {
   const chosen = { mode: 'byo', provider, funContent: true } as const;
@@ -31,6 +31,30 @@ test.each<[AiProvider, models: string[]]>([
   expect(aiSettings.usageSummary('day').byFeature).toEqual({ chunk: 1, fun: 1, encourage: 1, reflect: 1, art_note: 1 });
   expect(await test()).toMatchObject({ ok: true, messageKey: 'ai.test.connected' });
   expect(await listModels()).toEqual({ ok: true, message: '', models });
+});
+
+test('every model that OpenAI offers for a key can answer, also one that thinks first', async () => {
+  const { question, aiSettings, listModels } = await startAi({ mode: 'byo', provider: 'openai' });
+  const { models } = await listModels();
+  for (const openaiModel of models) {
+    aiSettings.setSettings({ openaiModel });
+    expect([openaiModel, await question('reflect')]).toMatchObject([openaiModel, { usedFallback: false }]);
+  }
+});
+
+test('a faulty answer floods nothing, whoever has written it', async () => {
+  const { question, service, aiSettings } = await startAi({ mode: 'hosted' });
+  const chunks = Array.from({ length: 3_000 }, (_, n) => ({
+    title: `Step ${n} `.repeat(1_000),
+    tags: ['a'.repeat(999)],
+  }));
+  service.fail(HOSTED, { answer: reply(200, { text: 'So '.repeat(9_999), chunks, buttons: Array(500).fill('Yes') }) });
+  const answer = await question('chunk');
+  expect(answer.chunks).toHaveLength(50);
+  expect(JSON.stringify(answer).length).toBeLessThan(50_000);
+  aiSettings.setSettings({ mode: 'byo' });
+  service.models.say('Step\n'.repeat(99_999));
+  expect((await question('chunk')).chunks).toHaveLength(7);
 });
 
 test('the server of the user may be named without its scheme', async () => {

@@ -3,6 +3,7 @@ import type { ModerationHit } from '../../shared/moderation/filter';
 import { isEmotion } from '../../shared/pet/look';
 import { type Json, list, number, own, record, text, texts, word } from '../../shared/read';
 import type { CallService, Outcome, ServiceCall } from '../service/contract';
+import { bound } from './bounds';
 
 /** The longest that one question to an AI may take. */
 export const TIMEOUT_MS = 9_000;
@@ -28,7 +29,7 @@ export function createHostedAi(callService: CallService): HostedAi {
 
   return {
     async complete(body, timeoutMs) {
-      return readAnswer(await answered({ path: '/api/ai/complete', body }, timeoutMs));
+      return bound(readAnswer(await answered({ path: '/api/ai/complete', body }, timeoutMs)));
     },
     async ping() {
       const { ok, status, body } = await answered({ path: '/api/ai/ping' });

@@ -3,6 +3,7 @@ import { type Json, list, record, text, texts } from '../../shared/read';
 import type { System } from '../../shell/contract';
 import type { SecretStore } from '../secretStore';
 import { readBody } from '../service/call';
+import { boundText } from './bounds';
 import { keyName } from './connection';
 import { modelOf } from './settings';
 
@@ -32,7 +33,13 @@ const ADDRESSES = { claude: 'https://api.anthropic.com', openai: 'https://api.op
 interface Provider {
   label: string;
   headers(key: string): Record<string, string>;
-  ask: { path: string; body(question: Question & { model: string }): Json; textOf(reply: Json): string };
+  ask: {
+    path: string;
+    body(question: Question & { model: string }): Json;
+    textOf(reply: Json): string;
+    /** Whether a model thinks before it writes. */
+    thinks?(model: string): boolean;
+  };
   models: { path: string; idsOf(reply: Json): string[] };
 }
 
@@ -45,6 +52,13 @@ const messages = ({ system, user }: Pick<Question, 'system' | 'user'>) => [
 ];
 const contentOf = (answer: unknown): string => text(record(record(answer).message).content);
 const idsIn = (entries: unknown, name = 'id'): string[] => texts(list(entries, (entry) => record(entry)[name]));
+
+/** Models of OpenAI that draw, listen or speak, and those that answer only at other addresses than that of the chat. */
+const NO_CHAT = /image|audio|realtime|tts|transcribe|instruct|codex|deep-research|-pro\b/i;
+/** All but the older ones of OpenAI do. They refuse `max_tokens`, and what they think counts as written. */
+const thinks = (model: string): boolean => !/gpt-[34]/i.test(model);
+const THINKING_TOKENS = 4_000;
+const THINKING_MS = 30_000;
 
 const PROVIDERS: Readonly<Record<AiProvider, Provider>> = {
   claude: {
@@ -67,15 +81,19 @@ const PROVIDERS: Readonly<Record<AiProvider, Provider>> = {
     headers: (key) => ({ authorization: `Bearer ${key}` }),
     ask: {
       path: '/v1/chat/completions',
-      body: ({ model, maxTokens, ...question }) => ({ model, max_tokens: maxTokens, messages: messages(question) }),
+      body: ({ model, maxTokens, ...question }) => ({
+        model,
+        ...(thinks(model) ? { max_completion_tokens: THINKING_TOKENS + maxTokens } : { max_tokens: maxTokens }),
+        messages: messages(question),
+      }),
       textOf: ({ choices }) => contentOf(Array.isArray(choices) && choices[0]),
+      thinks,
     },
     models: {
       path: '/v1/models',
-      // The others draw, speak or measure texts.
       idsOf: ({ data }) =>
         idsIn(data)
-          .filter((id) => /^(gpt|chatgpt|o\d)/i.test(id))
+          .filter((id) => /^(gpt|chatgpt|o\d)/i.test(id) && !NO_CHAT.test(id))
           .sort(),
     },
   },
@@ -134,9 +152,10 @@ export function createProviders({ fetch, secretStore, elsewhere }: Parts): Provi
     hasKey: (provider) => provider === 'ollama' || Boolean(keyOf(provider)),
     async ask(settings, question, timeoutMs) {
       const { provider } = settings;
-      const { path, body, textOf } = PROVIDERS[provider].ask;
+      const { path, body, textOf, thinks } = PROVIDERS[provider].ask;
       const model = modelOf(settings, provider);
-      return textOf(await send(settings, path, timeoutMs, body({ ...question, model }))).trim();
+      const patience = thinks?.(model) ? Math.max(timeoutMs, THINKING_MS) : timeoutMs;
+      return boundText(textOf(await send(settings, path, patience, body({ ...question, model }))).trim());
     },
     async listModels(settings, timeoutMs) {
       const { path, idsOf } = PROVIDERS[settings.provider].models;

@@ -10,6 +10,7 @@ import type { MarkSession, Since } from '../service/since';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
+import { boundText } from './bounds';
 import { cannedSummary } from './canned/canned';
 import { TIMEOUT_MS } from './hosted';
 import type { Providers } from './providers';
@@ -136,7 +137,7 @@ export function createDailySummary(parts: Parts): DailySummary {
     const since = markSession();
     let card = shared ? await sharedRead(ai, locale.toLowerCase(), since) : null;
     if (!card && since.sameUser()) card = { text: await localSummary(ai, locale, since), ai: null };
-    return card?.text && since.sameUser() ? card : null;
+    return card?.text && since.sameUser() ? { ...card, text: boundText(card.text) } : null;
   }
 
   return {

@@ -6,9 +6,14 @@ const KEY = 'sk-tovrin';
 
 const MODELS = {
   claude: ['claude-haiku-4-5-20251001', 'claude-opus-4-1'],
-  openai: ['gpt-4o-mini', 'o3-mini', 'whisper-1', 'ChatGPT-4o-latest'],
+  openai: ['gpt-4o-mini', 'gpt-5-mini', 'o3-mini', 'ChatGPT-4o-latest'],
   ollama: ['llama3.2', 'mistral:7b'],
 };
+
+/** What else OpenAI lists: none of them answers in a chat. */
+const NO_CHAT = ['whisper-1', 'gpt-image-1', 'gpt-4o-mini-tts', 'gpt-realtime', 'chatgpt-image-latest', 'o1-pro'];
+/** So much some of its models think before they write. */
+const THOUGHT = 1_000;
 
 /** The providers to whom users bring a key of their own, and an Ollama server, each below its name. */
 export function modelPaths() {
@@ -72,18 +77,24 @@ export function modelPaths() {
       ),
       route(
         'POST /openai/v1/chat/completions',
-        openai((request) =>
-          answer(
+        openai((request) => {
+          const { model, max_tokens, max_completion_tokens: most } = record(request.body);
+          const thinks = /^(o\d|gpt-5)/.test(text(model));
+          if (thinks && max_tokens !== undefined) {
+            return refused(400, "Unsupported parameter: 'max_tokens'. Use 'max_completion_tokens' instead.");
+          }
+          const hasRoom = !thinks || (isNumber(most) && most > THOUGHT);
+          return answer(
             request,
             MODELS.openai,
-            ({ max_tokens }) => max_tokens,
-            (content) => ({ choices: [{ message: { content } }] }),
-          ),
-        ),
+            () => most ?? max_tokens,
+            (content) => ({ choices: [{ message: { content: hasRoom ? content : '' } }] }),
+          );
+        }),
       ),
       route(
         'GET /openai/v1/models',
-        openai(() => ids(MODELS.openai)),
+        openai(() => ids([...MODELS.openai, ...NO_CHAT])),
       ),
       route('POST /ollama/api/chat', (request) =>
         answer(
