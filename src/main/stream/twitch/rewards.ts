@@ -83,6 +83,24 @@ export function createRewards(parts: Parts): Rewards {
   let again: NodeJS.Timeout | undefined;
 
   const ids = (): Record<string, string> => map(preferences.read().twitchRewardIds, (id) => text(id) || undefined);
+  /** Rewards on the channels of others who use this computer, by the channel. */
+  const elsewhere = (): Json => record(preferences.read().twitchRewardsElsewhere);
+  const hasRewards = (): boolean => Object.keys({ ...ids(), ...elsewhere() }).length > 0;
+  /** What is remembered becomes that of the channel that is linked now. */
+  async function turnToChannel(): Promise<void> {
+    const isSame = mark();
+    const { userId } = await creds();
+    const last = text(preferences.read().twitchRewardChannel);
+    if (!isSame() || last === userId) return;
+    const { [userId]: own = {}, ...others } = elsewhere();
+    const isOther = last !== '';
+    preferences.save({
+      twitchRewardChannel: userId,
+      // Earlier versions did not say whose they are.
+      twitchRewardIds: isOther ? own : ids(),
+      twitchRewardsElsewhere: isOther && Object.keys(ids()).length > 0 ? { ...others, [last]: ids() } : others,
+    });
+  }
   function note(key: RewardKey, id: string | undefined): void {
     const { [key]: _, ...others } = ids();
     preferences.save({ twitchRewardIds: id === undefined ? others : { ...others, [key]: id } });
@@ -135,6 +153,7 @@ export function createRewards(parts: Parts): Rewards {
   const catchUp = (): Promise<void> =>
     alone(async () => {
       const isSame = mark();
+      if (hasRewards()) await turnToChannel();
       for (const reward of Object.values(ids())) await catchUpOn(reward, isSame);
     });
 
@@ -202,10 +221,10 @@ export function createRewards(parts: Parts): Rewards {
 
   async function syncNow(): Promise<void> {
     const wanted = REWARD_KEYS.filter((key) => isOn(REWARDS[key].switch));
-    if (wanted.length === 0 && Object.keys(ids()).length === 0) return;
+    if (wanted.length === 0 && !hasRewards()) return;
     const isSame = mark();
     // Without a token nobody has refused anything yet.
-    await creds();
+    await turnToChannel();
     const known = wanted.length > 0 ? await helix.manageable().catch(() => null) : null;
     for (const key of REWARD_KEYS) {
       if (!isSame()) return;
@@ -226,6 +245,7 @@ export function createRewards(parts: Parts): Rewards {
     sync: () => alone(syncNow).catch(() => undefined),
     catchUp,
     async removeAll() {
+      if (hasRewards()) await turnToChannel().catch(() => undefined);
       for (const key of REWARD_KEYS) await remove(key).catch(() => undefined);
     },
     redeem(event) {

@@ -267,6 +267,21 @@ test('no reward stays on the channel that nobody answers for, although Twitch wa
   await vi.waitFor(() => expect(lena.rewards).toEqual([]));
 });
 
+test("each channel's rewards are remembered, whoever else of this computer uses Twitch", async () => {
+  const { service, twitch, links, lena, ada } = await startLinked({ twitchSwitches: { rewardHat: true } });
+  const { people } = service;
+  links.link(people.ben, twitch.channels.kit);
+  await ada.status(true);
+  const [{ id } = { id: '' }] = lena.rewards;
+  ada.signIn(people.ben);
+  // Kit's channel may have none, and so they are switched off.
+  expect(await ada.status(true)).toMatchObject({ pointsError: { hat: 'needs-affiliate' } });
+  expect(lena.rewards).toMatchObject([{ id }]);
+  ada.signIn(people.ada);
+  await ada.status(true);
+  expect(lena.rewards).toEqual([]);
+});
+
 test('what breaks off comes back by itself, and nothing is heard twice', async () => {
   const { service, twitch, lena, ada } = await startLinked();
   const { events } = twitch;
