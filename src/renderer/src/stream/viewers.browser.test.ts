@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { twitch } from '../../../bridge/stream';
 import type { MusicTrack } from '../../../shared/media/music';
+import type { Answered } from '../../../shared/media/read';
 import type { TwitchRedemption } from '../../../shared/stream';
 import { useTovrin } from '../store/index';
 import { openPage } from '../testing/openPage';
@@ -12,12 +13,17 @@ const track = (id: number, title: string): MusicTrack => ({
 const rain = track(1, 'Rain');
 const sea = track(2, 'Waves');
 
+const ensure = vi.fn(
+  async (id: number): Promise<Answered<{ status: 0 }>> =>
+    id === sea.id ? { ok: false, status: 0 } : { ok: true, status: 0 },
+);
+
 async function listen() {
   const core = await openPage([], {
     answers: {
       music: {
         catalog: () => ({ ok: true, cached: false, data: { categories: [], tracks: [rain, sea] } }) as never,
-        ensure: (id) => (id === sea.id ? { ok: false, status: 0 } : { ok: true, status: 0 }),
+        ensure,
       },
     },
   });
@@ -81,8 +87,36 @@ test('a sound that a viewer wants counts once it is heard', async () => {
     hearPlayer({ loadingId: null, error: 'music.loadError' });
   };
   expect(await wish({ reward: 'soundscape', input: 'rain' }, fails)).toBe(false);
+  // The user pauses while it is on its way: it is theirs to go on with.
+  const waits = async () => {
+    await isAsked(4);
+    hearPlayer({ error: null, loadingId: rain.id });
+    hearPlayer({ loadingId: null, track: rain, playing: false });
+  };
+  expect(await wish({ reward: 'soundscape', input: 'rain' }, waits)).toBe(true);
   // One that cannot be had, and one that there is not.
   expect(await wish({ reward: 'soundscape', input: 'waves' })).toBe(false);
   expect(await wish({ reward: 'soundscape', input: 'bagpipes' })).toBe(false);
-  expect(sent('music.remote')).toHaveLength(3);
+  expect(sent('music.remote')).toHaveLength(4);
+});
+
+test('a sound that is had too late to be heard in time never begins', async () => {
+  const { sent, wish } = await listen();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  let arrive = () => {};
+  const late = async () => {
+    await vi.waitFor(() => expect(sent('music.ensure')).toHaveLength(1));
+    await vi.advanceTimersByTimeAsync(15_000);
+    arrive();
+  };
+  ensure.mockImplementationOnce(
+    () =>
+      new Promise((resolve) => {
+        arrive = () => resolve({ ok: true, status: 0 });
+      }),
+  );
+  expect(await wish({ reward: 'soundscape', input: 'rain' }, late)).toBe(false);
+  await vi.advanceTimersByTimeAsync(5_000);
+  expect(sent('music.remote')).toEqual([]);
 });

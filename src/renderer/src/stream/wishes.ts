@@ -8,8 +8,9 @@ import { accessibleTracks } from '../store/music';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
 import { matchSoundscape } from './soundscape';
 
-/** A little before the core gives the points back. */
-const LIMIT_MS = 18_000;
+/** Both together end a little before the core gives the points back. */
+const FETCH_MS = 14_000;
+const START_MS = 5_000;
 
 const { getState, subscribe } = useTovrin;
 
@@ -30,40 +31,50 @@ function lendHat(): boolean {
 
 async function playWanted(text: string): Promise<boolean> {
   const ticket = scopeTicket();
+  const found = await within(FETCH_MS, find(text));
+  // What comes too late must not begin to play: the points are back by then.
+  return found !== null && scopeCurrent(ticket) && (await play(found));
+}
+
+/** Null when it takes longer. */
+async function within<T>(ms: number, work: Promise<T>): Promise<T | null> {
   let limit: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<false>((resolve) => {
-    limit = setTimeout(resolve, LIMIT_MS, false);
+  const late = new Promise<null>((resolve) => {
+    limit = setTimeout(resolve, ms, null);
   });
-  try {
-    const catalogue = getState().musicCatalog?.data ?? (await Promise.race([getState().loadMusicCatalog(), late]));
-    const track = catalogue && matchSoundscape(text, catalogue.tracks, catalogue.categories);
-    if (!track) return false;
-    // What comes too late must not begin to play: the points are back by then.
-    const isHere = isGenerated(track) || (await Promise.race([fetch(track), late]));
-    return isHere && scopeCurrent(ticket) && (await play(track, catalogue, late));
-  } finally {
-    clearTimeout(limit);
-  }
+  return Promise.race([work, late]).finally(() => clearTimeout(limit));
+}
+
+interface Found {
+  track: MusicTrack;
+  catalogue: MusicCatalogue;
+}
+
+/** The track that is meant, once it can be played. */
+async function find(text: string): Promise<Found | null> {
+  const catalogue = getState().musicCatalog?.data ?? (await getState().loadMusicCatalog());
+  const track = catalogue && matchSoundscape(text, catalogue.tracks, catalogue.categories);
+  return track && (isGenerated(track) || (await fetch(track))) ? { track, catalogue } : null;
 }
 
 const fetch = async ({ id, audioVersion }: MusicTrack): Promise<boolean> =>
   (await window.api.music.ensure(id, audioVersion)).ok;
 
-/** Whether it sounds. The player says so itself; an error of an earlier track says nothing. */
-async function play(track: MusicTrack, catalogue: MusicCatalogue, late: Promise<false>): Promise<boolean> {
+/** Whether it has come. The player says so itself; an error of an earlier track says nothing. */
+async function play({ track, catalogue }: Found): Promise<boolean> {
   const sounds = (music: PlayerState) => music.track?.id === track.id && music.playing && music.loadingId === null;
   const already = sounds(getState().music);
   let end = () => {};
   const told = new Promise<boolean>((resolve) => {
     end = subscribe(({ music }, { music: before }) => {
       const hasFailed = music.error !== null && before.error === null;
-      const isGivenUp = before.loadingId === track.id && music.loadingId !== track.id;
-      if (sounds(music)) resolve(true);
-      else if (hasFailed || isGivenUp) resolve(false);
+      const hasLoaded = before.loadingId === track.id && music.loadingId !== track.id;
+      // One that the user has paused on its way is there, and sounds when they go on.
+      if (sounds(music) || hasFailed || hasLoaded) resolve(!hasFailed && music.track?.id === track.id);
     });
   });
   getState().musicPlay(track, accessibleTracks(catalogue), ALL);
-  const plays = already || (await Promise.race([told, late]));
+  const hasCome = already || (await within(START_MS, told));
   end();
-  return plays;
+  return hasCome === true;
 }
