@@ -1,12 +1,28 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type FakeWindow, fakeShell } from '../../test/support/shell';
-import { temporaryFolder, testSecrets } from '../../test/support/storage';
+import { newFolder, startStorage, temporaryFolder, testSecrets } from '../../test/support/storage';
 import { from } from '../../test/support/windows';
 import { listeners } from '../lib/listeners';
 import type { PageServer, Shell } from '../shell/contract';
 import { startCore } from './core';
+
+/** The files of all documents of a user that the core has opened. */
+const usersFiles = vi.hoisted(() => new Set<string>());
+vi.mock(import('./storage/document'), async (load) => {
+  const { createDocuments } = await load();
+  return {
+    createDocuments(parts) {
+      const documents = createDocuments(parts);
+      const openDocument: typeof documents.openDocument = (kind) => {
+        if (kind.scoped) usersFiles.add(kind.file);
+        return documents.openDocument(kind);
+      };
+      return { ...documents, openDocument };
+    },
+  };
+});
 
 // The program listens for errors that nobody caught; those of other tests are not its business. There is no network.
 beforeEach(() => {
@@ -152,4 +168,18 @@ test('a focus that ends behind the crash screen is told to the page that comes a
   window.page.reload();
   ready();
   expect(announced()).toHaveLength(1);
+});
+
+test('a guest who signs in takes every document along, but for those that are named here', async () => {
+  await start();
+  const dataFolder = newFolder();
+  const guests = join(dataFolder, 'profiles', 'guest');
+  mkdirSync(guests, { recursive: true });
+  for (const file of usersFiles) writeFileSync(join(guests, file), '{}');
+  startStorage({ dataFolder }).scope.switchScope('ada@example.org', true);
+  // A document that stays behind by mistake belongs into the lists of `storage/scope.ts`.
+  expect(readdirSync(guests)).toEqual([
+    // What is still to be told to an account: a guest had none.
+    'tovrin-sync-pending.json',
+  ]);
 });

@@ -2,8 +2,11 @@ import { onTestFinished, vi } from 'vitest';
 
 const toFake = ['Date', 'performance', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const;
 
-/** Stops every clock and timer at this instant; `vi.advanceTimersByTime` moves them on together. */
-export function stopTime(at: string | number | Date = '2026-03-04T10:00:00Z'): void {
+/**
+ * Stops every clock and timer at this instant, or at ten in the morning wherever the test runs; `vi.advanceTimersByTime`
+ * moves them on together.
+ */
+export function stopTime(at: string | number | Date = new Date(2026, 2, 4, 10)): void {
   vi.useFakeTimers({ now: new Date(at), toFake: [...toFake] });
 }
 

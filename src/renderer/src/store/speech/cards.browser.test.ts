@@ -10,7 +10,7 @@ import { turnCards } from './cards';
 
 const state = useTovrin.getState;
 const { setState } = useTovrin;
-const START = Date.parse('2026-03-04T09:00:00Z');
+const START = new Date(2026, 2, 4, 9).getTime();
 const said = () => state().aiBubble?.text;
 
 beforeEach(() => {
