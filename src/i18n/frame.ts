@@ -25,7 +25,7 @@ const AREAS = new Set([
   'unit',
 ]);
 
-/** Single texts of other areas: the button for soundscapes says what it does. */
-const TEXTS = new Set(['music.pickPlay', 'music.title']);
+/** Single texts of other areas: the pet's name and the button for soundscapes say what they do. */
+const TEXTS = new Set(['customize.title', 'music.pickPlay', 'music.title']);
 
 export const isInFrame = (key: string): boolean => AREAS.has(key.split('.', 1)[0] ?? '') || TEXTS.has(key);
