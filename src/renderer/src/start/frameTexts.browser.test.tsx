@@ -1,14 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { catalog } from '../../../i18n/en/index';
-import { translator } from '../../../i18n/translate';
+import { loadTexts } from '../../../i18n/load';
 import { App } from '../components/App';
 import { useTovrin } from '../store/index';
 import { coreWithTimer } from '../testing/fakeTimer';
 import { aTask } from '../testing/fixtures';
-
-// All other texts stay away.
-vi.mock(import('./firstFrame'), () => ({ firstFrame: () => new Promise(() => {}), callRest() {} }));
 
 const keys = new Set(Object.keys(catalog).map((entry) => entry.replace(/#.*/, '')));
 
@@ -34,7 +31,8 @@ test.each(
   ]),
 )('the first frame of the $mode has all its texts during $what', async ({ mode, state }) => {
   history.replaceState(null, '', `?mode=${mode}`);
-  useTovrin.setState({ t: translator('en', {}) });
+  // All other texts stay away.
+  useTovrin.setState({ t: (await loadTexts('en')).t, speak: async () => undefined });
   coreWithTimer({}, { state, list: { tasks: [aTask('Essay')], activeId: 'Essay' } });
   await render(<App />);
   await vi.waitFor(() => expect(useTovrin.getState().hydrated).toBe(true));
