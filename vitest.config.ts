@@ -62,6 +62,8 @@ export default defineConfig({
             screenshotFailures: false,
             provider: playwright({
               actionTimeout: PATIENCE_MS,
+              // Where the user of these tests lives, wherever they run.
+              contextOptions: { timezoneId: 'UTC' },
               launchOptions: {
                 executablePath: executablePath ?? undefined,
                 args: [
