@@ -6,7 +6,7 @@ import { app, pageStart } from '../../../bridge/app';
 import { timer } from '../../../bridge/timer';
 import { useTovrin } from '../store/index';
 import { coreWithTimer } from '../testing/fakeTimer';
-import { muchLater } from '../testing/muchLater';
+import { muchLater } from '../testing/later';
 import { App } from './App';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { keepTimeStill } from '../../../../test/support/time';
 import { music as bridge } from '../../../bridge/music';
 import type { MusicCatalogue, MusicTrack } from '../../../shared/media/music';
 import type { PlayerCommand, PlayerState } from '../../../shared/media/player';
@@ -194,11 +195,15 @@ test('a track that the service withdraws plays to its end; another recording tak
 test('a track that has ended does not begin anew while the next is on its way, and is soon not shown as playing', async () => {
   const { play, now, state, hold } = await startMusic({ 1: toneOf(0.5), 2: toneOf(6), 3: 403 });
   const letGo = hold(2);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  keepTimeStill();
   play(one);
   await expect.poll(() => state().loadingId).toBe(2);
   expect([await loudness(), now()]).toEqual([0, '1 plays']);
   // Whatever the user chooses meanwhile changes nothing of that.
   play(three);
+  vi.advanceTimersByTime(500);
   await expect.poll(now).toBe('1 rests');
   letGo();
 });

@@ -98,7 +98,7 @@ test('a card is answered, asked for its reason and objected to with the keyboard
   await expect.element(page.getByRole('alert')).toHaveTextContent("Couldn't send.");
   await expect.element(field).toHaveValue('Not mice?');
   await button('Retry').click();
-  await expect.element(page.getByText('Thanks, we’ll take a look.')).toBeVisible();
+  await expect.element(page.getByText('Thanks, we’ll take a look.').last()).toBeVisible();
   await expect.element(report).toHaveFocus();
   expect(core.sent('fun.report')[1]).toEqual([{ statement: card.text, reason: 'Not mice?', locale: 'en' }]);
 

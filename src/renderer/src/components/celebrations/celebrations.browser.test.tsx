@@ -7,7 +7,7 @@ import { progression } from '../../../../bridge/progression';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
-import { muchLater } from '../../testing/muchLater';
+import { muchLater } from '../../testing/later';
 import { OriginDialog } from '../kit/OriginDialog';
 import { Celebrations } from './Celebrations';
 import { LevelUpCeremony } from './LevelUpCeremony';

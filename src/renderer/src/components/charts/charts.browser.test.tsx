@@ -8,7 +8,7 @@ import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { aTimeOff, aView } from '../../testing/fixtures';
-import { muchLater } from '../../testing/muchLater';
+import { muchLater } from '../../testing/later';
 import { ChartsView } from './ChartsView';
 
 const today = todayIn('UTC');

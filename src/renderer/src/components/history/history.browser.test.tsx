@@ -2,10 +2,12 @@ import { type ComponentProps, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { keepTimeStill, stopTime } from '../../../../../test/support/time';
 import type { HistoryDay } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { type FakeCore, fakeCore } from '../../testing/fakeCore';
 import { aStep, aTask, aTimeOff } from '../../testing/fixtures';
+import { drawn } from '../../testing/later';
 import { ToastHost } from '../kit/ToastHost';
 import { NO_WAYS, WaysContext } from '../panel/ways';
 import { EntityHistory, HistoryView } from './HistoryView';
@@ -148,11 +150,16 @@ test('the user is led to a task of a long history', async () => {
     freeFocusSeconds: 0,
     tasks: [aTask('Other'), aTask(`Task ${at}`)],
   }));
+  stopTime();
+  keepTimeStill();
   await openHistory(long, { scrollTo: { date: long[150]?.date ?? '', taskIndex: 1 } });
+  await drawn();
+  vi.advanceTimersByTime(1000);
   const row = rows.filter({ hasText: 'Task 150' });
   await expect.element(row).toHaveClass(/is-shown/);
   await expect.element(row.getByRole('button', { name: 'Task 150' })).toHaveAttribute('aria-expanded', 'true');
   await expect.element(row).toBeInViewport();
+  vi.advanceTimersByTime(3000);
   await expect.element(row).not.toHaveClass(/is-shown/);
 });
 

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
-import { muchLater } from '../../testing/muchLater';
+import { muchLater } from '../../testing/later';
 import { BackStep } from './backHandler';
 import { backOneStep } from './backStep';
 import { Sheet } from './Sheet';

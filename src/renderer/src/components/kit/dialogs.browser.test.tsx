@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { muchLater } from '../../testing/muchLater';
+import { muchLater } from '../../testing/later';
 import { BackStep } from './backHandler';
 import { pushBackHandler, removeBackHandler } from './backStack';
 import { backOneStep, pageMenuTakesEscape } from './backStep';

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { muchLater } from '../../testing/muchLater';
+import { muchLater } from '../../testing/later';
 import { ModalShell, PageAnimContext } from './ModalShell';
 import { SkeletonImage } from './Skeleton';
 import { isReflowClamp, useBottomBarCollapse } from './useBottomBarCollapse';

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { ownTime } from '../../../../../test/support/time';
-import { muchLater } from '../../testing/muchLater';
+import { muchLater } from '../../testing/later';
 import { Button } from './Button';
 import { Collapse } from './Collapse';
 import { EditableText } from './EditableText';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { muchLater } from '../../testing/muchLater';
+import { muchLater } from '../../testing/later';
 import { ToastHost } from './ToastHost';
 import { useHoldToasts, useToastInset, useToasts } from './toasts';
 

@@ -233,6 +233,8 @@ test('a name is changed in place; what is refused stays, and says why', async ()
 
 test('stories are found again; one that was watched stays watched', async () => {
   await openPage();
+  // The program's own, which come a little later.
+  await expect.poll(() => state().stories).not.toEqual([]);
   const story = (id: string, more: Partial<StoryHead> = {}) => ({ id, kind: 'demo', title: `Story ${id}`, ...more });
   const show = (...stories: StoryHead[]) => useTovrin.setState({ stories });
   show(story('a'), story('b'), story('phone', { platforms: ['phone'] }));

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { keepTimeStill } from '../../../../../test/support/time';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
@@ -126,6 +127,9 @@ test('whoever cannot be removed comes back; whoever is blocked goes', async () =
 });
 
 test('a cheer goes with the face of its message, or with none; the next one has to wait', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  keepTimeStill();
   const refusals = [new Error("Error invoking remote method 'x': Error: HTTP422::friend@@Give them a moment.")];
   const { core, service } = await openFriends([NOA, EMRE], {
     cheer() {

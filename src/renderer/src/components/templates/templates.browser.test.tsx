@@ -1,10 +1,12 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { keepTimeStill, stopTime } from '../../../../../test/support/time';
 import type { Project } from '../../../../shared/tags';
 import type { Template } from '../../../../shared/templates';
 import { useTovrin } from '../../store/index';
 import { aTemplate, aTimeOff } from '../../testing/fixtures';
+import { drawn } from '../../testing/later';
 import { openPage } from '../../testing/openPage';
 import { ToastHost } from '../kit/ToastHost';
 import { EntityTemplates, TemplatesView } from './TemplatesView';
@@ -237,10 +239,15 @@ test('on the page of a tag, the first step has the tag too', async () => {
 test('the user is led to one of many, which is open', async () => {
   const chunks = Array.from({ length: 20 }, (_, at) => ({ title: `Step ${at}` }));
   const many = Array.from({ length: 200 }, (_, at) => aTemplate(`Task ${at}`, { chunks }));
+  stopTime();
   await open(many, { view: <TemplatesView onClose={() => {}} scrollTo="Task 150" /> });
+  keepTimeStill();
+  await drawn();
+  vi.advanceTimersByTime(1000);
   await expect.element(card('Task 150')).toHaveClass(/is-shown/);
   await expect.element(named('Task 150')).toHaveAttribute('aria-expanded', 'true');
   await expect.element(named('Task 150')).toBeInViewport();
+  vi.advanceTimersByTime(3000);
   await expect.element(card('Task 150')).not.toHaveClass(/is-shown/);
 });
 

@@ -1,11 +1,12 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { stopTime } from '../../../../../../test/support/time';
+import { keepTimeStill, stopTime } from '../../../../../../test/support/time';
 import type { AiBubble } from '../../../store/bubbles';
 import { useTovrin } from '../../../store/index';
 import { fakeCore } from '../../../testing/fakeCore';
 import { aView } from '../../../testing/fixtures';
+import { drawn } from '../../../testing/later';
 import { FocusView } from '../../focus/FocusView';
 import { cachedMotions, cachedTokenLines } from './loads';
 
@@ -25,11 +26,13 @@ const face = () => {
 const after = async (ms: number, expected: string) => {
   vi.advanceTimersByTime(ms);
   await expect.poll(phase).toBe(expected);
+  await drawn();
 };
 
 /** The pet on the focus tab, where nothing else goes on. All draws are the lowest: a pebble after 40 seconds. */
 beforeEach(async () => {
   stopTime();
+  keepTimeStill();
   onTestFinished(() => void vi.useRealTimers());
   vi.spyOn(Math, 'random').mockReturnValue(0);
   fakeCore();
@@ -74,10 +77,10 @@ test.each([
   await after(900, 'landed');
   const before = useTovrin.getState();
   useTovrin.setState(busy);
-  await expect.poll(phase).toBe('leaving');
+  await after(0, 'leaving');
   await after(420, 'nothing');
   useTovrin.setState({ timer: before.timer, shown: true, activeNudge: null });
-  await new Promise(requestAnimationFrame);
+  await drawn();
   await after(39_000, 'nothing');
   await after(1000, 'growing');
 });

@@ -4,7 +4,7 @@ import { stopTime } from '../../../../../../test/support/time';
 import { useTovrin } from '../../../store/index';
 import { fakeCore } from '../../../testing/fakeCore';
 import { aView } from '../../../testing/fixtures';
-import { muchLater } from '../../../testing/muchLater';
+import { muchLater } from '../../../testing/later';
 import { LivePet } from '../LivePet';
 import { type Accent, NO_ACCENT, reactToPointer } from './reactions';
 import { lookTo } from './usePetGaze';

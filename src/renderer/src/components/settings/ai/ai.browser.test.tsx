@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { keepTimeStill, stopTime } from '../../../../../../test/support/time';
 import { handshake } from '../../../../../bridge/window';
 import { type AiSettings, type AiStatus, DEFAULT_AI_SETTINGS } from '../../../../../shared/ai/settings';
 import { useTovrin } from '../../../store/index';
@@ -80,6 +81,8 @@ test('of quick changes none undoes another, whenever the core answers', async ()
 });
 
 test('a key is called saved when it is, and stays in its field otherwise', async () => {
+  stopTime();
+  keepTimeStill();
   let isSafe = false;
   const status: AiStatus = {
     mode: 'byo',

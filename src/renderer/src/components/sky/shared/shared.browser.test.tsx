@@ -6,7 +6,7 @@ import { createReading, createRefresh, type Visibility } from '../../../store/re
 import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { anAccount } from '../../../testing/fixtures';
-import { muchLater } from '../../../testing/muchLater';
+import { muchLater } from '../../../testing/later';
 import { aGroupChallenge, aSharedSky, PAST_SKIES } from '../../../testing/others';
 import { MASK } from '../../kit/mask';
 import { ToastHost } from '../../kit/ToastHost';

@@ -7,7 +7,7 @@ import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { coreWithTimer } from '../../../testing/fakeTimer';
 import { anAccount } from '../../../testing/fixtures';
-import { muchLater } from '../../../testing/muchLater';
+import { muchLater } from '../../../testing/later';
 import { FocusView } from '../../focus/FocusView';
 import { ReflectionCard } from '../../global/ReflectionCard';
 import { ModalShell } from '../../kit/ModalShell';
