@@ -3,10 +3,10 @@ import { onTestFinished, vi } from 'vitest';
 const toFake = ['Date', 'performance', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const;
 
 /**
- * Stops every clock and timer at this instant, or at ten in the morning wherever the test runs; `vi.advanceTimersByTime`
- * moves them on together. They go on by themselves when the test has ended.
+ * Stops every clock and timer at this instant, until the test has ended; `vi.advanceTimersByTime` moves them on together. A
+ * test of whole days on Node is given a `new Date(2026, 2, 4, 9)`, which is a morning wherever it runs.
  */
-export function stopTime(at: string | number | Date = new Date(2026, 2, 4, 10)): void {
+export function stopTime(at: string | number | Date = '2026-03-04T10:00:00Z'): void {
   vi.useFakeTimers({ now: new Date(at), toFake: [...toFake] });
   onTestFinished(() => void vi.useRealTimers());
 }

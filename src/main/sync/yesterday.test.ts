@@ -15,7 +15,7 @@ import { readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
 
 beforeEach(() => {
   idsFrom(1);
-  stopTime('2026-03-04T20:00:00Z');
+  stopTime(new Date(2026, 2, 4, 20));
   openWindows();
   onTestFinished(() => void vi.useRealTimers());
 });

@@ -54,7 +54,7 @@ export function syncPaths({ toPerson }: Pick<Live, 'toPerson'>) {
     const synced = of(person);
     const { tasks, templates, ...snapshot } = read(synced);
     if (!Array.isArray(tasks) || !Array.isArray(templates)) return;
-    const day = today('UTC');
+    const day = today();
     // Other clients may have written nonsense.
     const due = list(templates, readTemplate).filter(
       (template) => isDue(template, day) && (synced.made.get(template.id) ?? '') < day,
