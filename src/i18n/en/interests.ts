@@ -1,4 +1,6 @@
 export const interests = {
+  // Labels of buttons, each after an emoji, in the settings and in the welcome, where the pet asks what the user
+  // likes. Keep them short.
   'ai.interest.movies-tv': 'Movies & TV',
   'ai.interest.music': 'Music',
   'ai.interest.gaming': 'Gaming',
