@@ -1,6 +1,8 @@
 /** What the core shows itself, outside the pages. The core holds these in every language, and no others. */
 export const core = {
+  // In the window's title, after the pet's name: "Pip (Your personal Tovrin)".
   'main.titleSuffix': '(Your personal Tovrin)',
+  // Notifications of the system when a focus and when a break is over: a title, and the text below it.
   'main.notify.focusTitle': 'Nice focus! 🌱',
   'main.notify.focusBody': 'Tovrin grew a little. Take a break?',
   'main.notify.breakTitle': 'Break over ☕',
@@ -19,13 +21,17 @@ export const core = {
   // The user speaks: a button, and an entry of the tray's menu, on a day off.
   'timeoff.focus.work': 'Actually, I want to work',
 
+  // Entries of the tray's menu (small icons beside the computer's clock). {name} is the pet. The "companion" is the
+  // small window that stays above others.
   'tray.popOut': 'Pop out as companion',
   'tray.switchToWindow': 'Switch to window',
   'tray.show': 'Show {name}',
   'tray.startAtStartup': 'Start {name} at startup',
   'tray.quit': 'Quit {name}',
+  // The menu for the size of what is shown, in the Mac's menu bar. A noun.
   'menu.view': 'View',
 
+  // In the system's own box for the question below.
   'quit.native.detail':
     'Closing Tovrin now will cancel your running focus session and the time will not be credited. Are you sure?',
   // A question when the user closes the program during a focus, with two buttons. The system shows it too, with the
@@ -35,23 +41,28 @@ export const core = {
   'quit.quit': 'Quit anyway',
   'quit.keep': 'Keep focusing',
 
+  // A page in place of the window, when that has stopped or does not open.
   'recovery.closed.title': 'Tovrin closed unexpectedly',
   'recovery.closed.body':
     'Its window stopped several times in a row, so Tovrin stopped reopening it on its own. Everything you saved is still on this computer.',
   'recovery.slow.title': 'Tovrin is taking longer than usual to open',
   'recovery.slow.body': 'You can reload it, or start it safely. Everything you saved is still on this computer.',
+  // Begins with the name of the button recovery.safe.
   'recovery.safeHint':
     'Start safely opens Tovrin once without backgrounds, soundscapes or stories, and without graphics acceleration if the graphics card was the trouble. The time after that, it opens as usual.',
   'recovery.tryAgain': 'Try again',
   'recovery.reload': 'Reload',
   'recovery.safe': 'Start safely',
+  // A link to a file, which the text below calls "that file".
   'recovery.showLog': 'Show the startup log',
   'recovery.logHint':
     'If this keeps happening, send that file to Tovrin support. It lists what Tovrin did while opening, and nothing about you.',
 
+  // A page in the web browser, after a sign-in with Google or Apple.
   'oauth.done.title': "You're signed in",
   'oauth.done.body': 'You can close this tab and return to Tovrin.',
 
+  // The system's dialogs for files: a title, a button, and what this kind of file is called.
   'plan.open.dialogTitle': 'Choose your plan file',
   'plan.open.dialogButton': 'Open',
   'plan.open.dialogFilter': 'Tovrin plan (JSON)',
@@ -76,6 +87,7 @@ export const core = {
   // Viewers read it on Twitch. "Rain" and "forest" are examples.
   'twitch.points.soundscapePrompt': 'Type the soundscape you want, like rain or forest.',
   'twitch.points.hat': 'Give Tovrin a hat for this session',
+  // A page in the web browser.
   'twitch.done.title': 'Twitch is connected',
   'twitch.done.body': 'You can close this tab and return to Tovrin.',
   'twitch.done.failTitle': "Twitch wasn't connected",

@@ -1,4 +1,5 @@
 export const nudges = {
+  // Reminders in the settings, with the lines below them. The names stand in the welcome too.
   'nudge.name.water': 'Water',
   'nudge.name.posture': 'Posture',
   'nudge.name.eyeRest': 'Eye rest',
@@ -11,10 +12,14 @@ export const nudges = {
   'nudge.desc.breathing': 'A few slow breaths to settle',
   'nudge.desc.standUp': 'Get up and stretch for a moment',
 
+  // The title of a notification with one of the texts below.
   'nudge.notifyTitle': 'A little nudge',
+  // The user's answers: "I did it", or "later".
   'nudge.done': 'Done',
   'nudge.notNow': 'Not now',
 
+  // The pet speaks, in a small bubble. Each time that the user answers "Not now", the next one comes: they get more
+  // urgent.
   'nudge.water.t0': 'Time for a sip of water?',
   'nudge.water.t1': 'Quick fact: your brain is about 75% water. A sip?',
   'nudge.water.t2': 'Even mild dehydration can dent your focus and mood. Drink a little?',

@@ -8,6 +8,7 @@ export const panel = {
   'panel.popOut': 'Pop Tovrin out as a floating companion',
   'panel.minimalist': 'Minimalist mode: just the timer',
 
+  // Tooltips of the window's own buttons, as the system calls them. "Restore": back to the smaller size.
   'panel.window.minimize': 'Minimize',
   'panel.window.maximize': 'Maximize',
   'panel.window.restore': 'Restore',
