@@ -85,7 +85,14 @@ test('tracks and noises sound, one follows the other, and after a stop there is 
   await expect.poll(now).toBe('1 plays');
   expect(state()).toMatchObject({ duration: 6, recents: [one], loadingId: null });
   expect(await loudness()).toBeGreaterThan(0.1);
-  await expect.poll(() => state().currentTime).toBeGreaterThan(0.5);
+  // Also while the user changes the volume.
+  const drag = () => tell('setVolume', { v: state().volume === 0.8 ? 0.9 : 0.8 });
+  await expect
+    .poll(() => {
+      drag();
+      return state().currentTime;
+    })
+    .toBeGreaterThan(0.5);
   tell('seek', { seconds: 4 });
   expect(state().currentTime).toBe(4);
 

@@ -30,8 +30,13 @@ export function startPlayer(): void {
 
   function follow({ playing, volume, loopMode, pendingStop, duration }: PlayerState): void {
     sound.apply({ playing, volume, loops: loopMode === 'one' && !pendingStop });
-    clearInterval(clock);
-    clock = playing && duration > 0 ? setInterval(tellPosition, POSITION_MS) : undefined;
+    const moves = playing && duration > 0;
+    // It goes on while other things change, such as the volume under the user's finger.
+    if (moves) clock ??= setInterval(tellPosition, POSITION_MS);
+    else {
+      clearInterval(clock);
+      clock = undefined;
+    }
   }
   const tellPosition = () => store.set({ currentTime: sound.position() });
 
