@@ -16,6 +16,7 @@ import {
 import { clamp } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { useToday } from '../../useToday';
 import { CalendarCell, type CellProps } from './CalendarCell';
 import { IconButton } from './IconButton';
 
@@ -79,6 +80,7 @@ export function Calendar({
 }: CalendarProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);
+  const today = useToday();
   const [level, setLevel] = useState<Level>('day');
   const [walked, setDay] = useState(start);
   const [month, setMonth] = useState(view.month);
@@ -208,6 +210,7 @@ export function Calendar({
         outside: !inMonth,
         off: isOff(date),
         taken: inMonth ? taken?.(date) : undefined,
+        today: inMonth && date === today,
         cursor: date === day,
         dots: inMonth ? dots?.(date) : undefined,
         onChoose: () => onPick(date),

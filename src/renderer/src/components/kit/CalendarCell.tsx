@@ -14,6 +14,8 @@ export interface CellProps {
   off: boolean;
   /** Why it cannot be chosen, where that needs to be said. */
   taken?: string;
+  today?: boolean;
+  /** Where the keyboard is, or begins. */
   cursor: boolean;
   dots?: readonly string[];
   onChoose: () => void;
@@ -28,11 +30,12 @@ export function CalendarCell({
   outside,
   off,
   taken,
+  today,
   cursor,
   dots = [],
   onChoose,
 }: CellProps) {
-  const states = { 'is-within': within, 'is-outside': outside, 'is-taken': taken, 'is-cursor': cursor };
+  const states = { 'is-within': within, 'is-outside': outside, 'is-taken': taken, 'is-today': today };
   const names = Object.entries(states).flatMap(([name, on]) => (on ? name : []));
   return (
     <Press

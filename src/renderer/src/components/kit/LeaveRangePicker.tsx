@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { type Day, today } from '../../../../shared/days';
+import type { Day } from '../../../../shared/days';
 import type { Month } from '../../../../shared/months';
 import { withinRange } from '../../../../shared/recurrence';
 import { useT } from '../../useT';
+import { useToday } from '../../useToday';
 import { Calendar } from './Calendar';
 import { DateField } from './DateField';
 import { DAY_COLORS } from './dayColors';
@@ -33,8 +34,9 @@ export function LeaveRangePicker(props: LeaveRangePickerProps) {
   const t = useT();
   const { isTaken, canPick, pick, lastMonth } = leaveRules(props);
   const bounds = [countOf(first), Math.max(countOf(lastMonth), countOf(first) + 1)] as const;
+  const today = useToday();
   const [panes, setPanes] = useState<Panes>(() => {
-    const left = countOf(from || to || today());
+    const left = countOf(from || to || today);
     const shown = showMonth({ left, right: left + 1 }, 'left', left, bounds);
     return to && countOf(to) > shown.left ? showMonth(shown, 'right', countOf(to), bounds) : shown;
   });
@@ -53,7 +55,7 @@ export function LeaveRangePicker(props: LeaveRangePickerProps) {
       shown={panes[side]}
       onShow={(month) => setPanes(showMonth(panes, side, month, bounds))}
       label={`${props.fromLabel} – ${props.toLabel}`}
-      start={from || first}
+      start={from || (withinRange(today, first, last) ? today : first)}
       chosen={[from, to]}
       span={from ? [from, to || (aimed && aimed > from ? aimed : from)] : undefined}
       years={[monthAt(bounds[0]).year, monthAt(bounds[1]).year]}
