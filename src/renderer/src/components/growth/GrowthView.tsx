@@ -7,6 +7,7 @@ import { Stat } from '../charts/Stat';
 import { InfoButton } from '../kit/InfoButton';
 import { FullPage } from '../kit/ModalShell';
 import { useModalGuard } from '../kit/useModalGuard';
+import { PageSky } from '../panel/PageSky';
 import { type PageProps, useWays } from '../panel/ways';
 import { Attributes } from './Attributes';
 import { EnergyCard } from './EnergyCard';
@@ -43,6 +44,7 @@ function Growth({ view }: { view: ProgressionView }) {
   return (
     <div className="growth">
       <div className="growth-sky">
+        <PageSky />
         <LevelCard
           level={overallLevel}
           title={title}
