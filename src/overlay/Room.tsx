@@ -1,4 +1,4 @@
-import { type CSSProperties, memo } from 'react';
+import { type CSSProperties, memo, useLayoutEffect, useRef } from 'react';
 import { OthersPet } from '../renderer/src/components/pet/OthersPet';
 import { VillageStage } from '../renderer/src/components/village/VillageStage';
 import { othersPetLook, type PetMood } from '../shared/pet/look';
@@ -15,8 +15,9 @@ export function Room({ picture }: { picture: Picture }) {
   const line = lineOf(picture);
   const isVillage = stage === 'room';
   const unseen = more + (isVillage ? Math.max(0, members.length - capacity) : 0);
+  const room = useFit();
   return (
-    <div className="ov-room" style={{ '--size': sizeFor(members.length) } as CSSProperties}>
+    <div ref={room} className="ov-room" style={{ '--size': sizeFor(members.length) } as CSSProperties}>
       {!isVillage && <span className="ov-ground ov-hill" />}
       {isVillage ? <Village members={members} /> : <Crowd members={members} mood={moodOf(kind)} />}
       <div className={`ov-words ${isVillage ? 'ov-ground' : ''}`}>
@@ -36,6 +37,24 @@ export function Room({ picture }: { picture: Picture }) {
       </div>
     </div>
   );
+}
+
+/** Where the streamer has given it too little height, it is drawn smaller, so that its goal and stars are seen too. */
+function useFit() {
+  const room = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const { current: element } = room;
+    if (!element) return;
+    const fit = () => {
+      const share = innerHeight / element.offsetHeight;
+      element.style.scale = share < 1 ? String(share) : '';
+    };
+    const observer = new ResizeObserver(fit);
+    observer.observe(element);
+    observer.observe(document.documentElement);
+    return () => observer.disconnect();
+  }, []);
+  return room;
 }
 
 type People = { members: readonly OverlayMember[] };

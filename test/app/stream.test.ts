@@ -93,6 +93,17 @@ test('streaming software shows pet, timer, plan and room, and finds them again a
   await room.getByText('2 focusing with us now').waitFor();
   await room.getByText('Ben', { exact: true }).waitFor();
   expect(await room.getByText('Ada').count()).toBe(0);
+  // A low source shows all of it, smaller; one that has room for it shows it as it is.
+  const box = () =>
+    room.locator('.ov-room').evaluate((element) => {
+      const { width, bottom } = element.getBoundingClientRect();
+      return [Math.round(width), bottom <= innerHeight + 1];
+    });
+  await room.setViewportSize({ width: 800, height: 400 });
+  await expect.poll(box).toEqual([expect.any(Number), true]);
+  expect((await box())[0]).toBeLessThan(576);
+  await room.setViewportSize({ width: 800, height: 1000 });
+  await expect.poll(box).toEqual([576, true]);
   await panel.evaluate(() => window.useTovrin?.getState().setPreferences({ groupStage: false }));
   await room.locator('.ov-crowd').waitFor();
   expect((await studio.covered(room, 576, 500))[1]).toBe(0);
