@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { ownTime } from '../../../../../test/support/time';
 import { muchLater } from '../../testing/later';
+import { announce } from './announce';
 import { Button } from './Button';
 import { Collapse } from './Collapse';
 import { EditableText } from './EditableText';
@@ -75,6 +76,17 @@ test('the keyboard stays in a group whose buttons change, until it has gone on e
   await keyboard('a');
   await expect.element(page.getByLabelText('Task')).not.toBeInTheDocument();
   await expect.element(button('Continue')).not.toHaveFocus();
+});
+
+test('what was announced to a screen reader is gone after a while', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const said = () => document.querySelector('.sr-only[role="status"]')?.textContent;
+  announce('Saved');
+  vi.advanceTimersByTime(1000);
+  expect(said()).toBe('Saved');
+  vi.advanceTimersByTime(10_000);
+  expect(said()).toBe('');
 });
 
 test('a tooltip repeats a text only where that is cut off', async () => {
