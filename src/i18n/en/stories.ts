@@ -1,35 +1,47 @@
 export const stories = {
+  // The title of a list in the settings. A "story" is a short series of pictures with texts, as on social networks.
   'stories.title': 'Stories',
   'stories.archiveHint': 'Short stories about what’s new. Watch any of them again.',
   'stories.none': 'No stories yet. New ones arrive with updates.',
+  // Buttons.
   'stories.replay': 'Play again',
   'stories.play': 'Play',
 
+  // Below a story's title, the first two with a date: "Watched · 8 Sept 2026".
   'stories.outcome.completed': 'Watched',
   'stories.outcome.skipped': 'Left early',
   'stories.outcome.unseen': 'Not seen on this computer',
 
+  // Read aloud only: the halves of a story's screen, which go back and on.
   'stories.prev': 'Previous',
   'stories.next': 'Next',
+  // Read aloud only: one of the dots below a story, a dot for each screen.
   'stories.slideOf': 'Go to {n} of {total}',
+  // Tooltips: what a click does. stories.paused is the state.
   'stories.pause': 'Pause',
   'stories.resume': 'Play',
   'stories.paused': 'Paused',
 
+  // A banner above the panel, with two buttons.
   'stories.banner.body': "Tovrin has a few short stories about what's new in this version.",
   'stories.banner.ignore': 'Ignore',
   'stories.banner.view': 'View',
 
+  // A small badge beside stories.title: {n} stories.
   'stories.unseenCount#one': '{n} not seen',
   'stories.unseenCount#other': '{n} not seen',
 
+  // Read aloud only: names the buttons below, which stand side by side: keep these short.
   'stories.filter.label': 'Show',
   'stories.filter.all': 'All',
   'stories.filter.unseen': 'Not seen',
+  // Stories about new versions, and stories for people who come back after a while.
   'stories.filter.whatsNew': 'Updates',
   'stories.filter.return': 'Welcome back',
   'stories.filter.empty': 'No stories match this filter.',
 
+  // A story that shows how stories work. Its texts stand large on a picture, as those of all stories below: not much
+  // longer than in English.
   'stories.demo.title': 'How stories work',
   'stories.demo.s1.title': 'Welcome to stories',
   'stories.demo.s1.body': 'Now and then, Tovrin has something to show you. It only takes a minute.',
@@ -45,8 +57,11 @@ export const stories = {
   'stories.demo.spark.body': 'For the moments that deserve a little extra.',
   'stories.demo.s4.title': 'That’s all there is to it',
   'stories.demo.s4.body': 'You’ll find every story again in Settings, under Stories.',
+  // A button.
   'stories.demo.s4.cta': 'Close',
 
+  // Each story has a title and a few screens: a title, a sentence, sometimes a small hint, and a button (cta). The
+  // number is the version that it is about.
   'stories.v0230.title': 'What changed in 0.23.0',
   'stories.v0230.plan-in.title': 'Let your chatbot set up Tovrin',
   'stories.v0230.plan-in.body':
@@ -94,13 +109,16 @@ export const stories = {
   'stories.v0240.tally.title': 'And a lot of small things',
   'stories.v0240.tally.body': '58 additions, 71 changes, and 128 fixes. The full list stays in the release notes.',
   'stories.v0240.tally.hint': 'Tap a number to see what stands out.',
+  // A button: closes the story.
   'stories.v0240.tally.cta': 'Done',
+  // Three tabs side by side, each below its number: "58" "Additions". Keep them short.
   'stories.v0240.tally.tab.additions': 'Additions',
   'stories.v0240.tally.tab.changes': 'Changes',
   'stories.v0240.tally.tab.fixes': 'Fixes',
   'stories.v0240.tally.notable.additions': 'Notable additions',
   'stories.v0240.tally.notable.changes': 'Notable changes',
   'stories.v0240.tally.notable.fixes': 'Notable fixes',
+  // Lists below the three titles above.
   'stories.v0240.tally.note.additions.1': 'Expeditions with a friend',
   'stories.v0240.tally.note.additions.2': 'Expeditions for study groups',
   'stories.v0240.tally.note.additions.3': 'Focusing with a stranger',
@@ -136,6 +154,7 @@ export const stories = {
   'stories.v0250.reminders.hint': 'Reminders wait while you focus.',
   'stories.v0250.reminders.cta': 'Choose reminders',
   'stories.v0250.closer.title': 'That’s what’s new',
+  // "We" are the user and the pet.
   'stories.v0250.closer.body': 'Thanks for being here. Now, what are we working on?',
   'stories.v0250.closer.hint': 'You can watch this again in Settings.',
   'stories.v0250.closer.cta': 'Let’s go',
