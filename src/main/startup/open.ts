@@ -24,7 +24,6 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   step('hang report', core.allowHangReport);
   claimLinks(shell);
   core.desktop.links.takeFrom(shell.app.args);
-  void core.focusLock.releaseThisDevice();
   shell.system.setUserModelId(shell.build.packaged ? APP_ID : `${APP_ID}.dev`);
   language.setLang(language.resolveMainLang());
   core.desktop.relabel();
@@ -39,9 +38,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   log.stage('data', recovered > 0 ? `recovered focus ${recovered} min` : '');
   step('timer', timer.wireEngine);
   step('stream', core.stream.open);
-  step('telemetry', core.telemetry.startTelemetry);
 
-  step('music', core.media.refreshMusic);
   step('window', () => main.open(settings.getSettings().mode));
   if (!windows.get('main')) {
     log.note('error', 'no window could be made: closing so the next launch starts clean');
@@ -50,6 +47,10 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
     return;
   }
 
+  // What the service is asked comes after the window: the first question alone takes a while to put.
+  void core.focusLock.releaseThisDevice();
+  step('telemetry', core.telemetry.startTelemetry);
+  step('music', core.media.refreshMusic);
   core.clientStatus.startChecks();
   // A safe start is silent. In any other the player comes after the window, for which the user waits.
   if (!safe) {
