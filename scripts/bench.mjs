@@ -26,8 +26,8 @@ function print(what, value, limit, unit) {
 }
 
 const [empty, start] = await mediansInTurn(7, program.emptyPage, program.start);
-print('start until the page reports ready; twice an empty page', start, 2 * empty, 'ms');
-print('scripts before the first frame of the panel, compressed', (await program.firstScripts()) / 1000, 250, 'kB');
+print('start until the page reports ready; 1.8 times an empty page', start, 1.8 * empty, 'ms');
+print('scripts before the first frame of the panel, compressed', (await program.firstScripts()) / 1000, 200, 'kB');
 const [countries, zones] = await mediansInTurn(5, program.openCountries, program.openZones);
 print('the list of time zones opens; three times that of countries', zones, 3 * countries, 'ms');
 const [focus, crowd] = await measureCrowd();

@@ -115,7 +115,7 @@ export async function withPanel<T>(
 
 async function readFirstScripts(panel: Page): Promise<number> {
   const names = await panel.evaluate(() => {
-    const shown = performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? Number.POSITIVE_INFINITY;
+    const shown = performance.getEntriesByName('first-frame')[0]?.startTime ?? Number.POSITIVE_INFINITY;
     return performance
       .getEntriesByType('resource')
       .filter((entry) => entry.name.endsWith('.js') && entry.startTime < shown)

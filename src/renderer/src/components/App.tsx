@@ -22,11 +22,7 @@ import { loadAhead } from './panel/screens';
 import { sendTrayIcon, watchTrayIcon } from './pet/trayIcon';
 import { SplashScreen } from './splash/SplashScreen';
 
-const Welcome = onDemand(async () => {
-  // It shows nothing before it has its words.
-  callRest();
-  return (await import('./onboarding/Welcome')).Welcome;
-});
+const Welcome = onDemand(async () => (await import('./onboarding/Welcome')).Welcome);
 
 /**
  * The main window's page: the frame of its mode, and beside it what must be there once, whatever the frame shows. Another
@@ -44,6 +40,11 @@ export function App() {
   // The core looks things up while the page is laid out.
   useLayoutEffect(connect, []);
   useStartNotices(panel);
+  useEffect(() => {
+    // The welcome is the first frame itself, and shows nothing before it has its words.
+    if (greets) callRest();
+    else if (hydrated) requestAnimationFrame(() => setTimeout(callRest));
+  }, [hydrated, greets]);
   useEffect(() => signalStage('mounted'), []);
   useEffect(() => {
     if (hydrated && welcomed) rememberReturning();

@@ -1,4 +1,5 @@
 import { type ComponentType, lazy, useState } from 'react';
+import { firstFrame } from '../start/firstFrame';
 
 /**
  * A screen that is loaded when it is first shown, or ahead of that with `load`. Then it is there at once, where React
@@ -7,6 +8,7 @@ import { type ComponentType, lazy, useState } from 'react';
 export function onDemand<Props extends object>(fetch: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined;
   const load = async () => {
+    await firstFrame();
     // They come first, so that what a screen brings itself still counts over them.
     const styles = import('../styles/screens.css');
     const screen = await fetch();

@@ -1,20 +1,15 @@
 const LONGEST_MS = 1_500;
 
-/** Ends the waiting: what the page shows first needs the rest. */
+/** Ends the waiting: what the page shows first is there, or needs the rest. */
 export let callRest = (): void => {};
 
-/** Comes true once the page shows something, or soon where it shows nothing. */
 const shown = new Promise<void>((resolve) => {
-  callRest = resolve;
-  setTimeout(resolve, LONGEST_MS);
-  try {
-    new PerformanceObserver((list) => {
-      // The first paint may be the ground alone.
-      if (list.getEntriesByName('first-contentful-paint').length > 0) resolve();
-    }).observe({ type: 'paint', buffered: true });
-  } catch {
+  callRest = () => {
+    performance.mark('first-frame');
     resolve();
-  }
+  };
+  // A window that nobody sees draws no frame.
+  setTimeout(callRest, LONGEST_MS);
 });
 
 /** What the first frame does not need waits for it, so that it comes sooner. */

@@ -2,11 +2,15 @@ import { beforeEach, onTestFinished } from 'vitest';
 import { cleanup } from 'vitest-browser-react';
 import { catalog } from '../../../i18n/en/index';
 import { translator } from '../../../i18n/translate';
+import { callRest } from '../start/firstFrame';
 import { useTovrin } from '../store/index';
 import '../styles/index.css';
 import '../styles/screens.css';
 
 const address = location.href;
+
+// What comes on demand waits for no frame of a whole page.
+callRest();
 
 beforeEach(() => {
   useTovrin.setState({ t: translator('en', catalog) });

@@ -5,7 +5,7 @@ export function useBarHeight(variable: `--${string}-h`, bar: RefObject<Element |
   useLayoutEffect(() => {
     const { style } = document.documentElement;
     const tell = () => style.setProperty(variable, `${bar.current?.getBoundingClientRect().height ?? 0}px`);
-    tell();
+    // The observer tells the first height too, once the page is laid out anyway.
     const observer = new ResizeObserver(tell);
     if (bar.current) observer.observe(bar.current);
     return () => {

@@ -1,3 +1,4 @@
+import { firstFrame } from '../../start/firstFrame';
 import { pageMode } from '../../start/mode';
 import { takeBubble, takePage } from '../handover';
 import { useTovrin } from '../index';
@@ -21,6 +22,7 @@ export const followSpeech: Source = () => {
 
   /** Whose documents are here: their user may have been away. */
   async function receive(isStart: boolean): Promise<void> {
+    await firstFrame();
     const { offerToFile, welcomeBack, lookBack } = await import('../speech/returns');
     if (!getState().timeOff) await getState().loadTimeOff();
     offerToFile();

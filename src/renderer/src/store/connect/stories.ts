@@ -1,3 +1,4 @@
+import { firstFrame } from '../../start/firstFrame';
 import { pageMode } from '../../start/mode';
 import { useTovrin } from '../index';
 import { quietly, type Source } from './source';
@@ -8,6 +9,7 @@ export const followStories: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
   let ended = false;
   async function look(): Promise<void> {
+    await firstFrame();
     const { keepStories } = await import('../archive/archive');
     const stories = await keepStories();
     if (ended) return;

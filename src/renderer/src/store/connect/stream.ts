@@ -1,3 +1,4 @@
+import { firstFrame } from '../../start/firstFrame';
 import { useTovrin } from '../index';
 import { endAll, quietly, type Source } from './source';
 
@@ -6,6 +7,7 @@ export const followStream: Source = () => {
   let end = () => {};
   let isOver = false;
   async function begin(): Promise<void> {
+    await firstFrame();
     const [{ tellScene }, { hearViewers }] = await Promise.all([
       import('../../stream/scene'),
       import('../../stream/viewers'),
