@@ -1,6 +1,12 @@
 export const planPrompts = {
+  // The texts from here to plan.prompt.next become one letter, which the user copies and gives to a chatbot: the
+  // user speaks ("I", "my"), the chatbot is "you". It has to follow every rule in it, so be exact and leave nothing
+  // out. Placeholders are words of the plan file with their quotes: {recurring} = "recurring", {archiveTrue} =
+  // "archive": true, {tagsEmpty} = "tags": []. Add no quotes of your own. {product} is the name Tovrin with the
+  // address of its website in brackets.
   'plan.prompt.what':
     'I use {product}, a focus timer that keeps my work in projects and tags and holds the things I do on a repeating schedule as recurring tasks. It builds my Today and Tomorrow lists out of those, so getting them right is most of setting the app up.',
+  // One of these two, depending on which letter the user chose.
   'plan.prompt.import.lead':
     'My Tovrin is still empty. Ask me what you need to know, then write one plan that I can drop straight in.',
   'plan.prompt.review.lead':
@@ -9,6 +15,7 @@ export const planPrompts = {
     'Your final answer is one JSON code block and nothing else: nothing before it, nothing after it, and nothing inside it that is not JSON. I will copy that block whole.',
   'plan.prompt.twoTurns':
     'Ask your questions in a message of their own, without any file. Write the file after I have answered, in a message of its own. Never send an empty file, and never hand my own file back unchanged. If nothing needs to change, just say so in words.',
+  // A title above a list, as are the others that end with a colon.
   'plan.prompt.wizard.title': 'How to ask me things:',
   'plan.prompt.wizard.default': 'Prefer a sensible default to a question, and tell me which default you chose.',
   'plan.prompt.wizard.choice':
@@ -30,6 +37,7 @@ export const planPrompts = {
     'No days off, holidays or leave. I tell Tovrin myself when I rest, so neither ask about it nor plan around it. It refuses a file that contains {timeOff}.',
   'plan.prompt.cannot.past':
     'Nothing about the past: no history, no record of what I did, and no stretch of calendar that has already ended. A plan is only about what comes next.',
+  // The schema, in English, stands right below this text.
   'plan.prompt.schemaLead':
     'The file must match the schema below exactly. The schema is in English because these are the words Tovrin reads, so copy every field name and every weekday as written, even if we talk in another language: {weekdays} stays {weekdays}, and {mon} stays {mon}. A translated name is the one mistake Tovrin cannot repair.',
   'plan.prompt.stepMinutes':
@@ -51,9 +59,12 @@ export const planPrompts = {
     'Ask what has changed since last time in the same way: what is new, what quietly stopped, and what should run for only part of the year, which is what {periods} is for. If my file has no {history} block, also ask how the last months went. Never ask what the file already answers.',
   'plan.prompt.review.historyLead':
     'My file may carry a {history} block. It is Tovrin’s summary of my last three months, and I included it so that you can measure the plan against it. Read it as evidence, not as a scoreboard.',
+  // "Settings, Data & planning" are settings.title and settings.tab.plan.
   'plan.prompt.next':
     'Here is what happens next: I paste your answer into Tovrin under Settings, Data & planning, or save it as a .json file and open it there. Tovrin reads it on my own computer, shows me exactly what it would change, and changes nothing until I agree. If something is wrong, it gives me a short list of plain sentences, and I paste those back here so that you can fix everything in one go.',
 
+  // The help of the page Data & planning. Buttons, tabs and pages are named as they are called: plan.tab.prompts,
+  // plan.preview.apply, plan.row.delete.
   'plan.help.title': 'Bringing a plan from your chatbot',
   'plan.help.label': 'About Data & planning',
   'plan.help.what':
@@ -69,6 +80,7 @@ export const planPrompts = {
   'plan.help.history':
     'Tick the box for the last 90 days to add a summary of how they went. Your chatbot can then see what isn’t working, instead of guessing. The summary travels with the file, so you decide about it each time.',
 
+  // The title above two choices, each with an explanation, and the letter. The user speaks in the choices.
   'plan.prompt.title': 'The prompt for your chatbot',
   'plan.prompt.choice.scratch': 'I want to plan from scratch with my chatbot',
   'plan.prompt.choice.scratchDesc':
@@ -81,6 +93,7 @@ export const planPrompts = {
   'plan.prompt.notEditable':
     'You cannot edit the prompt here, and you do not need to: change it in your chatbot after you paste it. Change it a long way, though, and Tovrin may not be able to read what comes back.',
 
+  // Said once, before a letter is copied: a title, a text, a tick box and a button.
   'plan.notice.title': 'One thing before you paste this',
   'plan.notice.body':
     'In our tests, the stronger, paid chatbots followed this prompt closely. Smaller and free ones more often add a note outside the block, or go past a limit. It works either way. You’re just less likely to need a second try with a stronger one.',

@@ -1,8 +1,12 @@
 export const tours = {
+  // Tours: small cards that point at one thing after the other, each with a title and a text. These are their
+  // buttons; "Skip" ends the tour.
   'tour.next': 'Next',
   'tour.done': 'Got it',
   'tour.skip': 'Skip',
   'tour.back': 'Back',
+  // The tour of the main window. Where a text of this file names a button, a tab or a page, use the words that stand
+  // there: here the tabs tab.focus, tab.today and tab.tomorrow.
   'tour.focusTitle': 'Focus',
   'tour.focusBody': 'This is home. Tovrin sits with you here while the timer runs.',
   'tour.todayTitle': 'Today',
@@ -13,6 +17,7 @@ export const tours = {
   'tour.settingsBody':
     'The menu holds your projects, history, charts and settings. Switch on wellbeing nudges there if you’d like some.',
   'tour.focusControlsTitle': 'Start when you’re ready',
+  // − and + are buttons. "Focus" and "Break" are timer.focus and timer.break.
   'tour.focusControlsBody':
     'Set the length with − and +, switch between Focus and Break, then press Start. That’s all it takes.',
   'tour.logBreakTitle': 'Log what you did',
@@ -22,6 +27,7 @@ export const tours = {
   'tour.popoutTitle': 'Pop out',
   'tour.popoutBody': 'Shrink Tovrin into a small floating companion that stays on top while you work in other apps.',
 
+  // The tour of the page Today.
   'todaytour.addTitle': 'Add a task',
   'todaytour.addBody': 'Type what you want to do and press Enter. One line is plenty. You can flesh it out below.',
   'todaytour.taskTitle': 'Your task',
@@ -34,22 +40,27 @@ export const tours = {
   'todaytour.timeChunksBody':
     "With steps, the minutes and the Focus button sit on each one. Press it to focus on just that step with Tovrin. Timed steps make it even less likely you'll put it off.",
   'todaytour.actionsTitle': 'Tools for this task',
+  // The entries of a task's menu, which today.ts has.
   'todaytour.actionsBody':
     'Beyond the time and the Focus button, you can pick a project here. The menu at the end does the rest: set a priority, pick a colour, add an alarm, save the task as a recurring one, duplicate it, send it to Tomorrow, or delete it.',
   'todaytour.stepsTitle': 'Break it into steps',
+  // "Suggest steps" is the button today.suggestSteps.
   'todaytour.stepsBody':
     'Add small steps to a task here, or use the Suggest steps button to have Tovrin suggest them. Optional, and it works with your own AI key or ours.',
   'todaytour.headerTitle': 'Recurring tasks & history',
   'todaytour.headerBody':
     'The recurring icon opens your recurring tasks, which come back on the days you pick. The history icon looks back at past days, and lets you re-add anything.',
 
+  // The title of a task that the tour makes up when there is none, and that the user may keep.
   'todaytour.example.title': 'Prepare presentation for Chapter 10 of Biology',
 
+  // Not shown at present, down to growthCoach.done.
   'growthCoach.skip': 'Skip',
   'growthCoach.next': 'Next',
   'growthCoach.prev': 'Back',
   'growthCoach.done': 'Got it',
 
+  // The tour of the page Growth. "The ?" is the help button at the top of a page, here and below.
   'growthCoach.s1.title': 'Your Growth page',
   'growthCoach.s1.body':
     'Everything here mirrors what you actually did: real focus and rest, no grinding. Tap the ? any time for the full picture.',
@@ -63,24 +74,30 @@ export const tours = {
   'growthCoach.s3.body':
     'Energy starts full each morning. Focusing uses it up; breaks and rest restore it. Below 35% Tovrin reads as tired: a sign to pause, not push. It resets tomorrow.',
   'growthCoach.s4.title': 'The five aspects',
+  // The five names are those of track.mind and its neighbours, each on a line of its own. The "radar" is a chart
+  // with five corners.
   'growthCoach.s4.body':
     "Each grows from a real part of your life. Balance matters more than maxing any one:\nMind: your focus time\nBody: movement and rest\nDiscipline: showing up day after day\nBond: days spent with Tovrin\nSocial: real-life time with people you love\nA round radar means you're in balance.",
 
+  // The tour of the page Sky.
   'skyCoach.s1.title': 'Your sky',
   'skyCoach.s1.body':
     'Every day has a sky of its own. It starts out dark, and what you do lights it up, one star at a time.',
   'skyCoach.s2.title': 'Tonight’s sky',
   'skyCoach.s2.body':
     "As the stars gather, faint lines connect them and slowly reveal a hidden shape. Some days it completes, many days it won't. Either way, each new day begins a fresh one.",
+  // Also the title of a list.
   'skyCoach.s3.title': 'The day’s stars',
   'skyCoach.s3.body':
     'Here you can see what lit each star: a focus session, a finished task, a break, a friend’s cheer. Every kind of moment counts.',
+  // Named as in constellation.galleryLabel.
   'skyCoach.s4.title': 'Gallery of Greatness',
   'skyCoach.s4.body':
     'Past skies are kept here, each with its own constellation. You can name them and write down what the day was like.',
   'skyCoach.s5.title': 'Skies you fill together',
   'skyCoach.s5.body': 'Some skies are too big for one person. Fill one with a friend, or with your whole study group.',
 
+  // The tour of the page Time off. "Regular": the same days each week.
   'timeoffCoach.s1.title': 'Time off',
   'timeoffCoach.s1.body':
     'Rest is part of a healthy routine, not a gap in it. Tell Tovrin you need a break and your streak stays safe while the app goes quiet. No nudges, no pressure.',
@@ -94,10 +111,12 @@ export const tours = {
   'timeoffCoach.s4.body':
     'A month-at-a-glance overview of your time off, the focus you have already put in, and what is coming up.',
 
+  // Short tours of the pages History, Recurring tasks, Projects, Tags and Study groups.
   'historyCoach.s1.title': 'This is your History',
   'historyCoach.s1.body':
     'Every task you finish (or mark uncompleted) lands here, grouped by the day it happened. It’s a record, not a punishment. Open it when you want to look back, not to feel behind. Tap the ? up top any time for the full rundown.',
   'historyCoach.s2.title': 'Filter by project or tag',
+  // The names are examples; so are those of projectsCoach.s1.body. Take the same ones.
   'historyCoach.s2.body':
     'Narrow the list to one project, one tag, or a mix. Handy for "everything I did for Thesis last month" or "every tagged Deep Work block".',
 
@@ -115,6 +134,7 @@ export const tours = {
   'projectsCoach.s2.body':
     'Anything you don’t file elsewhere lands in the default project. You can rename it (with the pencil), but it can’t be deleted or archived. Click any project row to open it and see its recurring tasks and history side by side, plus quick-add straight into it.',
   'projectsCoach.s3.title': 'The two numbers',
+  // "Recurring · history" describes a small badge with two numbers: "3 · 12".
   'projectsCoach.s3.body':
     'Each project shows recurring · history: how many recurring tasks belong to it, and how many finished tasks it’s collected. A quick read on which projects are active vs. dormant.',
 
@@ -129,6 +149,7 @@ export const tours = {
   'groupsCoach.s2.body':
     'Got a code or a link? Enter it here to join. Or create a group of your own, and invite the people you like to focus with.',
 
+  // The tour of a study group's page.
   'groupDetailCoach.visibility.title': 'Private or public',
   'groupDetailCoach.visibility.body':
     "This tag shows the group's type. A private group is invite-only: friends join with the code or a direct invite, and it stays off the public list. A public group is discoverable by region, so anyone can find and join it. The owner controls it from the group's Settings.",
@@ -139,6 +160,7 @@ export const tours = {
   'groupDetailCoach.commitment.body':
     "A gentle promise to yourself: how much you aim to focus this week, and optionally each day. Set it with the pencil, then watch your bars fill as you focus. It's personal and low-pressure, just your own pace to keep.",
   'groupDetailCoach.tabs.title': 'Getting around',
+  // The tabs are those of groups.tab.
   'groupDetailCoach.tabs.body':
     'These tabs move you through the group: Members, Focus sessions, Sky, Charts and Hall of Glory. You start on Members; tap along to explore the rest whenever you like.',
   'groupDetailCoach.sessions.title': 'Focus together',
@@ -148,6 +170,7 @@ export const tours = {
   'groupDetailCoach.members.body':
     "Everyone in the group, with how much they've focused and who's online or focusing right now. Tap any row to open their profile.",
   'groupDetailCoach.invite.title': 'Bring a friend',
+  // The buttons groups.copy and groups.addFriend.
   'groupDetailCoach.invite.body':
     "Share the group's code with the Copy button, or use Add a friend to invite someone straight from your friends list.",
 } as const;
