@@ -15,10 +15,9 @@ export const languageFolders = (folder = FOLDER) =>
 /** The texts of a language, file by file. */
 export const readFiles = (lang, folder = FOLDER) =>
   Object.fromEntries(
-    readdirSync(join(folder, lang)).map((file) => [
-      file.replace('.json', ''),
-      JSON.parse(readFileSync(join(folder, lang, file), 'utf8')),
-    ]),
+    readdirSync(join(folder, lang))
+      .filter((file) => file.endsWith('.json'))
+      .map((file) => [file.slice(0, -5), JSON.parse(readFileSync(join(folder, lang, file), 'utf8'))]),
   );
 
 export const readSources = async () => (await runnerImport(join(FOLDER, 'sources.ts'), { configFile: false })).module;
