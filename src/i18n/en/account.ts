@@ -27,6 +27,7 @@ export const account = {
   'account.delete.codePhone': 'To make sure it is you, we text a 6-digit code to your phone.',
   'account.delete.sendCode': 'Send code',
   'account.delete.keep': 'Keep my account',
+  // {minutes} is a number like 10 or 15.
   'account.delete.sentEmail': 'We emailed a 6-digit code to {email}. It expires in {minutes} minutes.',
   'account.delete.sentPhone': 'We texted a 6-digit code to your phone. It expires in {minutes} minutes.',
   'account.delete.lastWarning':

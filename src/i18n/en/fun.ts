@@ -19,8 +19,8 @@ export const fun = {
   'fun.invite.ignore': 'Ignore for now',
   'fun.invite.off': 'Turn off',
 
-  // The user's answers to a remark of the pet, on small buttons side by side: against it, undecided, for it. At most
-  // 12 characters.
+  // The user's answers to a remark of the pet, on small buttons side by side: against it, undecided, for it. Keep
+  // them near 12 characters.
   'fun.react.neg.0': 'Nope',
   'fun.react.neg.1': 'Meh',
   'fun.react.neg.2': 'No way',

@@ -19,7 +19,8 @@ export const planCheck = {
   'plan.err.wholeNumberExpected': '"{field}" must be a whole number, and this file has {value}.',
   'plan.err.booleanExpected': '"{field}" must be true or false, and this file has {value}.',
   'plan.err.projectNameMissing': 'Every project needs a "name", and this one has none.',
-  // {n} and {limit} are numbers of characters, here and below.
+  // {n} is any number above {limit}, and has no plural forms: where the noun would have to change with it, write
+  // "length: {n}", here and below.
   'plan.err.projectNameLong': 'Project name "{value}" is {n} characters, and the limit is {limit}.',
   'plan.err.projectNameDuplicate': 'Project "{value}" appears more than once in this file; list each project once.',
   'plan.err.tagNameMissing': 'Every tag needs a "name", and this one has none.',
@@ -69,7 +70,7 @@ export const planCheck = {
   'plan.note.renamed#one': '{n} thing you already have will be renamed to match this file.',
   'plan.note.renamed#other': '{n} things you already have will be renamed to match this file.',
 
-  // The form depends on {over}, the number to remove.
+  // The form depends on {over}, the number to remove. {n}, any number above 200, has to fit both forms.
   'plan.err.capProjects#one':
     'This file would leave you with {n} projects and Tovrin keeps at most {limit}. Remove {over} project and try again.',
   'plan.err.capProjects#other':

@@ -91,8 +91,8 @@ export const settings = {
   'settings.resetTimes': 'Reset times',
   'settings.resetTimesHint': 'Put every nudge interval back to its default',
 
-  // Names of colour themes. Most are known by these names everywhere; only "Light" can be translated, in all of them
-  // alike.
+  // Names of colour themes. Most are known by these names everywhere. "Tovrin / Tovrin Light" stand in
+  // settings.followSystemHint too.
   'theme.indigo': 'Indigo',
   'theme.dracula': 'Dracula',
   'theme.nord': 'Nord',

@@ -40,8 +40,8 @@ export const stories = {
   'stories.filter.return': 'Welcome back',
   'stories.filter.empty': 'No stories match this filter.',
 
-  // A story that shows how stories work. Its texts stand large on a picture, as those of all stories below: not much
-  // longer than in English.
+  // Only whoever makes stories sees this one, which shows how they work. Its texts stand large on a picture, as
+  // those of all stories below: not much longer than in English.
   'stories.demo.title': 'How stories work',
   'stories.demo.s1.title': 'Welcome to stories',
   'stories.demo.s1.body': 'Now and then, Tovrin has something to show you. It only takes a minute.',
@@ -60,8 +60,9 @@ export const stories = {
   // A button.
   'stories.demo.s4.cta': 'Close',
 
-  // Each story has a title and a few screens: a title, a sentence, sometimes a small hint, and a button (cta). The
-  // number is the version that it is about.
+  // Stories of earlier versions, for people who had these, and at the end that of the newest. Each has a title and a
+  // few screens: a title, a sentence, sometimes a small hint, and a button (cta). The number is the version that it
+  // is about.
   'stories.v0230.title': 'What changed in 0.23.0',
   'stories.v0230.plan-in.title': 'Let your chatbot set up Tovrin',
   'stories.v0230.plan-in.body':

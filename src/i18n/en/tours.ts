@@ -116,7 +116,7 @@ export const tours = {
   'historyCoach.s1.body':
     'Every task you finish (or mark uncompleted) lands here, grouped by the day it happened. It’s a record, not a punishment. Open it when you want to look back, not to feel behind. Tap the ? up top any time for the full rundown.',
   'historyCoach.s2.title': 'Filter by project or tag',
-  // The names are examples; so are those of projectsCoach.s1.body. Take the same ones.
+  // "Thesis" and "Deep Work" are examples of what users call a project and a tag; "Thesis" comes again below.
   'historyCoach.s2.body':
     'Narrow the list to one project, one tag, or a mix. Handy for "everything I did for Thesis last month" or "every tagged Deep Work block".',
 
