@@ -38,7 +38,7 @@ test('tasks of yesterday are in the history at the next start, and at midnight w
   expect(found).toMatchObject({
     started: { tasks: [{ id: 'letter', plannedFor: addDays(today(), 1) }], activeId: null, currentDay: today() },
     past: [{ date: yesterday, tasks: [{ id: 'essay' }, { id: 'call' }] }],
-    deleted: ['essay', 'call'],
+    deleted: [],
   });
   expect(found.droppedTaskIds).toContain('call');
 });
