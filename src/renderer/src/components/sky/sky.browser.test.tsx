@@ -69,7 +69,10 @@ const open = (target?: 'gallery') =>
   );
 
 test('a moment lights its star on the open page, and the keyboard hears what it was', async () => {
-  const { skies } = coreWithSkies({});
+  let change = {};
+  const { skies } = coreWithSkies({
+    moments: { today: () => someMoments(DAY, skies.today.dots.length).map((one) => ({ ...one, ...change })) },
+  });
   await open();
   await expect.poll(stars).toBe(3);
   skies.today = aSky(DAY, 4);
@@ -78,6 +81,10 @@ test('a moment lights its star on the open page, and the keyboard hears what it 
   (document.querySelector('.night-target[tabindex="0"]') as HTMLElement).focus();
   await keyboard('{End}{ArrowUp}');
   await expect.element(page.getByRole('tooltip')).toHaveTextContent('9:00 AMa gentle break');
+  // Another device knows better what it was.
+  change = { type: 'nudgeWater' };
+  await expect.element(page.getByRole('tooltip')).not.toHaveTextContent('a gentle break');
+  await expect.element(page.getByRole('tooltip')).toHaveTextContent('9:00 AM');
 });
 
 test('a long title is cut, and leaves the pet its place', async () => {

@@ -35,21 +35,26 @@ const MomentLog = memo(function MomentLog({ moments }: Pick<DayChainProps, 'mome
   const mask = useMask();
   const zone = useTovrin((state) => state.tz);
   const sorted = useMemo(() => sortMoments(moments), [moments]);
-  const { list, entry } = useWalk(sorted.length);
-  const { bind, tip } = useDotTip();
+  const told = sorted.map((moment, nth) => ({
+    ...moment,
+    id: moment.id || String(nth),
+    time: timeOf(moment.ts, zone),
+    label: momentDetail(t, moment, mask),
+  }));
+  const { list, entry } = useWalk(told.length);
+  const { bind, tip } = useDotTip(told);
   if (sorted.length === 0) return null;
   return (
     <>
       <ul {...list} aria-label={t('skyCoach.s3.title')}>
-        {sorted.map((moment, nth) => {
-          const detail = momentDetail(t, moment, mask);
-          const time = timeOf(moment.ts, zone);
-          const { onFocus, ...rest } = bind({ ...moment, time, label: detail });
+        {told.map((moment, nth) => {
+          const { time, label } = moment;
+          const { onFocus, ...rest } = bind(moment);
           const stop = entry(nth);
           return (
             <li
-              key={moment.id || nth}
-              aria-label={`${time} ${detail}`}
+              key={moment.id}
+              aria-label={`${time} ${label}`}
               {...stop}
               {...rest}
               onFocus={(event) => {

@@ -16,23 +16,23 @@ interface ToldStarsProps {
 /** Lies over a drawing and says what lit each star. */
 export function ToldStars({ day, label, tell }: ToldStarsProps) {
   const zone = useTovrin((state) => state.tz);
-  const dots = usePlacedDots(day).toSorted(inOrder);
+  const dots = usePlacedDots(day)
+    .toSorted(inOrder)
+    .map((dot) => ({ ...dot, time: timeOf(dot.ts, zone), label: tell(dot) }));
   const { list, entry } = useWalk(dots.length);
-  const { bind, tip } = useDotTip();
+  const { bind, tip } = useDotTip(dots);
   return (
     <>
       <ul className="night-art" aria-label={label} {...list}>
         {dots.map((dot, nth) => {
-          const told = tell(dot);
-          const time = timeOf(dot.ts, zone);
-          const { onFocus, ...rest } = bind({ ...dot, time, label: told });
+          const { onFocus, ...rest } = bind(dot);
           const stop = entry(nth);
           return (
             <li
               key={dot.id}
               className={`night-target ${dot.isKey ? 'is-key' : ''}`}
               style={{ left: `${dot.x}%`, top: `${dot.y}%` }}
-              aria-label={`${time} ${told}`}
+              aria-label={`${dot.time} ${dot.label}`}
               {...stop}
               {...rest}
               onFocus={(event) => {

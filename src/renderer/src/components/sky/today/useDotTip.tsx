@@ -4,6 +4,7 @@ import { MomentLight } from './MomentLight';
 
 /** What the tooltip of a moment tells. */
 export interface ToldMoment {
+  id: string;
   type: string;
   color: string;
   /** When it was, as a clock shows it. */
@@ -12,30 +13,34 @@ export interface ToldMoment {
 }
 
 /**
- * The tooltip of whichever moment the pointer or the keyboard is on. `bind` goes onto each of them, `tip` beside them all.
+ * The tooltip of whichever of these moments the pointer or the keyboard is on, as it is now. `bind` goes onto each of them,
+ * `tip` beside them all.
  */
-export function useDotTip() {
-  const [told, tell] = useState<(ToldMoment & Record<'x' | 'y', number>) | null>(null);
+export function useDotTip(moments: readonly ToldMoment[]) {
+  const [place, tell] = useState<{ id: string; x: number; y: number } | null>(null);
+  const told = moments.find(({ id }) => id === place?.id);
+  // Nobody leaves what is taken away from under the pointer.
+  if (place && !told) tell(null);
   const anchor = useRef<Element | null>(null);
   const hide = () => tell(null);
-  const bind = (moment: ToldMoment) => ({
+  const bind = ({ id }: ToldMoment) => ({
     onPointerEnter({ currentTarget, clientX: x, clientY: y }: PointerEvent) {
       anchor.current = currentTarget;
-      tell({ ...moment, x, y });
+      tell({ id, x, y });
     },
     onPointerLeave: hide,
     onFocus({ currentTarget }: FocusEvent) {
       if (!currentTarget.matches(':focus-visible')) return;
       const { left, top, width, height } = currentTarget.getBoundingClientRect();
       anchor.current = currentTarget;
-      tell({ ...moment, x: left + Math.min(width, 80) / 2, y: top + height / 2 });
+      tell({ id, x: left + Math.min(width, 80) / 2, y: top + height / 2 });
     },
     onBlur: hide,
   });
-  const tip = told && (
+  const tip = place && told && (
     <TooltipCard
-      x={told.x}
-      y={told.y}
+      x={place.x}
+      y={place.y}
       anchor={anchor}
       onDismiss={hide}
       text={
