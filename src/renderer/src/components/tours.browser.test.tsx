@@ -78,7 +78,7 @@ test('a page waits with its tour until it has come to rest, and brings what it s
     { selector: '[data-test="end"]', title: 'tour.todayTitle', body: 'tour.todayBody' },
   ] as const;
   await render(
-    <ModalShell>
+    <ModalShell stickyHeader>
       <h1 data-test="title">History</h1>
       <div className="h-[3000px]" />
       <p data-test="end">The end</p>
@@ -92,6 +92,12 @@ test('a page waits with its tour until it has come to rest, and brings what it s
   await expect.element(page.getByText('The end')).toBeInViewport();
   const end = page.getByText('The end').element().getBoundingClientRect();
   await expect.poll(() => document.querySelector('.spotlight-hole')?.getBoundingClientRect().top).toBe(end.top - 6);
+  // The header has tucked itself away meanwhile, and comes back to be spoken of.
+  await button('Back').click();
+  await expect.element(page.getByRole('heading', { name: 'History' })).toBeInViewport();
+  await expect
+    .poll(() => document.querySelector('.spotlight-hole')?.getBoundingClientRect().top)
+    .toBe((document.querySelector('[data-test="title"]')?.getBoundingClientRect().top ?? 0) - 6);
   await keyboard('{Escape}');
   await expect.poll(() => setSeen.mock.calls).toEqual([[true]]);
 });

@@ -36,7 +36,10 @@ function look(selector: string): Place {
 export function useTarget(selector: string, scrolls: boolean): Place {
   const [place, setPlace] = useState(() => look(selector));
   useLayoutEffect(() => {
-    if (scrolls) find(selector)?.scrollIntoView({ block: 'center' });
+    const element = find(selector);
+    if (scrolls) element?.scrollIntoView({ block: 'center' });
+    // What has tucked itself away while the page was scrolled comes back for it.
+    element?.toggleAttribute('data-toured', true);
     const measure = () => {
       const now = look(selector);
       setPlace((last) => (JSON.stringify(last) === JSON.stringify(now) ? last : now));
@@ -51,6 +54,7 @@ export function useTarget(selector: string, scrolls: boolean): Place {
     window.addEventListener('resize', measure);
     window.addEventListener('scroll', measure, true);
     return () => {
+      element?.removeAttribute('data-toured');
       clearInterval(timer);
       window.removeEventListener('resize', measure);
       window.removeEventListener('scroll', measure, true);
