@@ -1,9 +1,11 @@
+import { localeOf } from './locale';
+
 /** Texts that are put together while the program runs, as the language joins them. */
 
 /** "Ana, Ben, and Cleo". */
 export function listed(items: readonly string[], lang: string): string {
   try {
-    return new Intl.ListFormat(lang).format(items);
+    return new Intl.ListFormat(localeOf(lang)).format(items);
   } catch {
     return items.join(', ');
   }

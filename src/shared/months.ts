@@ -1,5 +1,6 @@
 import { addDays, type Day, isDay, weekdayOf } from './days';
 import { listed } from './joined';
+import { dateFormat, localeOf } from './locale';
 
 /** Months as calendars show them. They count from 0, January, as everywhere in the language. */
 
@@ -55,7 +56,7 @@ interface WeekInfo {
 /** The day with which weeks begin there; Monday where nobody knows. */
 export function localeWeekStart(locale: string): number {
   try {
-    const known = new Intl.Locale(locale) as Intl.Locale & WeekInfo;
+    const known = new Intl.Locale(localeOf(locale)) as Intl.Locale & WeekInfo;
     const { firstDay = 1 } = known.weekInfo ?? known.getWeekInfo?.() ?? {};
     return firstDay >= 1 && firstDay <= 7 ? firstDay % 7 : 1;
   } catch {
@@ -63,20 +64,10 @@ export function localeWeekStart(locale: string): number {
   }
 }
 
-/** Kept: to make one takes longer than to write a whole month of days. */
-const formats = new Map<string, Intl.DateTimeFormat>();
-
-function formatOf(locale: string, how: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
-  const key = [locale, ...Object.entries(how)].join();
-  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...how, timeZone: 'UTC' });
-  formats.set(key, format);
-  return format;
-}
-
 /** Days as the locale writes them; `otherwise` where it cannot. */
 function written(days: Day[], locale: string, how: Intl.DateTimeFormatOptions, otherwise: (at: number) => string) {
   try {
-    const format = formatOf(locale, how);
+    const format = dateFormat(locale, { ...how, timeZone: 'UTC' });
     return days.map((day) => format.format(new Date(day)));
   } catch {
     return days.map((_, at) => otherwise(at));
@@ -103,6 +94,12 @@ export const monthNames = (locale: string): string[] =>
 export function monthTitle(year: number, month: number, locale: string): string {
   const first = toYmd(year, month, 1);
   return written([first], locale, { month: 'long', year: 'numeric' }, () => first.slice(0, 7)).join('');
+}
+
+/** "2026"; Thai counts 543 years more. */
+export function writeYear(year: number, locale: string): string {
+  const parts = dateFormat(locale, { year: 'numeric', timeZone: 'UTC' }).formatToParts(Date.UTC(year, 0));
+  return parts.find(({ type }) => type === 'year')?.value ?? String(year);
 }
 
 /** A day with the parts that are asked for; as it is stored, where the locale cannot write it. */

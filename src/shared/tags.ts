@@ -1,4 +1,5 @@
-import { record, text } from './read';
+import { collapse } from './letters';
+import { cut, record, text } from './read';
 
 /** Tags and projects, and the focus that they got. */
 
@@ -16,7 +17,7 @@ export interface Project {
 }
 
 /** The name of a tag or project as it is kept. */
-export const nameOf = (value: unknown): string => text(value).replace(/\s+/g, ' ').trim().slice(0, 40);
+export const nameOf = (value: unknown): string => cut(collapse(text(value)), 40);
 
 /** What pickers offer: indigo, sky, teal, lime, amber, rose, fuchsia, slate, red, orange, green, cyan, blue, violet. */
 export const TAG_COLORS: readonly string[] = [

@@ -1,4 +1,5 @@
 import type { Translate } from '../../i18n/translate';
+import { localeOf } from '../locale';
 import { CONTINENTS } from './continents';
 
 /** The two letters as the characters that are drawn as a flag; anything else as it came. */
@@ -18,7 +19,7 @@ function regionNames(lang: string): Intl.DisplayNames | null {
   let made: Intl.DisplayNames | null = null;
   try {
     // One for an unknown language would speak the system's.
-    const [locale] = Intl.DisplayNames.supportedLocalesOf(lang);
+    const [locale] = Intl.DisplayNames.supportedLocalesOf(localeOf(lang));
     if (locale) made = new Intl.DisplayNames(locale, { type: 'region', fallback: 'none' });
   } catch {
     // What is no language tag has no names either.

@@ -1,14 +1,13 @@
 import type { Translate } from '../../i18n/translate';
 import type { Day } from '../days';
+import { collapse, fold } from '../letters';
 import { isRecord, type Json } from '../read';
 import { DEFAULT_PROJECT_ID, type Project, TAG_COLORS, type Tag } from '../tags';
 import type { Template } from '../templates';
 import {
   byLabel,
-  collapse,
   docName,
   docRef,
-  fold,
   labelOf,
   PLAN_LIBRARY_CAP,
   PLAN_NAME_MAX,

@@ -1,16 +1,15 @@
 import type { Translate } from '../../i18n/translate';
+import { collapse, fold } from '../letters';
 import { isRecord, type Json } from '../read';
 import type { Project } from '../tags';
 import type { Template } from '../templates';
 import { capIssues, type PlanCounts } from './check';
 import {
   byLabel,
-  collapse,
   docName,
   docRef,
   docRows,
   docTitle,
-  fold,
   normProjectId,
   PLAN_NAME_MAX,
   PLAN_TITLE_MAX,

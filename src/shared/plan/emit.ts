@@ -1,5 +1,6 @@
 import type { Translate } from '../../i18n/translate';
 import { type Day, weekdayOf } from '../days';
+import { collapse, fold } from '../letters';
 import { isRecord, type Json, whole } from '../read';
 import { normalizedTimes } from '../recurrence';
 import { DEFAULT_PROJECT_ID } from '../tags';
@@ -15,9 +16,7 @@ import {
   step,
 } from './draft';
 import {
-  collapse,
   docRows,
-  fold,
   labelOf,
   normProjectId,
   PLAN_EVERY_N,

@@ -1,4 +1,5 @@
 import type { Day } from '../days';
+import { collapse, fold } from '../letters';
 import { isRecord, type Json, text } from '../read';
 import { DEFAULT_PROJECT_ID, LIBRARY_CAP, NON_TAG_ID, type Project, type Tag } from '../tags';
 import type { Priority } from '../tasks';
@@ -96,12 +97,6 @@ export const PLAN_RESERVED_IDS: readonly string[] = [DEFAULT_PROJECT_ID, NON_TAG
 /** In the order of their numbers. */
 export const PLAN_WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 export const PLAN_WEEKDAY_LIST = 'mon, tue, wed, thu, fri, sat, sun';
-
-/** Every run of white space becomes one blank. */
-export const collapse = (written: string): string => written.replace(/\s+/g, ' ').trim();
-
-/** Names and titles are the same when they differ only in case and white space. */
-export const fold = (written: string): string => collapse(written).toLowerCase();
 
 export const isColor = (value: unknown): value is string => typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value);
 

@@ -1,8 +1,9 @@
 import { addDays, type Day, isDay } from '../days';
+import { fold } from '../letters';
 import { isNumber, isRecord } from '../read';
 import { NON_TAG_ID, type TimeTable } from '../tags';
 import type { HistoryDay } from '../tasks';
-import { fold, type PlanHistorySummary } from './format';
+import type { PlanHistorySummary } from './format';
 
 /** What the program knows of past days. */
 export interface PlanHistorySource {

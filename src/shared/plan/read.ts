@@ -1,6 +1,6 @@
 import type { CatalogKey, Translate, Vars, VarsOf } from '../../i18n/translate';
 import { type Day, isDay } from '../days';
-import { clamp, isNumber, isRecord, type Json } from '../read';
+import { clamp, cut, isNumber, isRecord, type Json } from '../read';
 import { isTime } from '../readTemplates';
 import type { Priority } from '../tasks';
 import type { Recurrence, TemplatePeriod } from '../templates';
@@ -71,7 +71,7 @@ const SHOWN = 60;
 export function showValue(value: unknown): string {
   if (value === undefined) return 'nothing';
   const whole = typeof value === 'string' ? value : (JSON.stringify(value) ?? String(value));
-  return whole.length > SHOWN ? `${whole.slice(0, SHOWN - 3)}…` : whole;
+  return whole.length > SHOWN ? `${cut(whole, SHOWN - 3)}…` : whole;
 }
 
 /** A value as a message names it without quotes of its own. A text that reads like another value, or is blank, brings them. */

@@ -1,10 +1,9 @@
 import { type Day, isDay } from '../days';
+import { collapse, fold } from '../letters';
 import { isTime } from '../readTemplates';
 import { DEFAULT_PROJECT_ID, type Project, type Tag } from '../tags';
 import type { Recurrence, Template } from '../templates';
 import {
-  collapse,
-  fold,
   isColor,
   isPriority,
   isWithin,

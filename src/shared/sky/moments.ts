@@ -1,4 +1,4 @@
-import { isNumber, isRecord, record, text } from '../read';
+import { cut, isNumber, isRecord, record, text } from '../read';
 import type { DotMeta, SkyDot, SkyMoment } from './sky';
 
 const DOT_META_MAX = 80;
@@ -8,7 +8,7 @@ export function dotMetaFrom(meta: unknown): DotMeta | undefined {
   const told = record(meta);
   const kept: { -readonly [F in keyof DotMeta]: DotMeta[F] } = {};
   for (const name of ['taskTitle', 'friendName', 'groupName'] as const) {
-    const words = text(told[name]).trim().slice(0, DOT_META_MAX).trimEnd();
+    const words = cut(text(told[name]).trim(), DOT_META_MAX).trimEnd();
     if (words) kept[name] = words;
   }
   if (text(told.aspect)) kept.aspect = text(told.aspect);

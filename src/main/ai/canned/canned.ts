@@ -1,6 +1,7 @@
 import type { Lang } from '../../../i18n/languages';
 import { fill } from '../../../i18n/translate';
 import type { AiResult } from '../../../shared/ai/request';
+import { capitalized } from '../../../shared/letters';
 import { finite, type Json, own, text } from '../../../shared/read';
 import type { DailySummaryStats } from '../../progression/view';
 import { en } from './en';
@@ -27,9 +28,7 @@ export function cannedAnswer(feature: string, payload: Json, locale: string): Ai
 function heuristicChunks(title: string, locale: string): readonly string[] {
   const parts = title.split(SPLIT).map((part) => part.trim());
   const steps = parts.filter((part) => part.length > 1).slice(0, 6);
-  return steps.length > 1
-    ? steps.map((step) => step.replace(/^./u, (first) => first.toUpperCase()))
-    : pack(locale).chunks;
+  return steps.length > 1 ? steps.map((step) => capitalized(step, locale)) : pack(locale).chunks;
 }
 
 function reflectLine({ period, sessions, focusMinutes }: Json, locale: string): string {

@@ -1,3 +1,4 @@
+import { fold } from '../../../shared/letters';
 import { DEFAULT_PROJECT_ID, DEFAULT_TAG_COLOR, nameOf, type Project, type Tag } from '../../../shared/tags';
 import type { Slice } from './slice';
 import { changeAll, changeOne } from './taskList';
@@ -40,7 +41,7 @@ const withName = <Change extends { name?: string }>(change: Change): Change =>
   change.name === undefined ? change : { ...change, name: nameOf(change.name) };
 
 const findName = (list: readonly { id: string; name: string }[], name: string): string | undefined =>
-  list.find((entry) => entry.name.trim().toLowerCase() === name.trim().toLowerCase())?.id;
+  list.find((entry) => fold(entry.name) === fold(name))?.id;
 
 export const library: Slice<Library> = (set, get) => ({
   createTag(given, color = DEFAULT_TAG_COLOR) {

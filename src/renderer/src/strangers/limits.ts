@@ -1,3 +1,4 @@
+import { localeOf } from '../../../shared/locale';
 import { isNumber } from '../../../shared/read';
 
 /** What the service limits for guests of one connection. */
@@ -28,7 +29,7 @@ const LONGEST_S = 48 * 3600;
 
 const formatter = (locale: string): Intl.RelativeTimeFormat => {
   try {
-    return new Intl.RelativeTimeFormat(locale, { numeric: 'always' });
+    return new Intl.RelativeTimeFormat(localeOf(locale), { numeric: 'always' });
   } catch {
     return new Intl.RelativeTimeFormat('en', { numeric: 'always' });
   }

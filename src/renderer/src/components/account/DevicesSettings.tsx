@@ -1,5 +1,6 @@
 import { useEffect, useId, useState } from 'react';
 import { accountIdentity, type Device, type DeviceList } from '../../../../shared/account';
+import { writeInstant } from '../../../../shared/locale';
 import { own } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -142,7 +143,7 @@ function DeviceRow({ device, onSignOut }: { device: Device; onSignOut: () => voi
 function writeTime(iso: string | null, lang: string): string | undefined {
   const at = new Date(iso ?? Number.NaN);
   if (Number.isNaN(at.getTime())) return undefined;
-  return at.toLocaleString(lang, { dateStyle: 'medium', timeStyle: 'short' });
+  return writeInstant(at, lang, { dateStyle: 'medium', timeStyle: 'short' });
 }
 
 interface SignOutQuestionProps extends Pick<ListProps, 'onList'> {

@@ -1,5 +1,7 @@
 import { countries, countryByIso, countryOfLocale } from '../../../../shared/countries/dialling';
 import { countryDisplayName, flagEmoji } from '../../../../shared/countries/names';
+import { searchable } from '../../../../shared/letters';
+import { byName } from '../../../../shared/locale';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { type Choice, Finder } from '../kit/Finder';
@@ -16,11 +18,11 @@ let listed: { lang: string; choices: readonly Choice[] } | undefined;
 /** In the language of the page, sorted as that sorts. */
 function countriesIn(lang: string): readonly Choice[] {
   if (listed?.lang === lang) return listed.choices;
-  const { compare } = new Intl.Collator(lang);
+  const compare = byName(lang);
   const choices = countries
     .map(({ iso, dial, name }) => {
       const label = countryDisplayName(lang, iso, name);
-      const words = [label, name, iso].join('\n').toLowerCase();
+      const words = searchable([label, name, iso].join('\n'));
       return { value: iso, label, flag: flagEmoji(iso), code: `+${dial}`, words };
     })
     .sort((a, b) => compare(a.label, b.label));

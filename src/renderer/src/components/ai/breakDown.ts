@@ -1,5 +1,6 @@
 import type { CatalogKey } from '../../../../i18n/translate';
 import type { AiRequest, AiResult, ChunkSuggestion } from '../../../../shared/ai/request';
+import { fold } from '../../../../shared/letters';
 import { own } from '../../../../shared/read';
 import { LIBRARY_CAP, TAG_COLORS } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
@@ -51,8 +52,6 @@ const REFUSALS: Readonly<Record<string, Refusal>> = {
 export const refusalFor = (reason = ''): Refusal =>
   own(REFUSALS, reason) ?? { messageKey: 'tasks.ai.unavailable', tone: 'info' };
 
-const plain = (name = ''): string => name.trim().toLowerCase();
-
 /** Never fails: that is an outcome too. */
 export async function breakDownTask(
   { title, existing, tagNames, allTagNames, locale, apply }: BreakDownRequest,
@@ -72,11 +71,11 @@ export async function breakDownTask(
       locale,
     });
     if (usedFallback) return { kind: 'refused', reason, ...refusalFor(reason) };
-    const known = new Set(['', ...existing.map(plain)]);
+    const known = new Set(['', ...existing.map(fold)]);
     const steps: ChunkSuggestion[] = [];
     for (const { title, minutes, tags } of chunks) {
-      if (known.has(plain(title))) continue;
-      known.add(plain(title));
+      if (known.has(fold(title))) continue;
+      known.add(fold(title));
       const step = { title, minutes, tags };
       apply(step);
       steps.push(step);
@@ -90,18 +89,20 @@ export async function breakDownTask(
 
 /** The ids of the tags. Those that are missing are made, in colours that no other has, while there is room for more. */
 export function resolveAiTagNames(names: readonly string[]): string[] {
-  return names.filter(plain).flatMap((name) => {
-    // Read anew for each: the one before may have been made just now.
-    const { tags, createTag } = useTovrin.getState();
-    if (tags.some((tag) => plain(tag.name) === plain(name))) return createTag(name);
-    const free = TAG_COLORS.find((color) => tags.every((tag) => tag.color !== color));
-    return tags.length < LIBRARY_CAP ? createTag(name, free ?? randomRgb()) : [];
-  });
+  return names
+    .filter((name) => fold(name))
+    .flatMap((name) => {
+      // Read anew for each: the one before may have been made just now.
+      const { tags, createTag } = useTovrin.getState();
+      if (tags.some((tag) => fold(tag.name) === fold(name))) return createTag(name);
+      const free = TAG_COLORS.find((color) => tags.every((tag) => tag.color !== color));
+      return tags.length < LIBRARY_CAP ? createTag(name, free ?? randomRgb()) : [];
+    });
 }
 
 /** How many of the tags were there before, and how many are new. */
 export function tallyAiTags(names: readonly string[], existingNames: ReadonlySet<string>) {
-  const distinct = [...new Set(names.map(plain))].filter(Boolean);
+  const distinct = [...new Set(names.map(fold))].filter(Boolean);
   const reused = distinct.filter((name) => existingNames.has(name)).length;
   return { reused, created: distinct.length - reused };
 }

@@ -1,4 +1,5 @@
 import type { CatalogKey, Translate } from '../../../../i18n/translate';
+import { numberFormat } from '../../../../shared/locale';
 import {
   ACHIEVEMENTS,
   type Achievement,
@@ -82,7 +83,7 @@ export function badgeDetail(view: BadgeView, locale: string, zone: string): Badg
   const badge = ACHIEVEMENTS.find(({ id }) => id === view.id);
   if (!badge) return null;
   const { category, metric, threshold } = badge;
-  const { format } = new Intl.NumberFormat(locale, { maximumFractionDigits: 1 });
+  const { format } = numberFormat(locale, { maximumFractionDigits: 1 });
   const unit = goalUnit(metric, threshold);
   const n = unit === 'hours' ? Math.round(threshold / TENTH) / 10 : threshold;
   const key = `hall.goal.${metric}${unit === 'hours' ? '.hours' : ''}` as GoalKey;

@@ -1,4 +1,5 @@
 import { type Day, dayOfInstant, isDay, isZone } from '../../../../shared/days';
+import { writeInstant } from '../../../../shared/locale';
 import { groupDate, writeDay } from '../../../../shared/months';
 
 /** When a badge was earned. Its stamp is an instant, read in the user's zone, or of older versions a bare day. */
@@ -27,8 +28,8 @@ export function formatEarned(stamp: string | null, locale: string, zone: string)
   const date = writeDay(day, locale, { year: 'numeric', month: 'long', day: 'numeric' });
   if (!stamp.includes('T')) return { date };
   const timeZone = isZone(zone) ? zone : undefined;
-  const format = new Intl.DateTimeFormat(locale, { hour: 'numeric', minute: '2-digit', timeZone });
-  return { date, time: tidyTime(format.format(Date.parse(stamp))) };
+  const time = writeInstant(Date.parse(stamp), locale, { hour: 'numeric', minute: '2-digit', timeZone });
+  return { date, time: tidyTime(time) };
 }
 
 /** "5 Mar", of another year "5 Mar 2025". */

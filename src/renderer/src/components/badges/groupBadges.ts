@@ -2,6 +2,7 @@ import type { CatalogKey, Translate } from '../../../../i18n/translate';
 import type { Day } from '../../../../shared/days';
 import { isDay } from '../../../../shared/days';
 import { GROUP_BADGES, type GroupCategory } from '../../../../shared/groupBadges';
+import { numberFormat } from '../../../../shared/locale';
 import { groupDate } from '../../../../shared/months';
 import type { AchievementCategory } from '../../../../shared/progression/achievements';
 import { clamp, finite, type Json, text, texts } from '../../../../shared/read';
@@ -135,7 +136,7 @@ export function groupBadgeDetail(badge: GroupHallBadge, setting: Setting): Group
 }
 
 const numbers = (locale: string) => {
-  const { format } = new Intl.NumberFormat(locale, { maximumFractionDigits: 1 });
+  const { format } = numberFormat(locale, { maximumFractionDigits: 1 });
   return (value: number) => format(finite(value, 0));
 };
 

@@ -1,6 +1,6 @@
 import type { Lookup } from '../../../../i18n/translate';
 import { addDays, type Day } from '../../../../shared/days';
-import { daysInMonth, shiftMonths, writeDay } from '../../../../shared/months';
+import { daysInMonth, shiftMonths, writeDay, writeYear } from '../../../../shared/months';
 import type { Bar } from './Bars';
 
 /** What charts read of a day; what is missing is none. */
@@ -20,12 +20,12 @@ export const lastDays = (today: Day, count: number): Day[] =>
 
 /** "Mar 5", "Mar. W2", "Mar. 26", "2026". */
 export function fmtTrend(t: Lookup<'unit.weekShort'>, lang: string, gran: Granularity, date: Day): string {
-  const year = date.slice(0, 4);
+  const year = writeYear(Number(date.slice(0, 4)), lang);
   if (gran === 'year') return year;
   const month = writeDay(date, lang, { month: 'short' });
   const day = Number(date.slice(8));
   if (gran === 'day') return `${month} ${day}`;
-  return `${month}. ${gran === 'month' ? year.slice(2) : `${t('unit.weekShort')}${Math.floor((day - 1) / 7) + 1}`}`;
+  return `${month}. ${gran === 'month' ? year.slice(-2) : `${t('unit.weekShort')}${Math.floor((day - 1) / 7) + 1}`}`;
 }
 
 /** From its first day to its last; it is called after one of them. */

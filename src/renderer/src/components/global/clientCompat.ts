@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { ClientCompatView } from '../../../../bridge/clientCompat';
 import type { UpdateStatus } from '../../../../bridge/updater';
+import { numberFormat, writeInstant } from '../../../../shared/locale';
 import { clamp } from '../../../../shared/read';
 
 /** What the service thinks of this version, as pages show it. */
@@ -37,8 +38,8 @@ export function outdatedNotice(
 export function formatUpdateBy(iso: string | null, lang?: string): string | undefined {
   const date = new Date(iso && /^\d{4}-\d{2}-\d{2}$/.test(iso) ? `${iso}T00:00:00` : (iso ?? Number.NaN));
   if (Number.isNaN(date.getTime())) return undefined;
-  return date.toLocaleDateString(lang, { year: 'numeric', month: 'long', day: 'numeric' });
+  return writeInstant(date, lang, { year: 'numeric', month: 'long', day: 'numeric' });
 }
 
 export const formatPercent = (percent: number, lang: string): string =>
-  (clamp(Math.round(percent), 0, 100) / 100).toLocaleString(lang, { style: 'percent', maximumFractionDigits: 0 });
+  numberFormat(lang, { style: 'percent', maximumFractionDigits: 0 }).format(clamp(Math.round(percent), 0, 100) / 100);

@@ -24,7 +24,7 @@ test('downwards is upwards read from the end, ties too; what has no date is the 
     group(7, { createdAt: '2026-03-01', members: 4 }),
   ];
   const ids = (order: Partial<typeof MINE_ORDER>) =>
-    filterSortMine(all, { ...MINE_ORDER, ...order }).map(({ id }) => id);
+    filterSortMine(all, { ...MINE_ORDER, ...order }, 'en').map(({ id }) => id);
   expect(ids({})).toEqual([7, 9, 2, 5]);
   expect(ids({ dir: 'asc' })).toEqual([5, 2, 9, 7]);
   expect(ids({ sort: 'members' })).toEqual([7, 5, 9, 2]);
@@ -101,7 +101,7 @@ test('members by what they have done: equal ones keep their order both ways, and
   ];
   const members = readDetail({ group: { id: 1 }, members: said })?.members ?? [];
   const order = (...[sort, dir, chill = false]: ['weekly' | 'name' | 'joined', 'asc' | 'desc', boolean?]) =>
-    ids(orderMembers(members, { sort, dir }, chill));
+    ids(orderMembers(members, { sort, dir }, chill, 'en'));
   expect(order('weekly', 'desc')).toBe('31254');
   expect(order('weekly', 'asc')).toBe('12354');
   expect(order('joined', 'asc')).toBe('32154');
@@ -115,7 +115,7 @@ test('sessions by their time, and how long the focus is that joining starts', ()
     { id: 'B', name: 'c', kind: 'timed', minutes: 25, remaining: 600, participants: 3 },
     { id: 'C', name: 'a', kind: 'timed', minutes: 45 },
   ].flatMap((room) => readRoom(room) ?? []);
-  expect(ROOM_SORTS.map((sort) => `${sort} ${ids(sortRooms(rooms, sort))}`)).toEqual([
+  expect(ROOM_SORTS.map((sort) => `${sort} ${ids(sortRooms(rooms, sort, 'en'))}`)).toEqual([
     'default ACB',
     'remaining CBA',
     'members BAC',

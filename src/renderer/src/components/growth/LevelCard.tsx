@@ -1,3 +1,4 @@
+import { numberFormat } from '../../../../shared/locale';
 import { LAST_LADDER_LEVEL, roman, sublevelOfLevel, tierOfLevel } from '../../../../shared/progression/journey';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -34,7 +35,7 @@ export function LevelCard({ level, title, rank, into, span, xp, onOpenJourney, d
   const nextWorld = done ? undefined : worldOf(tierOfLevel(next));
   const element = nextWorld && elementAt(nextWorld, sublevelOfLevel(next));
   const { url } = useThumb(element ? elementPicture(element) : null);
-  const { format } = new Intl.NumberFormat(lang, { maximumFractionDigits: 0 });
+  const { format } = numberFormat(lang, { maximumFractionDigits: 0 });
   const name = t('growth.levelTitle', { level, stage: t(`title.${clampTier(title)}` as 'title.1'), rank: roman(rank) });
   const way = xp && [t('growth.xpInto', { n: format(xp.into) }), t('growth.xpToNext', { n: format(xp.toNext) })];
   const end = done ? t('growth.noMoreElements') : undefined;

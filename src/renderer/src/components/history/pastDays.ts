@@ -1,5 +1,6 @@
 import { sortedSince } from '../../../../shared/credit';
 import type { Day } from '../../../../shared/days';
+import { searchable } from '../../../../shared/letters';
 import { withinRange } from '../../../../shared/recurrence';
 import type { ArchivedTask, HistoryDay } from '../../../../shared/tasks';
 
@@ -42,9 +43,9 @@ export const NO_FIND: HistoryFind = { q: '', from: '', to: '' };
 export const findActive = ({ q, from, to }: HistoryFind): boolean => Boolean(q.trim() || from || to);
 
 export function applyHistoryFind(days: readonly PastDay[], { q, from, to }: HistoryFind): readonly PastDay[] {
-  const text = q.trim().toLowerCase();
+  const text = searchable(q);
   const inRange = from || to ? days.filter(({ date }) => withinRange(date, from, to)) : days;
-  const named = ({ title }: { title: string }) => title.toLowerCase().includes(text);
+  const named = ({ title }: { title: string }) => searchable(title).includes(text);
   return text ? keepTasks(inRange, (task) => named(task) || task.chunks.some(named)) : inRange;
 }
 

@@ -12,6 +12,7 @@ import {
   shiftMonth,
   toYmd,
   weekdayNames,
+  writeYear,
 } from '../../../../shared/months';
 import { clamp } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
@@ -102,8 +103,8 @@ export function Calendar({
   );
   const title = {
     day: monthTitle(view.year, view.month, lang),
-    month: String(view.year),
-    year: `${years[0]} – ${years.at(-1)}`,
+    month: writeYear(view.year, lang),
+    year: `${writeYear(years[0] ?? first, lang)} – ${writeYear(years.at(-1) ?? last, lang)}`,
   }[level];
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it follows every move.
@@ -232,7 +233,7 @@ export function Calendar({
         const off = !canOpenYear(one);
         return {
           id: String(one),
-          text: one,
+          text: writeYear(one, lang),
           chosen: !off && one === view.year,
           off,
           cursor: one === year,

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { searchable } from '../../../../shared/letters';
 import { Icon } from './Icon';
 import { Press } from './Press';
 import { RollMenu } from './RollMenu';
@@ -15,7 +16,7 @@ export interface Choice<Value extends string = string> {
   figure?: string;
   /** At the end. */
   code?: string;
-  /** All that finds it, in lower case. */
+  /** All that finds it, as `searchable` makes it. */
   words: string;
 }
 
@@ -28,7 +29,7 @@ interface FinderProps<Value extends string> {
   choices: () => readonly Choice<Value>[];
   /** Stands before all others, whatever is searched. */
   first?: Omit<Choice<Value>, 'words'>;
-  /** `query` is in lower case, without blanks around it. */
+  /** `query` is as `searchable` makes it. */
   finds?: (choice: Choice, query: string) => boolean;
   onChange: (value: Value) => void;
   placeholder: string;
@@ -143,7 +144,7 @@ function Found<Value extends string>({
 }: FoundProps<Value>) {
   const all = choices();
   const found = useMemo(() => {
-    const wanted = query.trim().toLowerCase();
+    const wanted = searchable(query);
     return wanted ? all.filter((choice) => finds(choice, wanted)) : all;
   }, [all, query, finds]);
   const rows = first ? [first, ...found] : found;

@@ -1,4 +1,5 @@
 import type { Translate } from '../../../../i18n/translate';
+import { fold } from '../../../../shared/letters';
 import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 
@@ -22,5 +23,4 @@ export const projectLabel = (t: Translate, { id, name }: Labelled): string =>
   id === DEFAULT_PROJECT_ID && name === 'Default' ? t('projects.default') : name;
 
 /** To tell a tag that is used again from a new one. */
-export const existingTagNameSet = (): Set<string> =>
-  new Set(useTovrin.getState().tags.map(({ name }) => name.trim().toLowerCase()));
+export const existingTagNameSet = (): Set<string> => new Set(useTovrin.getState().tags.map(({ name }) => fold(name)));

@@ -1,4 +1,6 @@
+import { initialOf } from '../../../../shared/letters';
 import type { Emotion, PetLook } from '../../../../shared/pet/look';
+import { useT } from '../../useT';
 import { useMask } from '../kit/mask';
 import { OthersPet } from './OthersPet';
 
@@ -16,15 +18,15 @@ interface PetAvatarProps {
 /** Another person in small. */
 export function PetAvatar({ pet, name = '', size = 36, extraBottom, expression }: PetAvatarProps) {
   const shown = useMask()(name);
+  const { lang } = useT();
   if (pet) return <OthersPet {...{ pet, size, extraBottom, expression }} label={shown} />;
-  const [first] = shown.trimStart();
   return (
     <span
       className="avatar"
       style={{ width: size, height: size, background: `hsl(${hueFor(name)} 45% 40%)` }}
       aria-hidden="true"
     >
-      {first ? first.toUpperCase() : '🌱'}
+      {initialOf(shown, lang) || '🌱'}
     </span>
   );
 }

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { sentences } from '../../../../shared/joined';
+import { fold } from '../../../../shared/letters';
 import { badgeOf, isApplied, type PlanIntent, unclearableFields } from '../../../../shared/plan/draft';
 import type { PlanEdit } from '../../../../shared/plan/emit';
-import { fold } from '../../../../shared/plan/format';
 import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';

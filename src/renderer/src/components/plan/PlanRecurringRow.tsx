@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import type { Day } from '../../../../shared/days';
+import { fold } from '../../../../shared/letters';
 import { badgeOf, effectiveRow, isApplied, type PlanIntent, unclearableFields } from '../../../../shared/plan/draft';
 import type { PlanEdit } from '../../../../shared/plan/emit';
-import { fold } from '../../../../shared/plan/format';
 import { recurrenceLabel } from '../../../../shared/recurrence';
 import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useT } from '../../useT';

@@ -1,3 +1,4 @@
+import { byName } from '../../../../shared/locale';
 import './rooms.css';
 import { onStreamName } from '../../../../shared/memberNames';
 import { othersPetLook } from '../../../../shared/pet/look';
@@ -20,7 +21,7 @@ export function RosterDialog({ everyone, isSelf, onClose }: RosterDialogProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);
   const streaming = useStreamerMode();
-  const rows = everyone.toSorted((a, b) => Number(isSelf(b)) - Number(isSelf(a)) || a.name.localeCompare(b.name, lang));
+  const rows = everyone.toSorted((a, b) => Number(isSelf(b)) - Number(isSelf(a)) || byName(lang)(a.name, b.name));
   const title = t('focus.roster.title', { n: everyone.length });
   return (
     <OriginDialog onClose={onClose} z={70} ariaLabel={title} className="room-dialog">

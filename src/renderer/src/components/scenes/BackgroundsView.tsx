@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
+import { capitalized } from '../../../../shared/letters';
 import type { Category } from '../../../../shared/media/read';
 import type { BackgroundScene, BackgroundsCatalogue } from '../../../../shared/media/scenes';
 import { overallLevelFor } from '../../../../shared/progression/journey';
@@ -110,7 +111,11 @@ export function categoryRank(name: string): number {
   return rank < 0 ? CATEGORY_ORDER.length : rank;
 }
 
-const capitals = (name: string) => name.replace(/(^|\s)\S/g, (first) => first.toUpperCase());
+const capitals = (name: string, lang: string) =>
+  name
+    .split(' ')
+    .map((word) => capitalized(word, lang))
+    .join(' ');
 
 interface ScenesProps {
   categories: readonly Category[];
@@ -133,11 +138,11 @@ function Scenes({ categories, scenes, picked, onPick }: ScenesProps) {
         wide
         label={t('bg.title')}
         value={key}
-        options={filled.map(({ id, name }) => ({ value: String(id), label: capitals(name) }))}
+        options={filled.map(({ id, name }) => ({ value: String(id), label: capitals(name, t.lang) }))}
         onChange={onPick}
       />
       <TabSwitch activeKey={key} order={filled.map(({ id }) => String(id))}>
-        <div className="scene-tiles" role="tabpanel" aria-label={capitals(shown.name)}>
+        <div className="scene-tiles" role="tabpanel" aria-label={capitals(shown.name, t.lang)}>
           {scenes
             .filter(({ categoryId }) => categoryId === shown.id)
             .map((scene) => (

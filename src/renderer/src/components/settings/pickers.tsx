@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
 import { hasTexts } from '../../../../i18n/load';
 import { LANG_OPTIONS, type LangOption } from '../../../../i18n/options';
+import { searchable } from '../../../../shared/letters';
 import { useT } from '../../useT';
 import { type Choice, Finder } from '../kit/Finder';
 import { formatOffset, getAllTimezones, nameOfToday } from './zones';
@@ -17,7 +18,7 @@ let zoneChoices: readonly Choice[] | undefined;
 function findZones(): readonly Choice[] {
   zoneChoices ??= getAllTimezones().map(({ id, offset }) => {
     const figure = formatOffset(offset);
-    return { value: id, label: id, figure, words: `(${figure}) ${id}`.toLowerCase() };
+    return { value: id, label: id, figure, words: searchable(`(${figure}) ${id}`) };
   });
   return zoneChoices;
 }
@@ -63,7 +64,7 @@ const languages: readonly Choice<Language>[] = LANG_OPTIONS.filter(({ code }) =>
     value: code,
     label,
     flag,
-    words: [label, english, code].join('\n').toLowerCase(),
+    words: searchable([label, english, code].join('\n')),
   }),
 );
 const findLanguages = () => languages;

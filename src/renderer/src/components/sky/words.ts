@@ -1,6 +1,7 @@
 import type { Translate } from '../../../../i18n/translate';
 import { type Day, dayOfInstant } from '../../../../shared/days';
 import { listed } from '../../../../shared/joined';
+import { writeDay } from '../../../../shared/months';
 import type { SkyDay } from '../../../../shared/sky/sky';
 import type { SharedSky } from './shared/records';
 
@@ -11,25 +12,10 @@ export type SkyKind = 'solo' | 'duo' | 'group';
 const SHORT = { month: 'short', day: 'numeric', year: 'numeric' } as const;
 const LONG = { weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' } as const;
 
-const formats = new Map<string, Intl.DateTimeFormat>();
-
-function write(day: Day, lang: string, options: Intl.DateTimeFormatOptions): string {
-  const [year, month = 1, date = 1] = day.split('-').map((part) => Number(part) || undefined);
-  if (!year) return day;
-  try {
-    const key = `${lang} ${options.month}`;
-    const format = formats.get(key) ?? new Intl.DateTimeFormat(lang, { ...options, timeZone: 'UTC' });
-    formats.set(key, format);
-    return format.format(Date.UTC(year, month - 1, date));
-  } catch {
-    return day;
-  }
-}
-
 /** "Mar 7, 2026" */
-export const shortDate = (day: Day, lang: string): string => write(day, lang, SHORT);
+export const shortDate = (day: Day, lang: string): string => writeDay(day, lang, SHORT);
 /** "Saturday, March 7, 2026" */
-export const dayLabel = (day: Day, lang: string): string => write(day, lang, LONG);
+export const dayLabel = (day: Day, lang: string): string => writeDay(day, lang, LONG);
 
 /** The name that the users gave it, or else that of the shape, for eyes that have found it. */
 export const artTitle = (own?: string, revealed?: string, discovered = true): string | undefined =>

@@ -59,7 +59,7 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
   const failed = useTovrin((state) => state.readFailed.includes('tasks'));
   const loading = useTovrin((state) => state.todayLoading) && mode === 'today' && !failed;
   const view = useTovrin((state) => state.taskView[mode]);
-  const shown = useMemo(() => applyTaskView(tasks, view), [tasks, view]);
+  const shown = useMemo(() => applyTaskView(tasks, view, t.lang), [tasks, view, t]);
   const hasHint = useWays().wayTo('templates') !== undefined;
   const [revealed, reveal] = useState(false);
   if (revealed && !restsTomorrow) reveal(false);

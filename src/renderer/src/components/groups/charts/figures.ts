@@ -1,5 +1,5 @@
 import { addDays, type Day, isDay, mondayOf, weekdayOf } from '../../../../../shared/days';
-import { daysInMonth, monthNames, monthOf, shiftMonths } from '../../../../../shared/months';
+import { daysInMonth, monthNames, monthOf, shiftMonths, writeYear } from '../../../../../shared/months';
 import { count, list, record, text } from '../../../../../shared/read';
 import { answered, readingsOf } from '../../../store/reading';
 import type { Bar } from '../../charts/Bars';
@@ -84,11 +84,18 @@ export function overTime(daily: Daily, span: OverTime, today: Day, lang: string)
     return Array.from({ length: MONTHS }, (_, at) => {
       const month = shiftMonths(first, at - MONTHS + 1).slice(0, 7);
       const label = names[Number(month.slice(5)) - 1] ?? month;
-      return { label, name: `${label} ${month.slice(0, 4)}`, value: sumOf(daily, (day) => day.startsWith(month)) };
+      return {
+        label,
+        name: `${label} ${writeYear(Number(month.slice(0, 4)), lang)}`,
+        value: sumOf(daily, (day) => day.startsWith(month)),
+      };
     });
   }
   const years = [...new Set(Object.keys(daily).map((day) => day.slice(0, 4)))].sort();
-  return years.map((year) => ({ label: year, value: sumOf(daily, (day) => day.startsWith(year)) }));
+  return years.map((year) => ({
+    label: writeYear(Number(year), lang),
+    value: sumOf(daily, (day) => day.startsWith(year)),
+  }));
 }
 
 /** When members focus, on a day on which any of them does. */

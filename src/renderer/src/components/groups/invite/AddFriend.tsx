@@ -1,3 +1,4 @@
+import { searchable } from '../../../../../shared/letters';
 import { othersPetLook } from '../../../../../shared/pet/look';
 import type { Id } from '../../../store/company';
 import { useFresh } from '../../../store/reading';
@@ -25,8 +26,8 @@ const GROUPS_EACH = 10;
 /** Who can be asked into a group. Two people may have one name: a member is known by who they are. */
 export function invitable(all: readonly Friend[], members: readonly { id: Id }[], search: string): Friend[] {
   const inside = new Set(members.map(({ id }) => id));
-  const wanted = search.trim().toLowerCase();
-  return all.filter(({ user_id, name }) => !inside.has(user_id) && name.toLowerCase().includes(wanted));
+  const wanted = searchable(search);
+  return all.filter(({ user_id, name }) => !inside.has(user_id) && searchable(name).includes(wanted));
 }
 
 /** Asks friends into the group, one by one. */

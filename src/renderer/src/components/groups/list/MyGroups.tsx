@@ -34,7 +34,7 @@ export function MyGroups({ page, show, opening, onLeave }: ListProps) {
   useEffect(() => {
     if (known) prune(known.map(({ id }) => String(id)));
   }, [known, prune]);
-  const shown = known && filterSortMine(known, order);
+  const shown = known && filterSortMine(known, order, t.lang);
   const change = (changed: Partial<MineOrder>) => setOrder({ ...order, ...changed });
   const leave =
     ({ id }: Group) =>

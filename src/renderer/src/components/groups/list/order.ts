@@ -1,3 +1,4 @@
+import { byName } from '../../../../../shared/locale';
 import type { Group, Visibility } from '../group';
 
 export const MINE_SORTS = ['newest', 'name', 'members', 'daily', 'weekly', 'monthly'] as const;
@@ -13,9 +14,9 @@ export const MINE_ORDER: MineOrder = { show: 'all', sort: 'newest', dir: 'desc' 
 
 const byText = (one = '', other = ''): number => (one === other ? 0 : one < other ? -1 : 1);
 
-const COMPARE: Readonly<Record<MineSort, (one: Group, other: Group) => number>> = {
+const COMPARE: Readonly<Record<MineSort, (one: Group, other: Group, lang: string) => number>> = {
   newest: (one, other) => byText(one.createdAt, other.createdAt) || Number(one.id) - Number(other.id),
-  name: (one, other) => one.name.localeCompare(other.name),
+  name: (one, other, lang) => byName(lang)(one.name, other.name),
   members: (one, other) => one.members - other.members,
   daily: (one, other) => one.currentDaily - other.currentDaily,
   weekly: (one, other) => one.currentWeekly - other.currentWeekly,
@@ -23,7 +24,9 @@ const COMPARE: Readonly<Record<MineSort, (one: Group, other: Group) => number>> 
 };
 
 /** Downwards is upwards read from the end, also where groups are equal. */
-export function filterSortMine(groups: readonly Group[], { show, sort, dir }: MineOrder): Group[] {
-  const shown = groups.filter(({ visibility }) => show === 'all' || visibility === show).sort(COMPARE[sort]);
+export function filterSortMine(groups: readonly Group[], { show, sort, dir }: MineOrder, lang: string): Group[] {
+  const shown = groups
+    .filter(({ visibility }) => show === 'all' || visibility === show)
+    .sort((one, other) => COMPARE[sort](one, other, lang));
   return dir === 'desc' ? shown.reverse() : shown;
 }

@@ -19,7 +19,7 @@ export function MembersTab() {
   const { group, members } = detail;
   const { chill, leaderboard, memberNumbers } = modeView(group.mode);
   const [order, setOrder] = useKept('members', MEMBER_ORDER);
-  const shown = useMemo(() => orderMembers(members, order, chill), [members, order, chill]);
+  const shown = useMemo(() => orderMembers(members, order, chill, t.lang), [members, order, chill, t]);
   const row = useReflow();
   const figure = memberNumbers ? figureOf(order.sort) : undefined;
   const most = figure ? Math.max(1, ...members.map((member) => (member.timeOff ? 0 : minutesOf(member, figure)))) : 1;

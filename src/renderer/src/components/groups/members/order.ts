@@ -1,3 +1,4 @@
+import { byName } from '../../../../../shared/locale';
 import type { GroupMember } from '../detail/detail';
 import type { Direction } from '../list/order';
 
@@ -26,10 +27,10 @@ export const hasPlaces = isFigure;
 export const minutesOf = (member: GroupMember, figure: Figure): number =>
   figure === 'avgDaily' ? Math.round(member.allTime / Math.max(1, member.activeDays)) : member[figure];
 
-const byName = (one: GroupMember, other: GroupMember): number => one.name.localeCompare(other.name);
+type Compare = (one: GroupMember, other: GroupMember) => number;
 
-const compare = (sort: MemberSort): typeof byName => {
-  if (sort === 'name') return byName;
+const compare = (sort: MemberSort, named: Compare): Compare => {
+  if (sort === 'name') return named;
   if (sort === 'joined')
     return (one, other) => Number(one.joinedAt > other.joinedAt) - Number(one.joinedAt < other.joinedAt);
   return (one, other) => minutesOf(one, sort) - minutesOf(other, sort);
@@ -40,9 +41,11 @@ export function orderMembers(
   members: readonly GroupMember[],
   { sort, dir }: MemberOrder,
   chill: boolean,
+  lang: string,
 ): GroupMember[] {
-  const by = compare(chill ? 'name' : sort);
+  const named: Compare = (one, other) => byName(lang)(one.name, other.name);
+  const by = compare(chill ? 'name' : sort, named);
   const way = dir === 'desc' && !chill ? -1 : 1;
   const active = members.filter(({ timeOff }) => !timeOff).sort((one, other) => way * by(one, other));
-  return [...active, ...members.filter(({ timeOff }) => timeOff).sort(byName)];
+  return [...active, ...members.filter(({ timeOff }) => timeOff).sort(named)];
 }

@@ -1,4 +1,5 @@
 import { Fragment } from 'react';
+import { lettersOf } from '../../../../../shared/letters';
 import { useT } from '../../../useT';
 import type { GroupRoom } from './rooms';
 
@@ -48,14 +49,15 @@ export function SessionRing({ room }: { room: Pick<GroupRoom, 'kind' | 'minutes'
 /** A long word may break in its middle: the ring is narrow. */
 const Halved = ({ word }: { word: string }) =>
   word.split(' ').map((part, at) => {
-    const middle = Math.ceil(part.length / 2);
+    const letters = lettersOf(part);
+    const middle = Math.ceil(letters.length / 2);
     return (
       // biome-ignore lint/suspicious/noArrayIndexKey: the words of a text never change places.
       <Fragment key={at}>
         {at > 0 && ' '}
-        {part.slice(0, middle)}
+        {letters.slice(0, middle).join('')}
         <wbr />
-        {part.slice(middle)}
+        {letters.slice(middle).join('')}
       </Fragment>
     );
   });

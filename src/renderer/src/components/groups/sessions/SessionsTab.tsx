@@ -73,7 +73,7 @@ export function SessionsTab() {
       gone(room.id);
     });
   };
-  const shown = known && sortRooms(known.rooms.map(named), sort);
+  const shown = known && sortRooms(known.rooms.map(named), sort, t.lang);
   const create = wayTo('createSession');
   return (
     <>

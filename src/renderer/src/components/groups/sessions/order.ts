@@ -1,3 +1,4 @@
+import { byName } from '../../../../../shared/locale';
 import type { GroupRoom } from './rooms';
 
 const isTimeless = ({ kind }: GroupRoom): boolean => kind === 'timeless';
@@ -17,14 +18,15 @@ const COMPARE = {
   members: (one: GroupRoom, other: GroupRoom) => other.participants - one.participants,
   total: (one: GroupRoom, other: GroupRoom) => bounded(other, other.minutes ?? 0) - bounded(one, one.minutes ?? 0),
   kind: timelessFirst,
-  name: (one: GroupRoom, other: GroupRoom) => one.name.localeCompare(other.name),
+  name: (one: GroupRoom, other: GroupRoom, lang: string) => byName(lang)(one.name, other.name),
 } as const;
 
 export type RoomSort = keyof typeof COMPARE;
 export const ROOM_SORTS = Object.keys(COMPARE) as RoomSort[];
 
 /** Those that are equal keep the order of the answer. */
-export const sortRooms = (rooms: readonly GroupRoom[], sort: RoomSort): GroupRoom[] => rooms.toSorted(COMPARE[sort]);
+export const sortRooms = (rooms: readonly GroupRoom[], sort: RoomSort, lang: string): GroupRoom[] =>
+  rooms.toSorted((one, other) => COMPARE[sort](one, other, lang));
 
 const USUAL_MINUTES = 25;
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { sentences } from '../../../../../shared/joined';
+import { writeInstant } from '../../../../../shared/locale';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -103,7 +104,7 @@ export function InviteLink({ drafts, change, form }: SettingsProps) {
         {sentences(
           t.lang,
           t('groups.linkJoinsUsed', { n: group.inviteLinkJoins }),
-          end && t('groups.linkExpiresOn', { date: new Date(end).toLocaleDateString(lang, { timeZone }) }),
+          end && t('groups.linkExpiresOn', { date: writeInstant(new Date(end), lang, { timeZone }) }),
         )}
       </p>
       {asking && (

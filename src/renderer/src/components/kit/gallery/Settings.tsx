@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { searchable } from '../../../../../shared/letters';
 import { useTovrin } from '../../../store/index';
 import { StoriesSettings } from '../../settings/StoriesSettings';
 import { type Choice, Finder } from '../Finder';
@@ -8,7 +9,7 @@ import { Stepper } from '../Stepper';
 import { Part, say } from './parts';
 
 const TOWNS: readonly Choice[] = ['Accra', 'Bergen', 'Cusco', 'Dakar', 'Essen', 'Faro', 'Graz', 'Hanoi', 'Izmir'].map(
-  (town, at) => ({ value: town, label: say(town), figure: `${at + 1},20${at} km`, words: town.toLowerCase() }),
+  (town, at) => ({ value: town, label: say(town), figure: `${at + 1},20${at} km`, words: searchable(town) }),
 );
 const towns = () => TOWNS;
 const MODES = ['Always', 'Only at work', 'Never'];

@@ -1,5 +1,6 @@
 import { useEffect, useId, useRef, useState } from 'react';
 import { AVG_TOKENS_PER_CALL, DAILY_CAP_MAX, DAILY_CAP_MIN } from '../../../../../shared/ai/settings';
+import { numberFormat } from '../../../../../shared/locale';
 import { clamp } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
@@ -62,7 +63,7 @@ export function DailyCapField({ value, cap, onChange }: DailyCapFieldProps) {
     writeNow();
     setText(String(callsIn(text) ?? known));
   };
-  const tokens = (cap * AVG_TOKENS_PER_CALL).toLocaleString(lang);
+  const tokens = numberFormat(lang).format(cap * AVG_TOKENS_PER_CALL);
   return (
     <div className="card-line">
       <span className="beside-word">

@@ -1,3 +1,4 @@
+import { fold } from '../../../../../shared/letters';
 import { cut } from '../../../../../shared/read';
 
 /**
@@ -27,7 +28,7 @@ export const cleanChip = (text: string): string => {
 export function dedupe(chips: readonly string[]): string[] {
   const seen = new Set(['']);
   return chips.filter((chip) => {
-    const plain = chip.toLowerCase();
+    const plain = fold(chip);
     const isNew = !seen.has(plain);
     seen.add(plain);
     return isNew;

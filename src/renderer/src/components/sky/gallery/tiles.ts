@@ -1,4 +1,5 @@
 import { type Day, dayOfInstant } from '../../../../../shared/days';
+import { searchable } from '../../../../../shared/letters';
 import type { SkyCatalogue, SkyDay } from '../../../../../shared/sky/sky';
 import type { SharedSky } from '../shared/records';
 import { artName, type SkyKind, sharedTitle } from '../words';
@@ -70,8 +71,8 @@ export function applyTileFilter(
   quoteName: QuoteName,
   shownOf: (tile: GalleryTile) => boolean = profileShown,
 ): GalleryTile[] {
-  const wanted = q.trim().toLowerCase();
-  const says = (text = '') => text.toLowerCase().includes(wanted);
+  const wanted = searchable(q);
+  const says = (text = '') => searchable(text).includes(wanted);
   const found = tiles.filter(
     (tile) =>
       (kind === 'all' || tile.kind === kind) &&

@@ -88,7 +88,7 @@ export function DuoFriendCards(props: DuoFriendCardsProps) {
     await run(operation).catch((error: unknown) => setRefused({ friend, error }));
   };
   const availOf = ({ user_id }: Friend) => friendAvailability(state, user_id, now);
-  const { entries } = duoFriendCards(friends ?? [], picture, block, undefined, availOf);
+  const { entries } = duoFriendCards(friends ?? [], picture, block, t.lang, undefined, availOf);
   const all = onOpenFriends && { label: t('coop.duo.allFriends'), onClick: onOpenFriends };
   return (
     <>

@@ -52,17 +52,24 @@ test('there is room for ten friends, and for all who wait for an answer', () => 
   const fourteen = Array.from({ length: 14 }, (_, id) => friend(id, { online: id === 13, cofocus_minutes: id % 3 }));
   const asked = (count: number) =>
     duoPicture(state({ incoming: fourteen.slice(0, count).map(({ user_id }) => ({ ...duo, requesterId: user_id })) }));
-  const { entries, hidden } = duoFriendCards(fourteen, asked(2), undefined);
+  const { entries, hidden } = duoFriendCards(fourteen, asked(2), undefined, 'en');
   expect(entries.map(({ friend }) => friend.user_id)).toEqual([1, 0, 13, 2, 5, 8, 11, 4, 7, 10]);
   expect(hidden).toBe(4);
-  expect(duoFriendCards(fourteen, asked(12), undefined).entries).toHaveLength(12);
+  expect(duoFriendCards(fourteen, asked(12), undefined, 'en').entries).toHaveLength(12);
 });
 
 test('friends whose time nobody knows are all friends, until somebody else is free or busy', () => {
   const kinds = (told: object) => {
     const now = state(told);
     const of = (each: Friend) => friendAvailability(now, each.user_id, NOW);
-    const { entries } = duoFriendCards([friend(1), friend(2), friend(3)], duoPicture(now), undefined, undefined, of);
+    const { entries } = duoFriendCards(
+      [friend(1), friend(2), friend(3)],
+      duoPicture(now),
+      undefined,
+      'en',
+      undefined,
+      of,
+    );
     return duoSections(entries).map(({ kind, entries }) => `${kind} ${entries.length}`);
   };
   expect(kinds({})).toEqual(['all 3']);

@@ -1,4 +1,5 @@
 import type { Translate } from '../../../../../i18n/translate';
+import { byName } from '../../../../../shared/locale';
 import type { Id } from '../../../store/company';
 import type { Friend } from '../../social/friends/friends';
 import type { BusyReason, CoopChallenge, CoopRequest, CoopState, RecentSky } from './state';
@@ -114,6 +115,7 @@ export function duoFriendCards(
   friends: readonly Friend[],
   picture: DuoPicture,
   block: DuoBlock | undefined,
+  lang: string,
   limit = DUO_CARD_LIMIT,
   availOf: (friend: Friend) => FriendAvailability = () => ({ kind: 'unknown' }),
 ): { entries: DuoEntry[]; hidden: number } {
@@ -125,7 +127,7 @@ export function duoFriendCards(
     })
     .sort(
       (one, other) =>
-        rank(one) - rank(other) || minutes(other) - minutes(one) || one.friend.name.localeCompare(other.friend.name),
+        rank(one) - rank(other) || minutes(other) - minutes(one) || byName(lang)(one.friend.name, other.friend.name),
     );
   const waiting = sorted.filter(({ card }) => card.kind in WAITING);
   const others = sorted.filter(({ card }) => !(card.kind in WAITING));

@@ -1,4 +1,5 @@
 import type { Translate } from '../../../../../i18n/translate';
+import { writeInstant } from '../../../../../shared/locale';
 import { fmtFocus } from '../../../durations';
 
 /** When something of a shared sky begins, ends or lapses. Instants are texts of the service; one that cannot be read is none. */
@@ -49,9 +50,5 @@ export function fromLabel(instant: string | undefined, now: number, lang: string
   const today = new Date(at).toDateString() === new Date(now).toDateString();
   const day = at - now < 6 * DAY ? ({ weekday: 'short' } as const) : ({ month: 'short', day: 'numeric' } as const);
   const options = { ...(!today && day), ...CLOCK };
-  try {
-    return new Intl.DateTimeFormat(lang, options).format(at);
-  } catch {
-    return new Intl.DateTimeFormat(undefined, options).format(at);
-  }
+  return writeInstant(at, lang, options);
 }

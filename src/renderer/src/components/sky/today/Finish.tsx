@@ -1,3 +1,4 @@
+import { writeInstant } from '../../../../../shared/locale';
 import { FINISH_OFFER_FROM_HOUR } from '../../../../../shared/sky/finish';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
@@ -6,15 +7,8 @@ import { Icon } from '../../kit/Icon';
 import { InfoButton } from '../../kit/InfoButton';
 
 /** From when a day can be finished, as a clock shows it. */
-export function finishHourLabel(lang: string): string {
-  const at = new Date(2000, 0, 1, FINISH_OFFER_FROM_HOUR);
-  const format = { hour: 'numeric', minute: '2-digit' } as const;
-  try {
-    return at.toLocaleTimeString(lang, format);
-  } catch {
-    return at.toLocaleTimeString(undefined, format);
-  }
-}
+export const finishHourLabel = (lang: string): string =>
+  writeInstant(new Date(2000, 0, 1, FINISH_OFFER_FROM_HOUR), lang, { hour: 'numeric', minute: '2-digit' });
 
 /** Offers to light what is still dark of today's shape. */
 export function FinishCard({ busy, onFinish }: { busy: boolean; onFinish: () => void }) {

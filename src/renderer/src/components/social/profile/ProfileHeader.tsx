@@ -1,4 +1,5 @@
 import type { Translate } from '../../../../../i18n/translate';
+import { initialOf } from '../../../../../shared/letters';
 import type { PetLook } from '../../../../../shared/pet/look';
 import type { Id } from '../../../store/company';
 import { useT } from '../../../useT';
@@ -58,7 +59,7 @@ export function ProfileHeader(props: ProfileHeaderProps) {
         {pet ? (
           <PetAvatar pet={pet} name={name} size={PET_PX} extraBottom={BELOW_PET} />
         ) : (
-          <b>{[...mask(name).trim()][0]?.toUpperCase() ?? '?'}</b>
+          <b>{initialOf(mask(name), t.lang) || '?'}</b>
         )}
       </span>
       <div>

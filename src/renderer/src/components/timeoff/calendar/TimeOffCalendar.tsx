@@ -1,6 +1,14 @@
 import { useCallback, useMemo } from 'react';
 import { addDays, type Day } from '../../../../../shared/days';
-import { groupDate, localeWeekStart, monthOf, monthTitle, toYmd, writeDay } from '../../../../../shared/months';
+import {
+  groupDate,
+  localeWeekStart,
+  monthOf,
+  monthTitle,
+  toYmd,
+  writeDay,
+  writeYear,
+} from '../../../../../shared/months';
 import type { TimeOffState } from '../../../../../shared/progression/timeOff';
 import { useTovrin } from '../../../store/index';
 import { CALENDAR_VIEWS, type CalendarView } from '../../../store/views';
@@ -29,7 +37,7 @@ function turned(cursor: Day, view: CalendarView, by: -1 | 1): Day {
 
 function titleOf(cursor: Day, view: CalendarView, lang: string, weekStart: number): string {
   const { year = 0, month = 0 } = monthOf(cursor) ?? {};
-  if (view === 'year') return String(year);
+  if (view === 'year') return writeYear(year, lang);
   if (view === 'month') return monthTitle(year, month, lang);
   if (view === 'day') {
     return writeDay(cursor, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });

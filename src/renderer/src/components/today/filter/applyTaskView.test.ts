@@ -28,6 +28,6 @@ test.each<[why: string, view: Partial<TaskView>, titles: string]>([
   ['with steps, only their time counts', { sort: 'time' }, 'Call dishes biology essay'],
   ['the own order has one direction', { sort: 'manual', dir: 'desc' }, 'essay Call biology dishes'],
 ])('a list of tasks: %s', (_, view, titles) => {
-  const shown = applyTaskView(tasks, { ...DEFAULT_TASK_VIEW, ...view });
+  const shown = applyTaskView(tasks, { ...DEFAULT_TASK_VIEW, ...view }, 'en');
   expect(shown.map(({ title }) => title).join(' ')).toBe(titles);
 });

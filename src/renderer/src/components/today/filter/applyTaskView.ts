@@ -1,3 +1,4 @@
+import { byName } from '../../../../../shared/locale';
 import { DEFAULT_PROJECT_ID } from '../../../../../shared/tags';
 import type { Task } from '../../../../../shared/tasks';
 import type { Sort, TaskView } from '../../../../../shared/taskView';
@@ -22,10 +23,10 @@ export const passes = (
   lists(view.tags, ...tags, ...chunks.flatMap((chunk) => chunk.tags ?? []));
 
 /** From the first to the last, or from the least to the most. */
-export function cmp(a: Task, b: Task, sort: Sort): number {
+export function cmp(a: Task, b: Task, sort: Sort, lang: string): number {
   switch (sort) {
     case 'name':
-      return a.title.localeCompare(b.title);
+      return byName(lang)(a.title, b.title);
     case 'priority':
       return PRIO_RANK[a.priority ?? 'none'] - PRIO_RANK[b.priority ?? 'none'];
     case 'subtasks':
@@ -38,8 +39,8 @@ export function cmp(a: Task, b: Task, sort: Sort): number {
 }
 
 /** The tasks that pass, sorted. Equal ones keep the list's own order, in both directions. */
-export function applyTaskView(tasks: readonly Task[], view: TaskView): readonly Task[] {
+export function applyTaskView(tasks: readonly Task[], view: TaskView, lang: string): readonly Task[] {
   const passing = tasks.filter((task) => passes(task, view));
   const direction = view.dir === 'asc' ? 1 : -1;
-  return view.sort === 'manual' ? passing : passing.sort((a, b) => direction * cmp(a, b, view.sort));
+  return view.sort === 'manual' ? passing : passing.sort((a, b) => direction * cmp(a, b, view.sort, lang));
 }

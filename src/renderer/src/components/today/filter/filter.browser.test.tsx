@@ -23,7 +23,7 @@ function List() {
   return (
     <>
       <TaskFilterSortBar value={view} onChange={setView} />
-      <output>{applyTaskView(TASKS, view).map(({ title }) => `${title} `)}</output>
+      <output>{applyTaskView(TASKS, view, 'en').map(({ title }) => `${title} `)}</output>
     </>
   );
 }
