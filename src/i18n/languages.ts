@@ -40,5 +40,6 @@ export function langFromLocale(locale: string | null | undefined): Lang {
   return isLang(language) ? language : 'en';
 }
 
-/** What the user chose, or `fallback` while the choice is "system", missing or a language that Tovrin does not speak. */
-export const resolveLangWith = (setting: unknown, fallback: Lang): Lang => (isLang(setting) ? setting : fallback);
+/** The language in force: the one that the user chose, or else the system's; English where the program speaks neither. */
+export const langInForce = (setting: unknown, locale: string, speaks: (lang: Lang) => boolean): Lang =>
+  [setting, langFromLocale(locale)].filter(isLang).find(speaks) ?? 'en';

@@ -60,10 +60,7 @@ export function handlers({ app, build, system, notifications, dialogs }: Shell, 
       },
       unsaved: () => !core.unsaved.saveNow(),
       openExternal: ([address]) => openInBrowser(system, address),
-      setLang([lang]) {
-        language.setLang(lang);
-        desktop.relabel();
-      },
+      setLang: ([lang]) => language.setLang(lang),
     },
     dataScope: {
       switch([identity, signedIn]) {

@@ -5,36 +5,36 @@ import { temporaryFolder } from '../../test/support/storage';
 import { createLanguage } from './language';
 import type { SettingsDocument } from './settings';
 
-const language = (setting: unknown, locale = 'nl-BE', texts?: string) =>
+const language = (setting: unknown, locale: string, texts: string) =>
   createLanguage({
     settings: { getSettings: () => ({ prefs: { language: setting } }) as unknown as SettingsDocument },
     locale: () => locale,
     texts,
   });
 
-test('the core speaks the chosen language, or the system’s', () => {
-  const cases: [setting: unknown, locale: string, wanted: string][] = [
-    ['de', 'nl-BE', 'de'],
-    ['system', 'nl-BE', 'nl'],
-    [undefined, 'pt-BR', 'pt-BR'],
-    ['klingon', '', 'en'],
-  ];
-  for (const [setting, locale, wanted] of cases) expect(language(setting, locale).resolveMainLang()).toBe(wanted);
-});
-
-test('texts follow the language; one that is unknown or has no texts is English', () => {
+test('the core speaks the chosen language, or the system’s; where it has no texts, English', () => {
   const { dataFolder, remove } = temporaryFolder();
   onTestFinished(remove);
-  writeFileSync(join(dataFolder, 'fr.json'), '{"tray.quit":"Quitter {name}"}');
-  const { getLang, setLang, mt } = language('system', 'nl-BE', dataFolder);
-  const spoken = ['en', 'fr', 'de', 'xx'].map((lang) => {
-    setLang(lang);
-    return [getLang(), mt('tray.quit', { name: 'Mochi' })];
-  });
+  for (const lang of ['fr', 'pt-BR']) writeFileSync(join(dataFolder, `${lang}.json`), '{"tray.quit":"Quitter {name}"}');
+  const cases: [setting: unknown, locale: string, wanted: string][] = [
+    ['fr', 'en-GB', 'fr'],
+    ['system', 'fr-BE', 'fr'],
+    [undefined, 'pt-BR', 'pt-BR'],
+    ['klingon', '', 'en'],
+    ['nl', 'fr-BE', 'fr'],
+    ['system', 'nl-BE', 'en'],
+  ];
+  for (const [setting, locale, wanted] of cases) {
+    expect(language(setting, locale, dataFolder).resolveMainLang(), locale).toBe(wanted);
+  }
+  const { getLang, setLang, onLang, mt } = language('system', 'nl-BE', dataFolder);
+  const spoken: unknown[] = [];
+  onLang(() => spoken.push([getLang(), mt('tray.quit', { name: 'Mochi' })]));
+  for (const lang of ['en', 'fr', 'de', 'xx']) setLang(lang);
   expect(spoken).toEqual([
     ['en', 'Quit Mochi'],
     ['fr', 'Quitter Mochi'],
-    ['de', 'Quit Mochi'],
+    ['en', 'Quit Mochi'],
     ['en', 'Quit Mochi'],
   ]);
 });

@@ -1,8 +1,9 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { core as english } from '../i18n/en/core';
-import { isLang, type Lang, langFromLocale, resolveLangWith } from '../i18n/languages';
+import { isLang, type Lang, langInForce } from '../i18n/languages';
 import { type Catalog, type KeyOf, type Lookup, translator } from '../i18n/translate';
+import { listeners } from '../lib/listeners';
 import type { Settings } from './settings';
 
 /** Texts that the core shows itself stand in `core.ts` of each language. */
@@ -11,8 +12,9 @@ type CoreKey = KeyOf<keyof typeof english>;
 /** The language of what the core shows itself. */
 export interface Language {
   getLang(): Lang;
-  /** Whoever shows texts refreshes them. */
   setLang(lang: unknown): void;
+  /** Whoever shows texts refreshes them. */
+  onLang(listener: () => void): () => void;
   /** The user's choice, or the system's language. */
   resolveMainLang(): Lang;
   mt: Lookup<CoreKey>;
@@ -28,11 +30,14 @@ interface Needs {
 export function createLanguage({ settings, locale, texts }: Needs): Language {
   let current: Lang = 'en';
   let translate = translator('en', english);
+  const changed = listeners();
+  const fileOf = (lang: Lang) => join(texts ?? '', `${lang}.json`);
+  const speaks = (lang: Lang) => lang === 'en' || (texts !== undefined && existsSync(fileOf(lang)));
 
   function catalogOf(lang: Lang): Catalog {
-    if (lang === 'en' || !texts) return english;
+    if (lang === 'en') return english;
     try {
-      return JSON.parse(readFileSync(join(texts, `${lang}.json`), 'utf8'));
+      return JSON.parse(readFileSync(fileOf(lang), 'utf8'));
     } catch {
       return english;
     }
@@ -41,10 +46,12 @@ export function createLanguage({ settings, locale, texts }: Needs): Language {
   return {
     getLang: () => current,
     setLang(lang) {
-      current = isLang(lang) ? lang : 'en';
+      current = isLang(lang) && speaks(lang) ? lang : 'en';
       translate = translator(current, catalogOf(current));
+      changed.call();
     },
-    resolveMainLang: () => resolveLangWith(settings.getSettings().prefs.language, langFromLocale(locale())),
+    onLang: changed.add,
+    resolveMainLang: () => langInForce(settings.getSettings().prefs.language, locale(), speaks),
     mt: (key, ...vars) => translate(key, ...vars),
   };
 }

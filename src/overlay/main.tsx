@@ -15,4 +15,7 @@ leaveOutTurns();
 const { token, layout, scale } = readAddress(location.search);
 document.documentElement.style.setProperty('--u', `${scale}px`);
 const root = createRoot(document.getElementById('root') as HTMLElement);
-followPicture(token, (picture) => root.render(picture && <Overlay picture={picture} layout={layout} />));
+followPicture(token, (picture) => {
+  if (picture) document.documentElement.lang = picture.lang;
+  root.render(picture && <Overlay picture={picture} layout={layout} />);
+});

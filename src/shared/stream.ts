@@ -69,6 +69,8 @@ export interface OverlayScene extends Partial<OverlayRoomScene> {
 
 /** All that the picture is drawn from: each one is whole. */
 export interface OverlayPayload extends OverlayRoomScene {
+  /** Of the labels. */
+  lang: string;
   kind: TimerKind | null;
   remaining: number;
   total: number;

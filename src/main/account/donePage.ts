@@ -50,7 +50,7 @@ body {
 main { max-width: 440px; padding: 32px 24px; text-align: center; }
 svg { margin-bottom: 24px; filter: drop-shadow(0 0 36px #7c83ff66); animation: float 4s ease-in-out infinite; }
 .eyes { transform-box: fill-box; transform-origin: center; animation: blink 4.4s infinite; }
-h1 { margin-bottom: 8px; font-size: 20px; line-height: 26px; font-weight: 600; letter-spacing: -0.01em; }
+h1 { margin-bottom: 8px; font-size: 20px; line-height: 26px; font-weight: 600; }
 p { color: #afafb6; text-wrap: pretty; }
 @keyframes float { 50% { transform: translateY(-8px); } }
 @keyframes blink { 0%, 95%, 100% { transform: none; } 97.5% { transform: scaleY(0.1); } }

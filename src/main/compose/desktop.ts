@@ -55,6 +55,7 @@ export function composeDesktop(parts: DesktopParts) {
     tray.refresh();
     installApplicationMenu(shell, mt);
   }
+  language.onLang(relabel);
   preferences.onPreferences((patch) => {
     if ('petName' in patch || 'streamerMode' in patch) relabel();
   });
@@ -71,5 +72,5 @@ export function composeDesktop(parts: DesktopParts) {
     clearTaskAlarm: (taskId) => announce(() => windows.tellMain(alarmEvents.onClearAlarm, taskId)),
   });
 
-  return { tray, links, alarms, petIcon: createPetIcon(parts), openPlayer: () => openPlayer(parts), relabel };
+  return { tray, links, alarms, petIcon: createPetIcon(parts), openPlayer: () => openPlayer(parts) };
 }

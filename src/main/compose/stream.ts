@@ -34,7 +34,7 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
   const watch = createTimerWatch({ engine });
   const plan = createPlan({ preferences, engine });
   const overlay = createOverlay({
-    ...{ preferences, plan, engine, windows, mt: language.mt },
+    ...{ preferences, plan, engine, windows, language },
     pages: join(app.built(), 'pages'),
   });
   const status = createStatusSharing({

@@ -79,7 +79,7 @@ body {
 }
 main { width: 100%; max-width: 440px; }
 img { display: block; margin: 0 auto 20px; }
-h1 { margin-bottom: 8px; font-size: 20px; line-height: 26px; font-weight: 600; letter-spacing: -0.01em; }
+h1 { margin-bottom: 8px; font-size: 20px; line-height: 26px; font-weight: 600; }
 p { text-wrap: pretty; }
 .hint { margin-top: 12px; }
 .hint, footer { color: var(--quiet); font-size: 12px; line-height: 16px; }

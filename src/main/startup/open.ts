@@ -26,7 +26,6 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   core.desktop.links.takeFrom(shell.app.args);
   shell.system.setUserModelId(shell.build.packaged ? APP_ID : `${APP_ID}.dev`);
   language.setLang(language.resolveMainLang());
-  core.desktop.relabel();
 
   step('config', () => engine.setConfig(settings.getSettings().config));
   step('bond day', core.progression.registerDay);

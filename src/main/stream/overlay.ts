@@ -23,7 +23,7 @@ interface Parts {
   preferences: StreamPreferences;
   plan: Plan;
   engine: Pick<PomodoroEngine, 'snapshot' | 'onState'>;
-  mt: Language['mt'];
+  language: Pick<Language, 'mt' | 'getLang' | 'onLang'>;
   windows: Pick<Windows, 'tellMain'>;
   /** The folder of the built pages. */
   pages: string;
@@ -32,7 +32,7 @@ interface Parts {
 const OVERLAY_PORT = 27183;
 const newOverlayToken = () => randomBytes(18).toString('base64url');
 
-export function createOverlay({ preferences, plan, engine, mt, windows, pages }: Parts): Overlay {
+export function createOverlay({ preferences, plan, engine, language, windows, pages }: Parts): Overlay {
   let server: OverlayServer | null = null;
   let lastError: ServerFailure | null = null;
   let held: HeldScene = { look: null, room: null, crowd: EMPTY_ROOM_SCENE };
@@ -50,7 +50,7 @@ export function createOverlay({ preferences, plan, engine, mt, windows, pages }:
     preferences.save({ overlayToken: made });
     return made;
   }
-  const payload = () => buildPayload({ ...held, timer: engine.snapshot(), plan: plan.current(), react }, mt);
+  const payload = () => buildPayload({ ...held, timer: engine.snapshot(), plan: plan.current(), react }, language);
   const push = () => server?.push();
 
   async function settle(): Promise<void> {
@@ -65,7 +65,7 @@ export function createOverlay({ preferences, plan, engine, mt, windows, pages }:
     try {
       server = await startOverlayServer({ port: port(), token, payload, pages });
       lastError = null;
-      const ends = [engine.onState(push), plan.onChange(push)];
+      const ends = [engine.onState(push), plan.onChange(push), language.onLang(push)];
       endWatch = () => {
         for (const end of ends) end();
       };

@@ -91,12 +91,16 @@ interface Shown extends HeldScene {
   react: OverlayPayload['react'];
 }
 
-export function buildPayload({ timer, plan, look, room, crowd, react }: Shown, mt: Language['mt']): OverlayPayload {
+export function buildPayload(
+  { timer, plan, look, room, crowd, react }: Shown,
+  { mt, getLang }: Pick<Language, 'mt' | 'getLang'>,
+): OverlayPayload {
   const { kind, remaining, total, isRunning } = timer;
   const place = planPlace(plan, kind);
   const { members, goal, sky, count } = crowd;
   const hasCrowd = members.length > 0;
   return {
+    lang: getLang(),
     kind,
     remaining,
     total,

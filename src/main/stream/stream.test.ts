@@ -5,9 +5,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createDiscord } from '../../../test/service/discord';
-import { core as english } from '../../i18n/en/core';
-import { translator } from '../../i18n/translate';
 import type { Preferences } from '../../shared/settings';
+import { createLanguage } from '../language';
 import type { Row } from '../service/forward';
 import { PomodoroEngine } from '../timer/engine';
 import { createDiscordPresence } from './discord';
@@ -20,7 +19,6 @@ import { createStatusSharing } from './status';
 import { createTimerWatch } from './watch';
 
 const MINUTE = 60_000;
-const mt = translator('en', english);
 
 beforeEach(
   () =>
@@ -111,11 +109,13 @@ test('the picture shows the plan and the room only to whoever has its address', 
   writeFileSync(join(pages, 'overlay.html'), '<p>here</p>');
   writeFileSync(join(pages, 'assets', 'a.js'), '1');
   const { engine, preferences, plan } = startStream({ overlayPort: 0 });
+  const texts = mkdtempSync(join(tmpdir(), 'texts-'));
+  const language = createLanguage({ settings: null as never, locale: () => 'en', texts });
   const { handlers, react } = createOverlay({
     preferences,
     plan,
     engine,
-    mt,
+    language,
     pages,
     windows: { tellMain: () => true },
   });
@@ -146,7 +146,7 @@ test('the picture shows the plan and the room only to whoever has its address', 
   expect(await get('/assets/..%2foverlay.html')).toEqual([404, 'Not found']);
   expect(await get('/overlay', {}, 'POST')).toEqual([405, 'Method not allowed']);
 
-  const frames: { labels: object; count: number; react: unknown }[] = [];
+  const frames: { lang: string; labels: object; count: number; react: unknown }[] = [];
   let isOver = false;
   request({ port, path: `/overlay/events${address.search}`, headers: { host: `127.0.0.1:${port}` } }, (response) => {
     response.on('data', (more) => {
@@ -164,12 +164,15 @@ test('the picture shows the plan and the room only to whoever has its address', 
   await vi.waitFor(() => expect(frames.at(-1)?.react).toEqual({ kind: 'raid', seq: 1 }));
   expect(frames.at(-1)?.labels).toMatchObject({ plan: '1 of 4 · 50/10', room: 'Early birds · 2 focusing now' });
   expect(await status([], page)).toMatchObject({ viewers: 1 });
+  writeFileSync(join(texts, 'nl.json'), '{"overlay.plan":"{n} van {total} · {focus}/{brk}"}');
+  language.setLang('nl');
+  await vi.waitFor(() => expect(frames.at(-1)).toMatchObject({ lang: 'nl', labels: { plan: '1 van 4 · 50/10' } }));
 
   const renewed = await newUrl([], page);
   await vi.waitFor(() => expect(isOver).toBe(true));
   expect(renewed.urls.pet).not.toBe(urls.pet);
   const taken = createOverlay({
-    ...{ engine, mt, pages, plan },
+    ...{ engine, language, pages, plan },
     preferences: { ...preferences, read: () => ({ ...preferences.read(), overlayPort: port }) },
     windows: { tellMain: () => true },
   });

@@ -1,11 +1,9 @@
 import { start } from '../../i18n/en/start';
-import { type Lang, langFromLocale, resolveLangWith } from '../../i18n/languages';
-import { loadTexts } from '../../i18n/load';
+import { type Lang, langInForce } from '../../i18n/languages';
+import { hasTexts, loadTexts } from '../../i18n/load';
 import { type Translate, translator } from '../../i18n/translate';
 
-export const systemLang = (): Lang => langFromLocale(navigator.language);
-
-export const resolveLang = (setting: unknown): Lang => resolveLangWith(setting, systemLang());
+export const resolveLang = (setting: unknown): Lang => langInForce(setting, navigator.language, hasTexts);
 
 /** The texts of the crash screen, which are there when nothing else can be loaded. */
 export const crashTexts: Translate = translator('en', start);

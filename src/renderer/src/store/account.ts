@@ -2,6 +2,7 @@ import { isLang, type Lang } from '../../../i18n/languages';
 import { type AccountView, type ActiveDevice, accountIdentity } from '../../../shared/account';
 import { isZone } from '../../../shared/days';
 import { notAnEdit } from '../sync/notAnEdit';
+import { resolveLang } from '../text';
 import { forgetSaid, hear, noteTold } from './accountNews';
 import { quietly } from './connect/source';
 import { keep, readKept } from './kept';
@@ -159,7 +160,7 @@ export const account: Slice<Account> = (set, get, store) => {
     },
     adoptLang(language) {
       notAnEdit(() => get().setPreferences({ language }));
-      quietly(get().speak(language));
+      quietly(get().speak(resolveLang(language)));
     },
     hearPreferences({ locale, tz }) {
       if (isLang(locale)) echo.hear(locale);

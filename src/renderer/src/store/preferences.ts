@@ -9,7 +9,7 @@ import { clamp, finite, type Json, list, map, own, record, text, whole } from '.
 import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories/seen';
 import { firstFrame } from '../start/firstFrame';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
-import { resolveLang, systemLang } from '../text';
+import { resolveLang } from '../text';
 import { noteTold } from './accountNews';
 import type { Slice } from './slice';
 
@@ -227,7 +227,7 @@ export const preferences: Slice<Preferences> = (set, get) => {
     tourSeen: true,
     privacy: null,
     storiesSeen: null,
-    lang: systemLang(),
+    lang: resolveLang('system'),
     t: translator('en', {}),
     async speak(lang) {
       const first = wanted === undefined;

@@ -21,7 +21,8 @@ export const SETTINGS: readonly TravellingSetting<Tovrin>[] = [
   // Before they are read there is nothing to tell.
   { name: 'nudges', of: ({ nudges }) => (nudges.length > 0 ? nudges : undefined) },
   { name: 'quiet', of: ({ nudges, quiet }) => (nudges.length > 0 ? quiet : undefined) },
-  { name: 'lang', of: ({ lang }) => lang, unwatched: true },
+  // A language that only newer versions speak is still the user's.
+  { name: 'lang', of: ({ language, lang }) => (language === 'system' ? lang : language), unwatched: true },
   { name: 'customization', of: cosmeticsFromState, apart: true },
 ];
 
