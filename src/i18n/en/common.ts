@@ -16,13 +16,16 @@ export const common = {
   'common.back': 'Back',
   'common.save': 'Save',
 
-  // After a number and a blank: "25 min". In few places without the blank.
-  'unit.min': 'min',
-  // h, m, s and d stand right after a number, here and there after a blank: "2h 5m", "45s", "7d". One or two letters.
-  'unit.hShort': 'h',
-  'unit.mShort': 'm',
-  'unit.sShort': 's',
-  'unit.dShort': 'd',
+  'unit.min': '{n} min',
+  // One after the other, as "2h 5m" or "1d 2h", where there is little room: one or two letters.
+  'unit.hShort': '{n}h',
+  'unit.mShort': '{n}m',
+  'unit.sShort': '{n}s',
+  'unit.dShort': '{n}d',
+  // Hours of focus a day.
+  'unit.hPerDay': '{n}h/d',
+  // Beside a field with a number of minutes.
+  'unit.m': 'm',
   // Under a chart, before the week of a month: "Mar. W2".
   'unit.weekShort': 'W',
   'unit.kb': 'KB',

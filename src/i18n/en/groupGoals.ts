@@ -50,6 +50,10 @@ export const groupGoals = {
   'groups.goal.daily': 'Daily',
   'groups.goal.weekly': 'Weekly',
   'groups.goal.monthly': 'Monthly',
+  // A letter for each, before its bar on a group's card; they must differ.
+  'groups.goal.short.daily': 'D',
+  'groups.goal.short.weekly': 'W',
+  'groups.goal.short.monthly': 'M',
   'groups.goal.unset': 'No goal',
   // Not shown at present, as the next one.
   'groups.goal.lastSet': 'Last set on {date}',

@@ -12,8 +12,7 @@ export const today = {
   'today.loading': "Loading today's tasks…",
   // A small button at the end of a task's steps, in lower case like the steps.
   'today.addStep': 'add a step',
-  // A task's title follows, after a blank.
-  'today.workingOn': 'Working on:',
+  'today.workingOn': 'Working on: {title}',
   // Entries of a task's or a step's menu, down to today.deleteConfirm; the placeholders stand in fields.
   'today.duplicateTask': 'Duplicate task',
   'today.duplicateStep': 'Duplicate step',

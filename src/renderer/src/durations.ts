@@ -7,8 +7,8 @@ type Units = Translate<'unit.hShort' | 'unit.mShort'>;
 export function fmtFocus(t: Units, minutes: number): string {
   const total = Number.isFinite(minutes) ? Math.max(0, Math.round(minutes)) : 0;
   const rest = total % 60;
-  const hours = total >= 60 && `${Math.floor(total / 60)}${t('unit.hShort')}`;
-  return [hours, (rest > 0 || !hours) && `${rest}${t('unit.mShort')}`].filter(Boolean).join(' ');
+  const hours = total >= 60 && t('unit.hShort', { n: Math.floor(total / 60) });
+  return [hours, (rest > 0 || !hours) && t('unit.mShort', { n: rest })].filter(Boolean).join(' ');
 }
 
 /** As `fmtFocus`, where nothing is said of none. */
@@ -17,16 +17,16 @@ export const fmtMinutes = (t: Units, minutes: number): string => (minutes > 0 ? 
 /** What is still missing, rounded up: "15m", "1h 0m". */
 export function formatNeed(t: Units, seconds: number): string {
   const minutes = Math.ceil(Math.max(0, seconds) / 60);
-  const rest = `${minutes % 60}${t('unit.mShort')}`;
-  return minutes < 60 ? rest : `${Math.floor(minutes / 60)}${t('unit.hShort')} ${rest}`;
+  const rest = t('unit.mShort', { n: minutes % 60 });
+  return minutes < 60 ? rest : `${t('unit.hShort', { n: Math.floor(minutes / 60) })} ${rest}`;
 }
 
 /** Tenths of hours: "2.5h", "300h". */
-export const fmtTenths = (t: Units, tenths: number): string => `${tenths / 10}${t('unit.hShort')}`;
+export const fmtTenths = (t: Units, tenths: number): string => t('unit.hShort', { n: tenths / 10 });
 
 /** Of friends and groups: "45m", "1.5h", "2h". */
 export const fmtDur = (t: Units, minutes: number): string =>
-  minutes < 60 ? `${Math.round(minutes)}${t('unit.mShort')}` : fmtInHours(t, minutes);
+  minutes < 60 ? t('unit.mShort', { n: Math.round(minutes) }) : fmtInHours(t, minutes);
 
 /** Hours without a unit, exact below ten: "0.8", "3", "11". */
 export function fmtHours(minutes: number): string {
@@ -36,22 +36,24 @@ export function fmtHours(minutes: number): string {
 
 /** In hours, however few: "0h", "1.5h". */
 export const fmtInHours = (t: Units, minutes: number): string =>
-  `${(minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1)}${t('unit.hShort')}`;
+  t('unit.hShort', { n: (minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1) });
 
 /** A longer time without what is none: "2d", "1d 1h", "1h", "2h 15m". */
 export function fmtSpan(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShort'>, minutes: number): string {
   const hours = Math.floor(minutes / 60);
   if (hours < 24) return fmtFocus(t, minutes);
-  const days = `${Math.floor(hours / 24)}${t('unit.dShort')}`;
-  return hours % 24 > 0 ? `${days} ${hours % 24}${t('unit.hShort')}` : days;
+  const days = t('unit.dShort', { n: Math.floor(hours / 24) });
+  return hours % 24 > 0 ? `${days} ${t('unit.hShort', { n: hours % 24 })}` : days;
 }
 
 /** What is left of a longer time: "2d 5h", "3h 4m", "0m". */
 export function fmtLeft(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShort'>, minutes: number): string {
   const total = Math.max(0, Math.floor(minutes) || 0);
   const [days, hours] = [Math.floor(total / 1440), Math.floor(total / 60) % 24];
-  if (days > 0) return `${days}${t('unit.dShort')} ${hours}${t('unit.hShort')}`;
-  return hours > 0 ? `${hours}${t('unit.hShort')} ${total % 60}${t('unit.mShort')}` : `${total}${t('unit.mShort')}`;
+  if (days > 0) return `${t('unit.dShort', { n: days })} ${t('unit.hShort', { n: hours })}`;
+  return hours > 0
+    ? `${t('unit.hShort', { n: hours })} ${t('unit.mShort', { n: total % 60 })}`
+    : t('unit.mShort', { n: total });
 }
 
 /** Whole minutes until an instant that the service has told; 0 once it has passed. */

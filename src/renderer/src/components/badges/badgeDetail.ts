@@ -51,7 +51,7 @@ export function lockedTileCount(t: Translate, metric: AchievementMetric, current
   const written = (value: number, tenths = Math.round(value / TENTH)) => {
     const unit = goalUnit(metric, value);
     if (unit === 'hours') return fmtTenths(t, tenths);
-    return unit === 'minutes' ? `${value}${t('unit.mShort')}` : String(value);
+    return unit === 'minutes' ? t('unit.mShort', { n: value }) : String(value);
   };
   return `${written(current, lockedTenths(current, threshold))} / ${written(threshold)}`;
 }

@@ -55,7 +55,7 @@ function Time({ draft }: { draft: Draft }) {
   const time = useTovrin(({ timer }) => (timer?.kind ? fmt(Math.max(0, timer.remaining)) : undefined));
   return (
     <span className="num" role="timer">
-      {time ?? `${draft.minutes}${t('unit.mShort')}`}
+      {time ?? t('unit.mShort', { n: draft.minutes })}
     </span>
   );
 }
@@ -76,8 +76,7 @@ function Start({ draft }: { draft: Draft }) {
           onClick={() => startTimer(kind, minutes)}
           data-next
         >
-          {minutes}
-          {t('unit.mShort')}
+          {t('unit.mShort', { n: minutes })}
           <Icon name="focus_now" size={12} strokeWidth={2.6} />
         </Button>
       </Stepper>

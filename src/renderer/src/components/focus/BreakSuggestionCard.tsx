@@ -21,8 +21,7 @@ export function BreakSuggestionCard({ suggestion, minimal }: BreakSuggestionCard
     <div style={{ zoom: minimal ? 1.5 : undefined }}>
       <Offer yes={t('break.start')} no={t('common.skip')} onYes={() => startTimer('break', minutes)} onNo={dismiss}>
         <Stepper look="large" value={minutes} min={suggestion.min} max={suggestion.max} onChange={setMinutes}>
-          {minutes}
-          {t('unit.mShort')}
+          {t('unit.mShort', { n: minutes })}
         </Stepper>
       </Offer>
     </div>

@@ -93,9 +93,9 @@ function PetBlock({ covered }: { covered: boolean }) {
         {title !== undefined && (
           <Tip
             text={title}
-            className={`wrap-anywhere mt-0.5 text-balance text-base text-muted ${focusing ? 'line-clamp-2' : 'invisible line-clamp-1'}`}
+            className={`wrap-anywhere mt-0.5 text-balance text-base text-muted leading-[1.4] ${focusing ? 'line-clamp-2' : 'invisible line-clamp-1'}`}
           >
-            {t('today.workingOn')} {title}
+            {t('today.workingOn', { title })}
           </Tip>
         )}
         {inRoom && (

@@ -36,7 +36,7 @@ export function MinutesDial({ draft, zoom }: { draft: Draft; zoom?: number }) {
       aria-valuemin={min}
       aria-valuemax={max}
       aria-valuenow={minutes}
-      aria-valuetext={`${minutes} ${t('unit.min')}`}
+      aria-valuetext={t('unit.min', { n: minutes })}
       onKeyDown={turn}
     >
       <Ring minutes={minutes} zoom={zoom}>

@@ -93,12 +93,7 @@ function AllTime({ view }: { view: ProgressionView }) {
           label={t('growth.daysTogether')}
           icon="heart"
           tint={ROSE}
-          value={
-            <>
-              {view.daysTogether}
-              {t('unit.dShort')}
-            </>
-          }
+          value={t('unit.dShort', { n: view.daysTogether })}
         />
       </div>
     </section>

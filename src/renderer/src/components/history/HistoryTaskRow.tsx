@@ -105,7 +105,7 @@ function Step({ chunk: { title, done, minutes = 0, tags = [] }, marked, onTags }
         </Tip>
         <TagPicker tagIds={tags} onChange={onTags} />
       </div>
-      <span className="task-num">{minutes > 0 && `${minutes}${t('unit.mShort')}`}</span>
+      <span className="task-num">{minutes > 0 && t('unit.mShort', { n: minutes })}</span>
     </li>
   );
 }

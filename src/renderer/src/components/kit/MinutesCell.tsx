@@ -29,13 +29,13 @@ export function MinutesCell({ label, minutes, onChange, className = '' }: Minute
         }}
         className={`minutes-cell ${className}`}
         tip={t('groups.session.editTime')}
-        aria-label={`${label}: ${minutes ? `${minutes}${t('unit.mShort')}` : t('groups.session.editTime')}`}
+        aria-label={`${label}: ${minutes ? t('unit.mShort', { n: minutes }) : t('groups.session.editTime')}`}
         onClick={(event) => {
           event.stopPropagation();
           setDraft(String(minutes ?? ''));
         }}
       >
-        {minutes ? `${minutes}${t('unit.mShort')}` : `+ ${t('groups.session.min')}`}
+        {minutes ? t('unit.mShort', { n: minutes }) : `+ ${t('groups.session.min')}`}
       </Press>
     );
   }

@@ -15,7 +15,7 @@ interface TimeInputProps {
 export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
   const t = useT();
   if (readOnly) {
-    return <span className="task-num">{minutes !== undefined && minutes > 0 && `${minutes}${t('unit.mShort')}`}</span>;
+    return <span className="task-num">{minutes !== undefined && minutes > 0 && t('unit.mShort', { n: minutes })}</span>;
   }
   return (
     <Tip text={t('time.minutes')} className="time-input">
@@ -29,7 +29,7 @@ export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
           onChange(target.value ? whole(Number(target.value), MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES) : undefined)
         }
       />
-      {t('unit.mShort')}
+      {t('unit.m')}
     </Tip>
   );
 }

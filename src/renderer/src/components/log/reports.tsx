@@ -81,7 +81,7 @@ export function MinutesReport({ of, onLogged }: ReportProps & { of: keyof typeof
         </HoldButton>
         <output className="num">
           {n}
-          <small>{t('unit.mShort')}</small>
+          <small>{t('unit.m')}</small>
         </output>
         <HoldButton
           title={t('common.more')}

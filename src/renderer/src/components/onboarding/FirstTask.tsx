@@ -63,7 +63,7 @@ export function FirstTask({ flow, onFinish }: FirstTaskProps) {
 function Duration({ flow: { taskMinutes, change } }: { flow: FirstTaskFlow }) {
   const t = useT();
   const isCustom = taskMinutes > 0 && !DURATIONS.some((preset) => preset === taskMinutes);
-  const inMinutes = (minutes: number) => `${minutes} ${t('unit.min')}`;
+  const inMinutes = (minutes: number) => t('unit.min', { n: minutes });
   return (
     <>
       <p className="lead-in">{t('onboard.taskDurationAsk')}</p>
@@ -178,7 +178,7 @@ function Steps({ flow }: { flow: FirstTaskFlow }) {
               <>
                 {' · '}
                 <Icon name="clock_time" size={12} />
-                {`${total}${t('unit.min')}`}
+                {t('unit.min', { n: total })}
               </>
             )}
           </b>

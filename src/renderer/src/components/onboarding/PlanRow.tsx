@@ -62,7 +62,7 @@ export function PlanRow({ title, minutes, tag, onTitle, onMinutes, onTag, onDele
         onCommit={changeMinutes}
       >
         <Icon name="clock_time" size={12} />
-        {minutes ? `${minutes}${t('unit.min')}` : t('onboard.ai.addTime')}
+        {minutes ? t('unit.min', { n: minutes }) : t('onboard.ai.addTime')}
       </InPlace>
       <IconButton label={t('onboard.ai.removeStep')} className="small" onClick={onDelete}>
         <Icon name="close" size={12} strokeWidth={2} />

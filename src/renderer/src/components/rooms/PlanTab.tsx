@@ -102,7 +102,7 @@ function PlanRow({ item, place, isFirst, isLast, isNow }: PlanRowProps) {
         {title}
       </span>
       {done ? (
-        <span className="minutes-cell num">{minutes ? `${minutes}${t('unit.mShort')}` : ''}</span>
+        <span className="minutes-cell num">{minutes ? t('unit.mShort', { n: minutes }) : ''}</span>
       ) : (
         <MinutesCell
           label={title}

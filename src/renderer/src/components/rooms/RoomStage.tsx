@@ -32,7 +32,7 @@ export function RoomStage() {
             <RoomLines />
             {title !== undefined && (
               <Tip text={title} className="wrap-anywhere line-clamp-1 text-center text-muted text-sm">
-                {t('today.workingOn')} {title}
+                {t('today.workingOn', { title })}
               </Tip>
             )}
           </div>

@@ -98,12 +98,7 @@ function Pick({ item: { id, title, minutes }, children }: { item: Task | Chunk; 
           onChange={() => useTovrin.getState().toggleSessionPick(id)}
         />
         <span className="what">{title}</span>
-        {minutes ? (
-          <span className="minutes-cell num">
-            {minutes}
-            {t('unit.mShort')}
-          </span>
-        ) : null}
+        {minutes ? <span className="minutes-cell num">{t('unit.mShort', { n: minutes })}</span> : null}
       </label>
       {children}
     </li>

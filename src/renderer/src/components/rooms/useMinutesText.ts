@@ -4,5 +4,5 @@ import { useT } from '../../useT';
 /** A length of time; the seconds are only there when there are some. */
 export function useMinutesText(seconds: number): string {
   const t = useT();
-  return seconds % 60 ? fmt(seconds) : `${seconds / 60}${t('unit.mShort')}`;
+  return seconds % 60 ? fmt(seconds) : t('unit.mShort', { n: seconds / 60 });
 }

@@ -9,7 +9,7 @@ import { Slider } from '../kit/Slider';
 import { SceneTile } from './SceneTile';
 
 const fmtEvery = (t: Translate, seconds: number): string =>
-  seconds < 60 ? `${seconds}${t('unit.sShort')}` : `${Math.round((seconds / 60) * 100) / 100} ${t('unit.min')}`;
+  seconds < 60 ? t('unit.sShort', { n: seconds }) : t('unit.min', { n: Math.round((seconds / 60) * 100) / 100 });
 
 /** Chooses the scenes that take turns behind the pet, in the order in which they are pressed. All of it holds at once. */
 export function BackgroundLoopDialog({ onClose }: { onClose: () => void }) {

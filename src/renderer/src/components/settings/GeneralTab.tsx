@@ -30,7 +30,7 @@ export function GeneralTab() {
             max={MAX_FOCUS_MINUTES}
             onChange={setFocusLength}
           >
-            {focusLength} {t('unit.min')}
+            {t('unit.min', { n: focusLength })}
           </Stepper>
         </SettingRow>
         <SettingRow title={t('settings.breakLength')}>
@@ -41,7 +41,7 @@ export function GeneralTab() {
             max={MAX_BREAK_MINUTES}
             onChange={(breakLength) => setPreferences({ breakLength })}
           >
-            {breakLength} {t('unit.min')}
+            {t('unit.min', { n: breakLength })}
           </Stepper>
         </SettingRow>
       </SettingsGroup>

@@ -38,8 +38,7 @@ export function CreditEdit({
           onClick={() => setDraft(String(minutes))}
           data-next
         >
-          {minutes}
-          {t('unit.mShort')}
+          {t('unit.mShort', { n: minutes })}
         </Press>
       </span>
     );
@@ -72,7 +71,7 @@ export function CreditEdit({
         onBlur={commit}
         data-next
       />
-      {t('unit.mShort')}
+      {t('unit.m')}
     </span>
   );
 }

@@ -75,15 +75,15 @@ function Span({ data, period }: { data: Group; period: Period }) {
   const t = useT();
   const goal = data[GOALS[period]];
   const current = data[CURRENT[period]];
-  const name = t(`groups.goal.${period}`);
   const label = t(`groups.goalCardTitle.${period}`);
   const done = fmtHours(current);
-  const unit = t('unit.hShort');
   return (
     <Tip text={label} className="group-span">
-      <span aria-hidden="true">{[...name][0]}</span>
+      <span aria-hidden="true">{t(`groups.goal.short.${period}`)}</span>
       <Meter label={label} fill={goal > 0 ? current / goal : 0} />
-      <span>{goal > 0 ? `${done}/${fmtHours(goal)}${unit}` : current > 0 ? `${done}${unit}` : '—'}</span>
+      <span>
+        {goal > 0 || current > 0 ? t('unit.hShort', { n: goal > 0 ? `${done}/${fmtHours(goal)}` : done }) : '—'}
+      </span>
     </Tip>
   );
 }

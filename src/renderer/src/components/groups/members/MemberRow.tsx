@@ -109,11 +109,7 @@ function FigureBar({ member, figure, most }: { member: GroupMember; figure: Figu
   return (
     <>
       <span>{label}</span>
-      <b>
-        {figure === 'avgDaily'
-          ? `${Math.round(minutes / 6) / 10}${t('unit.hShort')}/${t('unit.dShort')}`
-          : fmtFocus(t, minutes)}
-      </b>
+      <b>{figure === 'avgDaily' ? t('unit.hPerDay', { n: Math.round(minutes / 6) / 10 }) : fmtFocus(t, minutes)}</b>
       <Meter label={label} fill={minutes / most} />
     </>
   );

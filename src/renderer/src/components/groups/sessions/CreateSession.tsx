@@ -76,8 +76,7 @@ export function CreateSession({ onClose }: GroupDialogProps) {
                   max={MOST / STEP}
                   onChange={(steps) => setMinutes(steps * STEP)}
                 >
-                  {minutes}
-                  {t('unit.mShort')}
+                  {t('unit.mShort', { n: minutes })}
                 </Stepper>
                 <small>{t('groups.session.range')}</small>
               </div>

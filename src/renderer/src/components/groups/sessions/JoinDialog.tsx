@@ -98,7 +98,7 @@ export function JoinDialog({ room, onClose }: JoinDialogProps) {
               ) : (
                 <Button look="main" busy={busy} disabled={plan.ids.length === 0} onClick={() => join(plan.ids)}>
                   {t('groups.session.joinGoN', { n: plan.ids.length })}
-                  {plan.minutes > 0 && ` · ${plan.minutes}${t('unit.mShort')}`}
+                  {plan.minutes > 0 && ` · ${t('unit.mShort', { n: plan.minutes })}`}
                 </Button>
               )}
             </footer>

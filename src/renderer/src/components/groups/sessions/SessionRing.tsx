@@ -13,7 +13,6 @@ export function SessionRing({ room }: { room: Pick<GroupRoom, 'kind' | 'minutes'
   const { kind, minutes = 0, remaining } = room;
   const elapsed = remaining === undefined ? 0 : Math.max(0, minutes * 60 - remaining);
   const share = kind === 'timeless' ? 1 : minutes > 0 ? Math.min(1, elapsed / (minutes * 60)) : 0;
-  const short = t('unit.mShort');
   return (
     <div className={`session-ring is-${kind}`}>
       <svg width={SIDE} height={SIDE} viewBox={`0 0 ${SIDE} ${SIDE}`} fill="none" strokeWidth="4" aria-hidden="true">
@@ -33,11 +32,10 @@ export function SessionRing({ room }: { room: Pick<GroupRoom, 'kind' | 'minutes'
         {kind === 'timeless' ? (
           <Halved word={t('groups.session.timeless')} />
         ) : remaining === undefined ? (
-          `${minutes}${short}`
+          t('unit.mShort', { n: minutes })
         ) : (
           <>
-            {Math.floor(elapsed / 60)}
-            {short}
+            {t('unit.mShort', { n: Math.floor(elapsed / 60) })}
             <small>{t('groups.session.outOf', { m: minutes })}</small>
           </>
         )}

@@ -33,7 +33,7 @@ export function InviteLink({ drafts, change, form }: SettingsProps) {
   const { group } = detail;
   const { linkDays, linkJoins } = drafts;
   const { inviteLinkExpiryDaysDefault: days, inviteLinkMaxJoinsDefault: joins, inviteLinkExpiresAt: end } = group;
-  const inDays = (days: string | number) => `${days}${t('unit.dShort')}`;
+  const inDays = (days: string | number) => t('unit.dShort', { n: days });
   const orDefault = (value: string) => t('groups.linkUseDefault', { value });
   const isOther = linkDays !== '' && !LIFETIMES.some(([value]) => value === linkDays);
   const regenerate = async () => takeFresh(await window.api.groups.regenerateCode(group.id));

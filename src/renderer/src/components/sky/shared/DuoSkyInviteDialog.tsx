@@ -109,7 +109,7 @@ export function DuoSkyInviteDialog(props: DuoSkyInviteDialogProps) {
               {!Number.isNaN(left) && (
                 <small className="num">
                   {t('coop.duoInvite.lapsesIn', {
-                    n: `${Math.max(0, Math.round(left / 60_000))}${t('unit.mShort')}`,
+                    n: t('unit.mShort', { n: Math.max(0, Math.round(left / 60_000)) }),
                   })}
                 </small>
               )}

@@ -316,8 +316,7 @@ function Countdown({ to, says, onOver }: CountdownProps) {
   useEffect(() => {
     if (over) told.current();
   }, [over]);
-  const unit = { h: t('unit.hShort'), m: t('unit.mShort'), s: t('unit.sShort') };
-  return says(countdownText(to - now, unit));
+  return says(countdownText(t, to - now));
 }
 
 /** How far it is, and how long it runs. */

@@ -382,8 +382,7 @@ test('a profile shows whatever is sound of its skies, the newest first', async (
 
 test('times and refusals are worded for whoever waits', () => {
   const { t } = useTovrin.getState();
-  const unit = { h: 'h', m: 'm', s: 's' };
-  expect([3_725_000, 59_200, -1].map((ms) => countdownText(ms, unit))).toEqual(['1h 2m 5s', '1m 0s', '0s']);
+  expect([3_725_000, 59_200, -1].map((ms) => countdownText(t, ms))).toEqual(['1h 2m 5s', '1m 0s', '0s']);
   expect([1, 3600, 3601, 5400].map((seconds) => waitLabel(t, seconds))).toEqual(['1m', '1h', '1h 1m', '1h 30m']);
   const noon = new Date(2026, 2, 12, 12).getTime();
   const labels = [1, 5 * 24, 7 * 24].map((hours) =>

@@ -28,10 +28,14 @@ export const untilLabel = (t: Translate, instant: string, now: number): string =
   fmtFocus(t, Math.max(0, Math.floor((msOf(instant) - now) / 60_000) || 0));
 
 /** Counts down by the second: "1h 2m 5s", "1m 0s", "0s". */
-export function countdownText(ms: number, unit: Readonly<Record<'h' | 'm' | 's', string>>): string {
+export function countdownText(t: Translate<'unit.hShort' | 'unit.mShort' | 'unit.sShort'>, ms: number): string {
   const seconds = Math.max(0, Math.ceil(ms / SECOND));
   const [h, m, s] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
-  const parts = [h > 0 && `${h}${unit.h}`, (h > 0 || m > 0) && `${m}${unit.m}`, `${s}${unit.s}`];
+  const parts = [
+    h > 0 && t('unit.hShort', { n: h }),
+    (h > 0 || m > 0) && t('unit.mShort', { n: m }),
+    t('unit.sShort', { n: s }),
+  ];
   return parts.filter(Boolean).join(' ');
 }
 

@@ -5,7 +5,7 @@ import { two } from '../../../../../lib/clock';
 export function fmtCountdown(t: Translate<'unit.mShort' | 'unit.sShort'>, ms: number): string {
   const seconds = Math.ceil(ms / 1000);
   const [m, s] = [Math.floor(seconds / 60), seconds % 60];
-  return m > 0 ? `${m}${t('unit.mShort')} ${two(s)}${t('unit.sShort')}` : `${s}${t('unit.sShort')}`;
+  return m > 0 ? `${t('unit.mShort', { n: m })} ${t('unit.sShort', { n: two(s) })}` : t('unit.sShort', { n: s });
 }
 
 type Ago = Translate<`time.${'justNow' | 'minAgo' | 'hrAgo' | 'dayAgo'}`>;

@@ -60,10 +60,7 @@ export function CofocusInviteDialog({ friend, onClose, onSent }: CofocusInviteDi
               onChange={setMinutes}
               look="soft"
             >
-              <b className="invite-minutes">
-                {minutes}
-                {t('unit.mShort')}
-              </b>
+              <b className="invite-minutes">{t('unit.mShort', { n: minutes })}</b>
             </Stepper>
             <Button look="main" tip={away} disabled={!invitable || offline} onClick={() => send(close)}>
               {t('cofocus.sendInvite')}

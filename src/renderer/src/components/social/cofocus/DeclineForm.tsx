@@ -60,10 +60,7 @@ export function DeclineForm({
       />
       {range && (
         <Stepper {...range} value={wanted} onChange={setWanted} look="soft">
-          <b className="invite-minutes">
-            {wanted}
-            {t('unit.mShort')}
-          </b>
+          <b className="invite-minutes">{t('unit.mShort', { n: wanted })}</b>
         </Stepper>
       )}
       <footer>

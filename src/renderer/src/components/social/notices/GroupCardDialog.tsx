@@ -17,7 +17,7 @@ export interface GroupCard {
 export function GroupCardDialog({ card, onClose }: { card: GroupCard; onClose: () => void }) {
   const t = useT();
   const { name, members, cap, online, goalDaily } = card;
-  const goal = goalDaily % 60 === 0 ? `${goalDaily / 60}${t('unit.hShort')}` : `${goalDaily}${t('unit.mShort')}`;
+  const goal = goalDaily % 60 === 0 ? t('unit.hShort', { n: goalDaily / 60 }) : t('unit.mShort', { n: goalDaily });
   const figures = [
     [t('groups.preview.members'), `${members}/${cap}`],
     [t('groups.preview.online'), online],

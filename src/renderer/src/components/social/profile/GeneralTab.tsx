@@ -35,7 +35,7 @@ function AllTime({ stats }: { stats: NonNullable<UserProfile['stats']> }) {
         <Stat
           label={t('growth.focused')}
           icon="clock_time"
-          value={`${(focusMinutes / 60).toFixed(1)}${t('unit.hShort')}`}
+          value={t('unit.hShort', { n: (focusMinutes / 60).toFixed(1) })}
         />
         <Stat label={t('growth.sessions')} icon="charts" value={sessions} />
         <Stat label={t('growth.tasksDone')} icon="check" tint={EMERALD} value={`${tasksDone} / ${subtasksDone}`} />
@@ -43,7 +43,7 @@ function AllTime({ stats }: { stats: NonNullable<UserProfile['stats']> }) {
           label={t('profile.daysWithTovrin')}
           icon="heart"
           tint={ROSE}
-          value={`${daysTogether}${t('unit.dShort')}`}
+          value={t('unit.dShort', { n: daysTogether })}
         />
       </div>
     </section>
@@ -63,7 +63,7 @@ function Together({ cofocus: { todaySeconds, streak, totalMinutes, daily }, chee
     [daily],
   );
   const time =
-    totalMinutes < 60 ? `${totalMinutes}${t('unit.mShort')}` : `${(totalMinutes / 60).toFixed(1)}${t('unit.hShort')}`;
+    totalMinutes < 60 ? t('unit.mShort', { n: totalMinutes }) : t('unit.hShort', { n: (totalMinutes / 60).toFixed(1) });
   return (
     <>
       <div className="rel-figures num">

@@ -20,7 +20,7 @@ export function StepPills({ totalMinutes = 0, doneMinutes, done, total = 0, comp
     <>
       {totalMinutes > 0 ? (
         <Tip text={t('today.totalTime')} className="task-num">
-          {minutes.map((count) => `${count}${t('unit.mShort')}`).join('/')}
+          {minutes.map((count) => t('unit.mShort', { n: count })).join('/')}
         </Tip>
       ) : (
         <span className="task-num" />

@@ -23,7 +23,7 @@ export function MinutesField({ value, max, onChange, placeholder }: Minutes & { 
           onChange(digits ? Math.min(Number(digits), max) : undefined);
         }}
       />
-      {t('unit.mShort')}
+      {t('unit.m')}
     </label>
   );
 }

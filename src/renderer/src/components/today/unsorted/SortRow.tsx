@@ -45,7 +45,7 @@ export function SortRow({ target, amount, minutes, onSorted, ...picker }: SortRo
         {past && mins !== undefined ? (
           <b className="planned num">
             {mins}
-            <small>{t('unit.mShort')}</small>
+            <small>{t('unit.m')}</small>
           </b>
         ) : (
           <MinutesField {...minutes} placeholder={(!past && mins) || minutes.max} />

@@ -46,7 +46,7 @@ export function TargetPicker({ targets, target, onPick, onNew }: TargetPickerPro
                   key={value}
                   label={childTitle}
                   current={value === target.value}
-                  right={mins !== undefined && <span className="task-num">{`${mins}${t('unit.mShort')}`}</span>}
+                  right={mins !== undefined && <span className="task-num">{t('unit.mShort', { n: mins })}</span>}
                   onClick={() => {
                     onPick(value);
                     close();
