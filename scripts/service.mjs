@@ -35,11 +35,14 @@ async function startService() {
   age(ben, ada);
   account.of(ada).phone = '5550142';
   friends.befriend(ada, ben);
-  const { name } = groups.found('Early birds', ada, ben);
+  for (const friend of people.abroad) friends.befriend(ada, friend);
+  const { name } = groups.found('Early birds', ada, ben, ...people.abroad);
   console.log(`The service answers at ${address}. Sign in as`);
   for (const { email, password } of people.all) console.log(`  ${email}  ${password}`);
   console.log(`or with ${ada.firstName}'s phone, ${account.of(ada).phone} in any country,`);
-  console.log(`or sign up. ${ada.firstName} and ${ben.firstName} are friends and share the group "${name}".`);
+  console.log(
+    `or sign up. ${ada.firstName} has all but ${cleo.firstName} and ${people.fay.firstName} as friends, and in the group "${name}".`,
+  );
   const open = groups.found('The long table', cleo);
   Object.assign(open, { visibility: 'public', region: 'IE', icon: 'pen', iconColor: 'amber' });
   groups.crowd(open, 180);

@@ -40,9 +40,9 @@ const places = (group: number): readonly Place[] => [
 
 /** Somebody with a day, friends and a group, so that the pages have something to say. */
 export async function settleIn(panel: Page, { people, friends, groups }: StandIn): Promise<number> {
-  const { ada, ben } = people;
-  friends.befriend(ada, ben);
-  const group = groups.found('Early birds', ada, ben);
+  const { ada, ben, abroad } = people;
+  for (const friend of [ben, ...abroad]) friends.befriend(ada, friend);
+  const group = groups.found('Early birds', ada, ben, ...abroad);
   await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
   await panel.emulateMedia({ reducedMotion: 'reduce' });
   await keepCalm(panel);

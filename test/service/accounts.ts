@@ -33,7 +33,7 @@ export function createAccounts(people: People) {
       secondStep: null,
       onboarded: false,
       keepsake: null,
-      locale: null,
+      locale: person.locale ?? null,
       tz: null,
       termsAccepted: true,
       deletionAt: null,

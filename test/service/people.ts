@@ -7,6 +7,8 @@ export interface Person {
   password: string;
   firstName: string;
   lastName: string;
+  /** Their language, where the service knows it from the start. */
+  locale?: string;
 }
 
 /** One sign-in of one device. */
@@ -27,6 +29,16 @@ const person = (id: number, firstName: string, lastName: string) => ({
   lastName,
 });
 
+/** Friends from everywhere, named in their own scripts: in lists and tiles, names are not all short and Latin. */
+const ABROAD = [
+  ['kavita', 'कविता', 'श्रीवास्तव', 'hi'],
+  ['somying', 'สมหญิง', 'ผู้มีน้ำใจ', 'th'],
+  ['ipek', 'ipek', 'Işıklı', 'tr'],
+  ['olena', 'Олена', 'Щербаківська', 'uk'],
+  ['sakura', 'さくら', '東海林', 'ja'],
+  ['anh', 'Ánh', 'Nguyễn Thị Ngọc', 'vi'],
+] as const;
+
 /** Who has an account, and who is signed in where. */
 export type People = ReturnType<typeof createPeople>;
 
@@ -36,15 +48,20 @@ export function createPeople() {
   const cleo = person(3, 'Cleo', 'Marsh');
   /** A founding tester, who is asked what nobody else is. */
   const fay = person(4, 'Fay', 'Lindqvist');
-  const all: Person[] = [ada, ben, cleo, fay];
+  const abroad = ABROAD.map(([login, firstName, lastName, locale], nth): Person => {
+    const { email, password } = person(0, login, '');
+    return { id: 9001 + nth, email, password, firstName, lastName, locale };
+  });
+  const all: Person[] = [ada, ben, cleo, fay, ...abroad];
   const sessions = new Map<string, Session>();
-  let accounts = all.length;
+  let accounts = all.length - abroad.length;
   let signIns = 0;
   return {
     ada,
     ben,
     cleo,
     fay,
+    abroad,
     all,
     sessions,
     join(who: Omit<Person, 'id'>): Person {
