@@ -1,8 +1,8 @@
 /**
- * Checks the texts of one language, in seconds: `npm run texts nl`. With `--reader` it also lists what only a reader can
+ * Checks the texts of one language, in seconds: `npm run texts nl`, and what the pet says about its things once that is there. With `--reader` it also lists what only a reader can
  * judge: texts that are as in English, and English words in another script.
  */
-import { checkLanguage, readFiles, readSources } from './texts.mjs';
+import { checkLanguage, keepsakeLines, readFiles, readSources } from './texts.mjs';
 
 const [lang, reader] = process.argv.slice(2);
 const sources = await readSources();
@@ -24,4 +24,7 @@ if (reader) {
 }
 print('Missing', missing.length > 40 ? [`all from ${missing[0]} to ${missing.at(-1)}`] : missing);
 print('Faults', faults);
-process.exitCode = faults.length > 0 ? 1 : 0;
+const said = keepsakeLines(lang);
+const unsaid = said ? sources.keepsakeFaults(lang, said, keepsakeLines('en')) : ['the file is missing'];
+print('Lines about keepsakes', unsaid);
+process.exitCode = faults.length > 0 || (said && unsaid.length > 0) ? 1 : 0;

@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { runnerImport } from 'vite';
 import { root } from './setup.mjs';
@@ -19,6 +19,12 @@ export const readFiles = (lang, folder = FOLDER) =>
       .filter((file) => file.endsWith('.json'))
       .map((file) => [file.slice(0, -5), JSON.parse(readFileSync(join(folder, lang, file), 'utf8'))]),
   );
+
+/** What the pet says about its things; undefined where a language has no such file yet. */
+export function keepsakeLines(lang) {
+  const file = join(root, 'src/renderer/src/assets/tokenLines', `${lang}.json`);
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
+}
 
 export const readSources = async () => (await runnerImport(join(FOLDER, 'sources.ts'), { configFile: false })).module;
 
@@ -61,8 +67,8 @@ export function texts(folder) {
 
 /** Writes the file that the core reads for each language but English, which it has in itself. */
 export async function writeCoreTexts(outDir) {
-  const { catalogs, core } = await readLanguages();
-  const keys = new Set(Object.keys(core).map(keyOf));
+  const { catalogs, coreTexts } = await readLanguages();
+  const keys = new Set(Object.keys(coreTexts).map(keyOf));
   mkdirSync(outDir, { recursive: true });
   for (const [lang, catalog] of Object.entries(catalogs)) {
     if (lang === 'en') continue;

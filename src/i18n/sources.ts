@@ -1,10 +1,11 @@
 import type { Catalog } from './translate';
 
 /** What scripts need of this folder, read by them in one go. */
-export { core } from './en/core';
+export { coreTexts } from './coreTexts';
 export { catalog as english } from './en/index';
 export { isInFrame } from './frame';
 export { catalogFaults, fillGaps, missingTexts } from './gaps';
+export { keepsakeFaults } from './keepsakeLines';
 export { UNFINISHED } from './unfinished';
 
 const modules = import.meta.glob<Record<string, Catalog>>(['./en/*.ts', '!./en/index.ts'], { eager: true });

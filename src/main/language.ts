@@ -1,12 +1,11 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { core as english } from '../i18n/en/core';
+import { coreTexts as english } from '../i18n/coreTexts';
 import { isLang, type Lang, langInForce } from '../i18n/languages';
-import { type Catalog, type KeyOf, type Lookup, translator } from '../i18n/translate';
+import { type Catalog, type KeyOf, type Lookup, type Translate, translator } from '../i18n/translate';
 import { listeners } from '../lib/listeners';
 import type { Settings } from './settings';
 
-/** Texts that the core shows itself stand in `core.ts` of each language. */
 type CoreKey = KeyOf<keyof typeof english>;
 
 /** The language of what the core shows itself. */
@@ -18,6 +17,8 @@ export interface Language {
   /** The user's choice, or the system's language. */
   resolveMainLang(): Lang;
   mt: Lookup<CoreKey>;
+  /** The texts of a language that somebody else names; English where it has none. */
+  textsIn(lang: string): Translate<CoreKey>;
 }
 
 interface Needs {
@@ -43,11 +44,15 @@ export function createLanguage({ settings, locale, texts }: Needs): Language {
     }
   }
 
+  const spoken = (lang: unknown): Lang => (isLang(lang) && speaks(lang) ? lang : 'en');
+  const textsOf = (lang: Lang) => translator(lang, catalogOf(lang));
+
   return {
     getLang: () => current,
+    textsIn: (lang) => (lang === current ? translate : textsOf(spoken(lang))),
     setLang(lang) {
-      current = isLang(lang) && speaks(lang) ? lang : 'en';
-      translate = translator(current, catalogOf(current));
+      current = spoken(lang);
+      translate = textsOf(current);
       changed.call();
     },
     onLang: changed.add,

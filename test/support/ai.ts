@@ -1,3 +1,5 @@
+import { coreTexts } from '../../src/i18n/coreTexts';
+import { translator } from '../../src/i18n/translate';
 import { createCompletion } from '../../src/main/ai/complete';
 import { createConnection } from '../../src/main/ai/connection';
 import { createHostedAi } from '../../src/main/ai/hosted';
@@ -44,7 +46,8 @@ export async function startAi(chosen: Partial<AiSettings> = {}) {
   for (const name of ['byo:claude', 'byo:openai'] as const) secretStore.setSecret(name, service.models.key);
   const providers = createProviders({ fetch, secretStore, elsewhere: service.address });
   const hosted = createHostedAi(connection.callService);
-  const completion = createCompletion({ ...connection, aiSettings, providers, hosted, account });
+  const language = { textsIn: () => translator('en', coreTexts) };
+  const completion = createCompletion({ ...connection, aiSettings, providers, hosted, account, language });
   return {
     ...device,
     ...completion,
@@ -52,6 +55,7 @@ export async function startAi(chosen: Partial<AiSettings> = {}) {
     aiSettings,
     providers,
     hosted,
+    language,
     /** Asks as a page does. */
     question: <F extends AiFeature>(feature: F, payload: AiPayloads[F] = PAYLOADS[feature], locale = 'en') =>
       completion.complete({ feature, persona: 'cheerful', payload, locale }),

@@ -12,7 +12,7 @@ vi.mock('node:fs', async (load) => {
 vi.mock('../../src/i18n/load', async () => {
   const { translator } = await import('../../src/i18n/translate');
   const t = translator('en', {});
-  return { loadTexts: async () => ({ t, all: async () => t }) };
+  return { hasTexts: () => true, loadTexts: async () => ({ t, all: async () => t }) };
 });
 
 // Ids decide ties: a seed has to give the same ones again.

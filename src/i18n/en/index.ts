@@ -2,6 +2,7 @@ import { account } from './account';
 import { achievements } from './achievements';
 import { ai } from './ai';
 import { breaks } from './breaks';
+import { canned } from './canned';
 import { charts } from './charts';
 import { cheers } from './cheers';
 import { cofocus } from './cofocus';
@@ -58,6 +59,7 @@ export const catalog = {
   ...achievements,
   ...ai,
   ...breaks,
+  ...canned,
   ...charts,
   ...cheers,
   ...cofocus,

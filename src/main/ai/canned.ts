@@ -1,48 +1,55 @@
-import type { Lang } from '../../../i18n/languages';
-import { fill } from '../../../i18n/translate';
-import type { AiResult } from '../../../shared/ai/request';
-import { capitalized } from '../../../shared/letters';
-import { finite, type Json, own, text } from '../../../shared/read';
-import type { DailySummaryStats } from '../../progression/view';
-import { en } from './en';
-import type { CannedPack } from './pack';
+import type { canned } from '../../i18n/en/canned';
+import type { Translate } from '../../i18n/translate';
+import type { AiResult } from '../../shared/ai/request';
+import { sentences } from '../../shared/joined';
+import { capitalized } from '../../shared/letters';
+import { finite, type Json, text } from '../../shared/read';
+import type { DailySummaryStats } from '../progression/view';
 
-/** The languages that have texts; English stands in for the others. */
-const CANNED: Partial<Readonly<Record<Lang, CannedPack>>> = { en };
-const pack = (locale: string): CannedPack => own<CannedPack>(CANNED, locale) ?? en;
+/** The fixed texts of one language, for when no AI answers. */
+type Texts = Translate<keyof typeof canned>;
 
-const pick = (list: readonly string[]): string => list[Math.floor(Math.random() * list.length)] ?? '';
+const KIND_WORDS = [1, 2, 3, 4, 5] as const;
+const STEPS = [1, 2, 3] as const;
+
+const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)] as T;
 
 /** Where the title of a task falls into parts: at "and" or "then" in any of the languages, and at commas. */
 const SPLIT = /\s+(?:and|then|&|en|daarna|y|et|und|e|i|och|dan|lalu|ve|sonra|và|rồi|și|apoi|a|pak)\s+|[,;]\s*/iu;
 
 /** An answer for every question. Only steps and looks back depend on what was asked. */
-export function cannedAnswer(feature: string, payload: Json, locale: string): AiResult {
+export function cannedAnswer(feature: string, payload: Json, t: Texts): AiResult {
   if (feature === 'chunk') {
-    return { chunks: heuristicChunks(text(payload.title), locale).map((title) => ({ title })), usedFallback: true };
+    return { chunks: heuristicChunks(text(payload.title), t).map((title) => ({ title })), usedFallback: true };
   }
-  const said = feature === 'reflect' ? reflectLine(payload, locale) : pick(pack(locale).encourage);
+  const said = feature === 'reflect' ? reflectLine(payload, t) : t(`canned.encourage.${pick(KIND_WORDS)}`);
   return { text: said, usedFallback: true };
 }
 
-function heuristicChunks(title: string, locale: string): readonly string[] {
+function heuristicChunks(title: string, t: Texts): readonly string[] {
   const parts = title.split(SPLIT).map((part) => part.trim());
   const steps = parts.filter((part) => part.length > 1).slice(0, 6);
-  return steps.length > 1 ? steps.map((step) => capitalized(step, locale)) : pack(locale).chunks;
+  return steps.length > 1
+    ? steps.map((step) => capitalized(step, t.lang))
+    : STEPS.map((nth) => t(`canned.step.${nth}`));
 }
 
-function reflectLine({ period, sessions, focusMinutes }: Json, locale: string): string {
-  const { reflect, span } = pack(locale);
-  const numbers = { sessions: finite(sessions, 0), min: finite(focusMinutes, 0) };
-  return fill(reflect, { span: period === 'week' ? span.week : span.day, ...numbers });
-}
+const reflectLine = ({ period, sessions, focusMinutes }: Json, t: Texts): string =>
+  t('canned.reflect', {
+    span: t(period === 'week' ? 'canned.span.week' : 'canned.span.day'),
+    sessions: finite(sessions, 0),
+    min: finite(focusMinutes, 0),
+  });
 
-export function cannedSummary(stats: DailySummaryStats, locale: string): string {
-  const { summary } = pack(locale);
+export function cannedSummary(stats: DailySummaryStats, t: Texts): string {
   const { todayMin: today, avgMin: avg, weekMin: week, streak, busiestHour } = stats;
-  const day = today <= 0 ? summary.noFocus : avg > 0 && today >= avg ? summary.strongDay : summary.someFocus;
-  const rhythm = busiestHour === null ? week > 0 && summary.week : summary.busiest;
-  const sentences = [day, streak >= 2 && summary.streak, rhythm].filter((sentence) => sentence !== false);
-  const hour = `${String(busiestHour).padStart(2, '0')}:00`;
-  return fill(sentences.join(' '), { today, avg, week, streak, hour });
+  const day =
+    today <= 0
+      ? t('canned.summary.noFocus')
+      : t(avg > 0 && today >= avg ? 'canned.summary.strongDay' : 'canned.summary.someFocus', { today, avg });
+  const rhythm =
+    busiestHour === null
+      ? week > 0 && t('canned.summary.week', { week })
+      : t('canned.summary.busiest', { hour: `${String(busiestHour).padStart(2, '0')}:00` });
+  return sentences(t.lang, day, streak >= 2 && t('canned.summary.streak', { streak }), rhythm);
 }

@@ -5,8 +5,9 @@ import type { AiSettings } from '../../shared/ai/settings';
 import { isClean } from '../../shared/moderation/filter';
 import { type Json, own, record, text, texts } from '../../shared/read';
 import type { Account } from '../account/account';
+import type { Language } from '../language';
 import type { MarkSession } from '../service/since';
-import { cannedAnswer } from './canned/canned';
+import { cannedAnswer } from './canned';
 import { type HostedAi, TIMEOUT_MS } from './hosted';
 import { parseResult } from './parse';
 import { maxTokensFor, type PromptRequest, systemPrompt, userPrompt } from './prompts/prompts';
@@ -33,6 +34,7 @@ interface Parts {
   providers: Providers;
   account: Pick<Account, 'activeDevice'>;
   markSession: MarkSession;
+  language: Pick<Language, 'textsIn'>;
 }
 
 /** How long no playful word is asked for after one that could not be had: each try may cost the user money. */
@@ -43,7 +45,7 @@ const ALWAYS_ON = ['fun', 'art_note'];
 /** They are asked for by hand, whichever device is the active one. */
 const ON_EVERY_DEVICE = ['chunk', 'art_note'];
 
-export function createCompletion({ aiSettings, hosted, providers, account, markSession }: Parts): Completion {
+export function createCompletion({ aiSettings, hosted, providers, account, markSession, language }: Parts): Completion {
   /** On the clock that nobody can set back. */
   let funPause: { until: number; reason: FallbackReason } = { until: 0, reason: 'error' };
 
@@ -102,7 +104,10 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
   return {
     async complete(asked) {
       const { feature, payload, locale } = readRequest(asked);
-      const canned = (reason: FallbackReason) => ({ ...cannedAnswer(feature, payload, locale), reason });
+      const canned = (reason: FallbackReason) => ({
+        ...cannedAnswer(feature, payload, language.textsIn(locale)),
+        reason,
+      });
       const settings = aiSettings.getSettings();
       const since = markSession();
       const why = refusal(settings, feature, since.token !== null);

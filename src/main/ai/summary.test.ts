@@ -2,10 +2,14 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { reply } from '../../../test/service/router';
 import { startAi } from '../../../test/support/ai';
 import { stopTime } from '../../../test/support/time';
+import { canned } from '../../i18n/en/canned';
+import { translator } from '../../i18n/translate';
 import type { AiSettings } from '../../shared/ai/settings';
 import type { DailySummaryStats } from '../progression/view';
-import { cannedSummary } from './canned/canned';
+import { cannedSummary } from './canned';
 import { createDailySummary } from './summary';
+
+const english = translator('en', canned);
 
 const CLAUDE = 'POST /claude/v1/messages';
 const READ = 'GET /api/ai/daily-read';
@@ -35,7 +39,7 @@ async function start(chosen: Partial<AiSettings>, { lifetimeMin = 30 } = {}) {
 }
 
 test.each<[string, Partial<AiSettings>, lifetimeMin: number, summary: unknown]>([
-  ['off', { mode: 'off' }, 30, cannedSummary(stats, 'en')],
+  ['off', { mode: 'off' }, 30, cannedSummary(stats, english)],
   ['off', { mode: 'off' }, 29, undefined],
   ['hosted', { mode: 'hosted' }, 0, expect.stringMatching(RECAP)],
   ['byo', { mode: 'byo' }, 30, expect.stringMatching(RECAP)],
@@ -66,9 +70,9 @@ test('the summary of an own key is written once a day and language, also where t
   expect(service.received(CLAUDE)).toHaveLength(1);
   service.models.say(' ');
   // A fixed text stands for the rest of the day too.
-  expect(await dailyRead('en', false)).toEqual({ text: cannedSummary(stats, 'en'), ai: null });
+  expect(await dailyRead('en', false)).toEqual({ text: cannedSummary(stats, english), ai: null });
   service.models.say(null);
-  expect(await dailyRead('en', false)).toEqual({ text: cannedSummary(stats, 'en'), ai: null });
+  expect(await dailyRead('en', false)).toEqual({ text: cannedSummary(stats, english), ai: null });
   vi.setSystemTime(new Date(2026, 2, 5, 10));
   expect(await dailyRead('en', false)).toEqual({ text: expect.stringMatching(RECAP), ai: null });
 });

@@ -2,6 +2,7 @@ import type { DailySummaryCard, SummaryFeedback } from '../../shared/ai/request'
 import { type AiSettings, DEFAULT_AI_SETTINGS } from '../../shared/ai/settings';
 import { today } from '../../shared/days';
 import { isNumber, type Json, record, text, word } from '../../shared/read';
+import type { Language } from '../language';
 import type { Progression } from '../progression/progression';
 import type { DailySummaryStats } from '../progression/view';
 import { queryOf } from '../service/address';
@@ -10,8 +11,10 @@ import type { MarkSession, Since } from '../service/since';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
+
 import { boundText } from './bounds';
-import { cannedSummary } from './canned/canned';
+import { cannedSummary } from './canned';
+
 import { TIMEOUT_MS } from './hosted';
 import type { Providers } from './providers';
 import type { AiSettingsStore } from './settings';
@@ -39,6 +42,7 @@ interface Parts {
   progression: Pick<Progression, 'dailySummaryStats'>;
   callService: CallService;
   markSession: MarkSession;
+  language: Pick<Language, 'textsIn'>;
   openDocument: OpenDocument;
   scope: Pick<DataScope, 'onScopeChange'>;
 }
@@ -65,6 +69,7 @@ const readWritten = (stored: unknown): Written => {
 
 export function createDailySummary(parts: Parts): DailySummary {
   const { aiSettings, settings, providers, progression, callService, markSession, openDocument, scope } = parts;
+  const { textsIn } = parts.language;
   const document = openDocument({
     file: 'tovrin-daily-summary.json',
     scoped: true,
@@ -122,11 +127,11 @@ export function createDailySummary(parts: Parts): DailySummary {
     }
     const stats = progression.dailySummaryStats();
     if (stats.lifetimeMin < SUMMARY_MIN_LIFETIME_MIN) return '';
-    if (ai.mode !== 'byo') return cannedSummary(stats, locale);
+    if (ai.mode !== 'byo') return cannedSummary(stats, textsIn(locale));
     const kept = document.read();
     const date = today();
     if (kept.text && kept.date === date && kept.locale === language) return kept.text;
-    const said = (await byoSummary(ai, summaryStatsLine(stats), language)) || cannedSummary(stats, locale);
+    const said = (await byoSummary(ai, summaryStatsLine(stats), language)) || cannedSummary(stats, textsIn(locale));
     if (since.sameUser()) document.write({ date, locale: language, text: said });
     return said;
   }

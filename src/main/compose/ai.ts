@@ -9,7 +9,7 @@ import type { Launch } from '../startup/launch';
 import type { Ground } from './ground';
 import type { Online } from './online';
 
-type Parts = Pick<Ground, 'openDocument' | 'scope' | 'settings'> &
+type Parts = Pick<Ground, 'openDocument' | 'scope' | 'settings' | 'language'> &
   Pick<Online, 'service' | 'account' | 'aiSettings' | 'secretStore'> & { progression: Progression };
 
 /** Joins what writes for the user. */

@@ -5,7 +5,12 @@ import { drawName, petNamePool } from './draw';
 import { PET_NAME_POOLS } from './pools';
 
 /** How short and how long the names of a language are. */
-const LENGTHS: Record<string, [number, number]> = { en: [3, 11] };
+const LENGTHS: Record<string, readonly [number, number]> = {
+  ...{ en: [3, 11], es: [4, 9], fr: [4, 9], de: [4, 10], it: [4, 9], nl: [4, 10], pt: [4, 8], 'pt-BR': [3, 10] },
+  ...{ pl: [4, 9], tr: [3, 7], sv: [4, 7], fi: [4, 9], da: [3, 10], nb: [3, 10], cs: [4, 9], ro: [4, 11] },
+  ...{ uk: [4, 9], ru: [4, 10], ar: [3, 6], zh: [2, 2], ja: [2, 4], ko: [2, 3], th: [3, 8], hi: [4, 8], bn: [3, 8] },
+  ...{ vi: [1, 9], id: [3, 6], ms: [3, 7], fil: [3, 8] },
+};
 
 test.each(Object.entries(PET_NAME_POOLS))(
   'the names in %s are 30, fit for everybody, and written as names',

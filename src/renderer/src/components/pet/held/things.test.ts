@@ -1,6 +1,8 @@
 import { readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { type KeepsakeFile, keepsakeFaults } from '../../../../../i18n/keepsakeLines';
+import { isLang } from '../../../../../i18n/languages';
 import { INTEREST_CATEGORIES } from '../../../../../shared/ai/topics';
 import english from '../../../assets/tokenLines/en.json';
 import { emitters, type HeldObjectMotion, inverseKeys, motionCss, relKeys } from './motion';
@@ -51,6 +53,34 @@ test('what the pet says about them is short, and fits its face', () => {
   expect(all.filter(({ text }) => !/^[A-Z][A-Za-z,.!?' -]*[.!?]$/.test(text) || / {2}|'(?!s )/.test(text))).toEqual([]);
   expect(all.filter(({ text }) => text.length < 19 || text.length > 56)).toEqual([]);
   expect(all.filter(({ text }) => text.includes('Tovrin'))).toHaveLength(2);
+});
+
+const spoken = import.meta.glob<KeepsakeFile>('../../../assets/tokenLines/*.json', { eager: true, import: 'default' });
+
+test.each(Object.entries(spoken))('%s says the same with the same faces, as its language writes it', (path, lines) => {
+  const lang = path.replace(/.*\/|\.json/g, '');
+  expect(isLang(lang)).toBe(true);
+  expect(keepsakeFaults(lang, lines, english)).toEqual([]);
+});
+
+test('lines in another language are told what is wrong with them', () => {
+  const { pebble, ...objects } = english.objects;
+  const mug = {
+    topic: 'Mugs',
+    lines: [['Warm', 'delighted'], ['Tovrin  7.', 'sad'], english.objects.mug.lines[2] ?? []],
+  };
+  const faults = keepsakeFaults('nl', { ...english, objects: { ...objects, mug } }, english);
+  expect(faults.filter((fault) => /^(mug|pebble|The)/.test(fault))).toEqual([
+    'The things are not the English ones, in their order',
+    'mug has the topic "Mugs", not "Coffee & tea"',
+    'mug 1 does not end as a sentence',
+    'mug 2 has the face sad, not sleepy',
+    'mug 2 has characters that no line may have',
+    'mug 2 has digits: numbers are words',
+    'mug 2 names Tovrin',
+    'mug 3 is still English',
+    ...[1, 2, 3].map((nth) => `pebble ${nth} is missing`),
+  ]);
 });
 
 test('the catalogue of motions keeps to its measure', () => {
