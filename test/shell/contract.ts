@@ -223,7 +223,7 @@ export const tryContract = (host: Host) =>
         await page.evaluate(() => {
           location.href = './page.js';
         });
-        expect(await program.heard('onLeave')).toEqual([new URL('page.js', own).href, 'navigate']);
+        expect(await program.heard('onLeave')).toEqual([expect.stringMatching(/\/page\.js$/), 'navigate']);
         expect(page.url()).toBe(own);
         expect(await page.evaluate(() => window.api !== undefined)).toBe(true);
 

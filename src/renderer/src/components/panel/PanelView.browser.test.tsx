@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { keepTimeStill, stopTime } from '../../../../../test/support/time';
 import { type Tovrin, useTovrin } from '../../store/index';
 import type { PageKey } from '../../store/places';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
+import { drawn } from '../../testing/later';
 import { RightClickBack } from '../global/RightClickBack';
 import { ModalShell } from '../kit/ModalShell';
 import { PanelView } from './PanelView';
@@ -72,38 +74,48 @@ const motion = (name: string) =>
     ?.className.match(/page-opens|page-closes|is-fading|is-below/g)
     ?.at(-1) ?? 'gone';
 
-/** How both move, once that is so. */
-const seen = (growth: string, other: [name: string, motion: string]) =>
-  expect.poll(() => [motion('Growth'), motion(other[0])]).toEqual([growth, other[1]]);
+/** How both move so many milliseconds later. */
+async function after(ms: number, growth: string, other: [name: string, motion: string]): Promise<void> {
+  await drawn();
+  vi.advanceTimersByTime(ms);
+  await expect.poll(() => [motion('Growth'), motion(other[0])]).toEqual([growth, other[1]]);
+}
 
 test('a page slides over another, which then fades and goes; back leads the way that one came', async () => {
+  stopTime();
+  keepTimeStill();
   await open();
   await button(/1h 25m focused/).click();
   await button('Growth to journey').click();
-  await seen('is-fading', ['Journey', 'page-opens']);
-  await seen('gone', ['Journey', 'page-opens']);
+  await after(0, 'is-below', ['Journey', 'page-opens']);
+  await after(240, 'is-fading', ['Journey', 'page-opens']);
+  await after(1000, 'gone', ['Journey', 'page-opens']);
 
   await region('Journey').click({ button: 'right' });
-  await seen('page-opens', ['Journey', 'is-fading']);
+  await after(0, 'page-opens', ['Journey', 'is-below']);
+  await after(240, 'page-opens', ['Journey', 'is-fading']);
   await userEvent.keyboard('{Escape}');
   await button('Leave Growth').click();
-  await seen('gone', ['Journey', 'gone']);
+  await after(160, 'gone', ['Journey', 'gone']);
   // From the header it leads back there, and the keyboard with it.
   await button(/Star II/).click();
   await button('Leave Journey').click();
+  await after(160, 'gone', ['Journey', 'gone']);
   await expect.element(button(/Star II/)).toHaveFocus();
 });
 
 test('a page that is closing is gone as soon as another opens', async () => {
+  stopTime();
+  keepTimeStill();
   await open();
   await button(/focused/).click();
   await expect.element(region('Growth')).toBeVisible();
   const [leave, onward] = ['Leave Growth', 'Growth to history'].map((name) => button(name).element() as HTMLElement);
   leave?.click();
   onward?.click();
-  await seen('gone', ['History', 'page-opens']);
+  await after(0, 'gone', ['History', 'page-opens']);
   await button('Leave History').click();
-  await seen('gone', ['History', 'gone']);
+  await after(160, 'gone', ['History', 'gone']);
 });
 
 test('under reduced motion pages are simply there, and gone', async () => {

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { keepTimeStill, stopTime } from '../../../../../test/support/time';
 import type { StoryDoc } from '../../../../shared/stories/document';
 import { readSlides } from '../../../../shared/stories/slides';
 import { useTovrin } from '../../store/index';
+import { drawn } from '../../testing/later';
 import { openPage } from '../../testing/openPage';
 import { StoryPlayer } from './StoryPlayer';
 import './stories.css';
@@ -60,15 +62,23 @@ const press = async (name: string, ms: number) => {
     target.dispatchEvent(new PointerEvent(type, { bubbles: true, button: 0, pointerId: 1 }));
   vi.spyOn(target, 'setPointerCapture').mockReturnValue();
   say('pointerdown');
-  await new Promise((resolve) => setTimeout(resolve, ms));
+  await after(ms);
   say('pointerup');
+};
+const after = async (ms: number) => {
+  await drawn();
+  vi.advanceTimersByTime(ms);
 };
 
 test('slides turn by themselves; a short press turns them, a long one holds them', async () => {
+  stopTime();
+  keepTimeStill();
   const told = await play();
   await shows('Slide one');
   await press('Next', 700);
+  await after(300);
   await shows('Slide one');
+  await after(200);
   await shows('Slide two');
   await press('Previous', 20);
   await shows('Slide one');
