@@ -66,6 +66,15 @@ const card: AiBubble = {
 };
 const say = (aiBubble: AiBubble) => useTovrin.setState({ aiBubble });
 
+test('a long word stays in the bubble', async () => {
+  await openPage();
+  await render(<Panel />);
+  say({ ...card, text: 'On to Donaudampfschifffahrtsgesellschaftskapitaensclubhausschluessel!' });
+  await expect.element(button('Odd')).toBeVisible();
+  const bubble = document.querySelector('.bubble');
+  expect(bubble?.scrollWidth).toBe(bubble?.clientWidth);
+});
+
 test('a card is answered, asked for its reason and objected to with the keyboard; what is written against it stays', async () => {
   const answers = [false, true];
   const core = await openPage([], { answers: { fun: { report: () => answers.shift() ?? false } } });

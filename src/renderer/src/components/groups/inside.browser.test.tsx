@@ -126,6 +126,15 @@ test('joining with a plan, in the order of choice; a refusal keeps the plan, and
   ]);
 });
 
+test('a session with a long name pushes nothing out of the window', async () => {
+  await page.viewport(480, 800);
+  const long = { id: 5, name: 'Donaudampfschifffahrtsgesellschaftskapitaen12', kind: 'timeless', creatorName: 'Ben' };
+  await openInside('sessions', { rooms: () => ({ rooms: [long, ...ROOMS] }) });
+  await expect.element(named('Join: Sprint')).toBeVisible();
+  const list = document.querySelector('.sessions');
+  expect(list?.scrollWidth).toBe(list?.clientWidth);
+});
+
 test('a session without a name is opened with the keyboard too', async () => {
   const nameless = { id: 5, name: ' ', kind: 'timed', minutes: 25 };
   await openInside('sessions', { rooms: () => ({ rooms: [nameless] }), roomDetail: () => nameless });

@@ -25,7 +25,9 @@ export const Requests = ({ title, requests, children }: RequestsProps) =>
               <PetAvatar pet={othersPetLook(request.pet)} name={request.name} size={36} />
             </span>
             <div>
-              <Private value={request.name} className="friend-name cut" />
+              <span className="friend-name">
+                <Private value={request.name} className="cut" />
+              </span>
             </div>
             {children(request)}
           </li>
