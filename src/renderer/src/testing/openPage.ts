@@ -19,6 +19,10 @@ export async function openPage(
 ): Promise<CoreWithTimer> {
   const core = coreWithTimer(answers, { list: { tasks, activeId: activeId || null }, view });
   onTestFinished(connect());
-  await vi.waitUntil(() => useTovrin.getState().hydrated);
+  await vi.waitUntil(() => {
+    const { hydrated, t } = useTovrin.getState();
+    // At first a page has only the texts of its first frame.
+    return hydrated && t('stories.next') !== 'stories.next';
+  });
   return core;
 }
