@@ -188,7 +188,8 @@ interface ThingsProps {
 }
 
 function Things({ kind, items, placeOf, value, tint, onPick, onTint }: ThingsProps) {
-  const label = useT()(`customize.${kind}`);
+  const t = useT();
+  const label = t(`customize.${kind}`);
   const nameOf = useNames();
   const opensAt = useLocks(HATS_PER_LEVEL);
   const none = { id: 'none', name: nameOf('accessory', 'none'), picture: <Icon name="close" size={14} /> };
@@ -203,6 +204,7 @@ function Things({ kind, items, placeOf, value, tint, onPick, onTint }: ThingsPro
       label={label}
       more={
         <TaskColorPicker
+          label={`${label}: ${t('customize.color')}`}
           color={tint || undefined}
           onChange={(color = '') => onTint(color)}
           swatches={ACCESSORY_COLORS}

@@ -94,6 +94,17 @@ test('the field’s own buttons leave it open for the keyboard; whoever goes on 
   expect(store().petName).toBe('Pip');
 });
 
+test('each colour says what it is for, and the header has a ground before anything comes under it', async () => {
+  await open({ skin: 'plus' });
+  await expect.element(button('Head: Color')).toBeVisible();
+  await expect.element(button('Others: Color')).toBeVisible();
+  const header = document.querySelector('.page-pinned') as Element;
+  const ground = () => Number(getComputedStyle(header, '::before').opacity);
+  expect(ground()).toBe(0);
+  document.querySelector('.page-scroller')?.scrollTo(0, 16);
+  await expect.poll(ground).toBe(1);
+});
+
 test('the pet was born with the first focus, or with the account when that is older', async () => {
   await open();
   await expect.element(page.getByText('Mar 4, 2026')).toBeVisible();

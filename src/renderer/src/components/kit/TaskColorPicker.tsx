@@ -10,14 +10,16 @@ interface TaskColorPickerProps {
   color: string | undefined;
   onChange: (color: string | undefined) => void;
   swatches?: readonly string[];
+  /** What gets the colour, where that is no task. */
+  label?: string;
 }
 
 /** The small way to a colour that may be none: a few that are offered, and the system's own field for any other. */
-export function TaskColorPicker({ color, onChange, swatches = TAG_COLORS }: TaskColorPickerProps) {
+export function TaskColorPicker({ color, onChange, swatches = TAG_COLORS, label }: TaskColorPickerProps) {
   const t = useT();
   return (
     <Menu
-      label={t('taskColor.set')}
+      label={label ?? t('taskColor.set')}
       trigger={
         <Icon
           name="customize"
