@@ -34,8 +34,7 @@ test('a player page that dies is replaced at once; one that keeps dying, after l
 });
 
 /** The program with its window open, on a real folder. `draw` lets the page of the picture load. */
-function start() {
-  const folder = temporaryFolder();
+function start(folder = temporaryFolder()) {
   onTestFinished(folder.remove);
   const parts = windowParts();
   const { scope } = startStorage(folder);
@@ -47,6 +46,7 @@ function start() {
   const window = parts.start();
   return {
     ...parts,
+    folder,
     scope,
     icons,
     ask: (eyes: string) => generate([{ eyes }], from(window)),
@@ -85,6 +85,20 @@ test('the pet becomes the icon as it looks last; a page that never loads is give
   expect([icons, kept('guest')]).toEqual([['star', 'oval', 'dot'], 'dot']);
   main.switchMode('companion');
   expect(icons.at(-1)).toBe('dot');
+});
+
+test('an icon that was never drawn is drawn at the next start, once', async () => {
+  const { ask, folder } = start();
+  ask('star');
+  const next = start(folder);
+  expect(next.shell.opened).toHaveLength(1);
+  next.windows.mainIsReady();
+  expect(next.newest().options).toMatchObject({ content: { query: { cos: '{"eyes":"star"}' } } });
+  await next.draw('star');
+  expect(next.kept('guest')).toBe('star');
+  const last = start(folder);
+  last.windows.mainIsReady();
+  expect(last.shell.opened).toHaveLength(1);
 });
 
 test('each user has an icon, and a picture goes to whoever asked for it', async () => {

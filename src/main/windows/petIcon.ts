@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import type { petIcon } from '../../bridge/petIcon';
 import { type PetCosmetics, readCosmetics } from '../../shared/pet/look';
@@ -11,7 +11,7 @@ import type { Windows } from './register';
 
 interface Parts {
   shell: Pick<Shell, 'app' | 'system' | 'windows'>;
-  windows: Pick<Windows, 'get' | 'set'>;
+  windows: Pick<Windows, 'get' | 'set' | 'onMainReady'>;
   main: Pick<MainWindow, 'onOpen'>;
   scope: Pick<DataScope, 'resolve' | 'beforeScopeChange' | 'onScopeChange' | 'onGuestAdopted'>;
   pages: PageOptions;
@@ -22,6 +22,11 @@ interface Order {
   /** The file of whoever is here now, also when another has come by the time the picture is ready. */
   target: string;
 }
+
+/** Lies beside the picture until that look is drawn: a program that ends before draws it at its next start. */
+const wishOf = (target: string): string => `${target}.next`;
+const remember = ({ look, target }: Order) => attempt(() => writeAtomic(wishOf(target), JSON.stringify(look)));
+const forget = (target: string) => attempt(() => rmSync(wishOf(target), { force: true }));
 
 const SIDE = 512;
 /** Until the drawing is on the page. */
@@ -49,10 +54,16 @@ export function createPetIcon({ shell, windows, main, scope, pages }: Parts): Ha
   });
   scope.onGuestAdopted(() => {
     attempt(() => before && writeAtomic(file(), before));
-    for (const order of [making, next]) if (order) order.target = file();
+    for (const order of [making, next]) {
+      if (!order) continue;
+      forget(order.target);
+      order.target = file();
+      remember(order);
+    }
   });
   scope.onScopeChange(() => show(read(file()) ?? read(join(shell.app.resources, 'icon.png'))));
 
+  const isNext = (target: string) => next?.target === target;
   async function makeAll() {
     while (next) {
       making = next;
@@ -61,6 +72,7 @@ export function createPetIcon({ shell, windows, main, scope, pages }: Parts): Ha
         const picture = await draw(making.look);
         if (picture.length === 0) continue;
         writeAtomic(making.target, picture);
+        if (!isNext(making.target)) forget(making.target);
         if (making.target === file()) show(picture);
       } catch {
         // the icon stays as it is
@@ -91,12 +103,18 @@ export function createPetIcon({ shell, windows, main, scope, pages }: Parts): Ha
     }
   }
 
-  return {
-    generate([look]) {
-      next = { look: readCosmetics(look), target: file() };
-      if (!making) void makeAll();
-    },
-  };
+  function order(look: unknown) {
+    next = { look: readCosmetics(look), target: file() };
+    remember(next);
+    if (!making) void makeAll();
+  }
+  const endWait = windows.onMainReady(() => {
+    endWait();
+    const wish = read(wishOf(file()));
+    if (wish && !making) attempt(() => order(JSON.parse(String(wish))));
+  });
+
+  return { generate: ([look]) => order(look) };
 }
 
 async function pictureOf({ page }: ShellWindow): Promise<Uint8Array> {
