@@ -67,6 +67,9 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   };
 }
 
+/** The language of the system, as the program and its pages find it. */
+export const systemLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale;
+
 function switches({ profile, cache, headless, debugPort, graphics, first }: BrowserOptions): string[] {
   return [
     '--remote-debugging-pipe',
@@ -90,6 +93,8 @@ function switches({ profile, cache, headless, debugPort, graphics, first }: Brow
     '--disable-backgrounding-occluded-windows',
     '--autoplay-policy=no-user-gesture-required',
     '--disable-pinch',
+    // Without a screen it would speak English, whatever the system does.
+    `--accept-lang=${systemLocale()}`,
     ...(headless
       ? ['--headless', `--screen-info={${HEADLESS_SCREEN.width}x${HEADLESS_SCREEN.height}}`]
       : ['--ozone-platform=x11']),

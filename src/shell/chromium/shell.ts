@@ -5,7 +5,7 @@ import { productName, version } from '../../../package.json';
 import { listeners } from '../../lib/listeners';
 import { createBuilt } from '../built';
 import type { BuildFacts, ChildEnd, PageServer, Shell } from '../contract';
-import { type Browser, HEADLESS_SCREEN, startBrowser } from './browser';
+import { type Browser, HEADLESS_SCREEN, startBrowser, systemLocale } from './browser';
 import { createDesk } from './desk';
 import { serveDesk } from './deskServer';
 import { createEnding } from './ending';
@@ -199,7 +199,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
       get isReady() {
         return desktop !== undefined;
       },
-      locale: () => Intl.DateTimeFormat().resolvedOptions().locale,
+      locale: systemLocale,
       onActivate: activate.add,
       onChildGone: childGone.add,
       quit,
