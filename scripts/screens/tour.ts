@@ -45,7 +45,6 @@ export async function settleIn(panel: Page, { people, friends, groups }: StandIn
   const group = groups.found('Early birds', ada, ben, ...abroad);
   await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
   await panel.emulateMedia({ reducedMotion: 'reduce' });
-  await keepCalm(panel);
   await signIn(panel, ada);
   await panel.evaluate(() => {
     const { addTask, setPreferences } = window.useTovrin?.getState() ?? {};
@@ -53,6 +52,8 @@ export async function settleIn(panel: Page, { people, friends, groups }: StandIn
     addTask?.('Essay');
     addTask?.('Call Mum');
   });
+  // What the user earns by all this would lie over the pages.
+  await keepCalm(panel);
   return group.id;
 }
 
@@ -61,7 +62,7 @@ export interface Speech {
   catalog: Catalog;
 }
 
-/** The page speaks from this catalog, whatever it was built with. */
+/** The page speaks from this catalog, whatever it was built with, and whatever language its account has. */
 const speak = (panel: Page, speech: Speech) =>
   panel.evaluate(({ lang, catalog }) => {
     const rules = new Intl.PluralRules(lang);
@@ -71,7 +72,8 @@ const speak = (panel: Page, speech: Speech) =>
       const text = catalog[`${key}#${form}`] ?? catalog[`${key}#other`] ?? catalog[key] ?? key;
       return Object.entries(vars).reduce((said, [name, value]) => said.replaceAll(`{${name}}`, `${value}`), text);
     };
-    window.useTovrin?.setState({ lang: lang as 'en', t: t as never });
+    const own = Object.assign(t, { lang });
+    window.useTovrin?.setState({ lang: lang as 'en', t: own as never, speak: async () => undefined });
   }, speech);
 
 export interface Seen {

@@ -65,7 +65,7 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
                   <Icon name={tab.icon} size={14} />
                   {tab.hasNews && <NewsDot of={tab.hasNews} />}
                 </i>
-                <span className="cut">{t(`settings.tab.${tab.id}`)}</span>
+                <span className="wrap-anywhere min-w-0 hyphens-auto text-left">{t(`settings.tab.${tab.id}`)}</span>
               </Press>
             ))}
           </nav>
