@@ -4,6 +4,7 @@ import { readTemplate } from '../../../shared/readTemplates';
 import { isDue } from '../../../shared/recurrence';
 import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
 import type { Recurrence, Template } from '../../../shared/templates';
+import { notAnEdit } from '../sync/notAnEdit';
 import { type Blueprint, blueprintToTask } from './newTask';
 import type { Slice } from './slice';
 import { tasksDue } from './spawning';
@@ -134,10 +135,11 @@ export const templates: Slice<Templates> = (set, get) => {
       const due = templates.filter((template) => isDue(template, day));
       if (due.length === 0) return;
       const made = tasksDue(due, tasks, day);
-      set({
-        tasks: [...tasks, ...made],
-        templates: templates.map((template) => (due.includes(template) ? { ...template, lastSpawned: day } : template)),
-      });
+      const marked = templates.map((template) =>
+        due.includes(template) ? { ...template, lastSpawned: day } : template,
+      );
+      // What the user does to them on another device counts more, once this one is synced again.
+      notAnEdit(() => set({ tasks: [...tasks, ...made], templates: marked }));
       // Saved first: a template that is marked makes no second task in place of one that was lost.
       get().schedulePersist();
       get().flushPendingPersist();
