@@ -159,8 +159,9 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     const local = await live(buildSnapshot(page));
     // The tasks of the day before would come back.
     if (store.getState().currentDay !== currentDay) return 'again';
-    const merged = server ? mergeSnapshots(local, server, ledger, activeId) : local;
-    if (isNews && server) await applySnapshot(page, { local, builtAt, merged, ledger, live });
+    // Also where the service has nothing: an unsent setting is known to the ledger alone once its user has been away.
+    const merged = mergeSnapshots(local, server ?? local, ledger, activeId);
+    if (isNews) await applySnapshot(page, { local, builtAt, merged, ledger, live });
     stay.served = served;
 
     // Whoever has deleted it there, and here, sends the rest with the next edit.
