@@ -42,7 +42,12 @@ export function mergeSnapshots(
     keepsOrder: kind === 'tasks' || unsent.has(kind, ORDER_KEY),
   });
   const steps = new Set(deleted.deletedChunkIds);
-  const tasks = oneOfEach(mergeLists(merged('tasks')), server.tasks, listDay(local), activeId);
+  const served = new Set(server.tasks.map(({ id }) => id));
+  const tasks = oneOfEach(mergeLists(merged('tasks')), listDay(local), {
+    activeId,
+    isEdited: (id) => unsent.has('tasks', id),
+    isServed: (id) => served.has(id),
+  });
   return {
     ...server,
     v: 2,

@@ -4,14 +4,23 @@ import { slotOf } from '../../../shared/recurrence';
 import type { Named } from '../../../shared/snapshot';
 import type { Task } from '../../../shared/tasks';
 
-/** What was done on a task: the focus that goes on, ticks, time, and then steps. */
-function workOn({ id, chunks, ...task }: Task, activeId: string | null): number[] {
-  const items = [{ id, ...task }, ...chunks];
+interface Known {
+  /** The task or step that a focus is credited to. */
+  activeId: string | null;
+  isEdited(id: string): boolean;
+  isServed(id: string): boolean;
+}
+
+/** What was done on a task, by weight. Where nothing was, the one that the other devices have stays. */
+function workOn({ chunks, ...task }: Task, { activeId, isEdited, isServed }: Known): number[] {
+  const items = [task, ...chunks];
   return [
-    items.filter((item) => item.id === activeId).length,
+    Number(items.some(({ id }) => id === activeId)),
     items.filter(({ done }) => done).length,
     items.reduce((sum, { manualSeconds = 0 }) => sum + manualSeconds, 0),
     chunks.length,
+    Number(isEdited(task.id)),
+    Number(isServed(task.id)),
   ];
 }
 
@@ -21,17 +30,10 @@ function isMore(one: readonly number[], other: readonly number[]): boolean {
 }
 
 /**
- * A device without syncing makes the day's recurring tasks itself, and the service does so for the others. Of each there is
- * one for a day and time: that on which most was done, else the service's. The other one comes back from nowhere, as each
- * merge chooses alike.
+ * Without syncing, a device makes the day's recurring tasks itself; the service does so for the others. Of each there is one
+ * for a day and time, that on which most was done. The others are not deleted: every merge chooses alike.
  */
-export function oneOfEach(
-  tasks: readonly Named[],
-  server: readonly Named[],
-  today: Day,
-  activeId: string | null,
-): readonly Named[] {
-  const isServed = new Set(server.map(({ id }) => id));
+export function oneOfEach(tasks: readonly Named[], today: Day, known: Known): readonly Named[] {
   const best = new Map<string, { id: string; work: number[] }>();
   const slots = new Map<string, string>();
   for (const sent of tasks) {
@@ -39,12 +41,9 @@ export function oneOfEach(
     if (!task?.templateId) continue;
     const slot = `${task.plannedFor ?? today}|${slotOf(task)}`;
     slots.set(task.id, slot);
-    const work = [...workOn(task, activeId), Number(isServed.has(task.id))];
+    const work = workOn(task, known);
     const other = best.get(slot);
     if (!other || isMore(work, other.work)) best.set(slot, { id: task.id, work });
   }
-  return tasks.filter(({ id }) => {
-    const slot = slots.get(id);
-    return slot === undefined || best.get(slot)?.id === id;
-  });
+  return tasks.filter(({ id }) => best.get(slots.get(id) ?? '')?.id === id || !slots.has(id));
 }

@@ -99,17 +99,18 @@ export function agreeOnPlaces<Of extends Side>(local: Of, server: Of, unsent: Pi
     there.delete(id);
   }
 
-  for (const [id, theirs] of there) {
+  for (const [id, sent] of there) {
     const mine = here.get(id);
-    if (theirs.task && theirs.date > today && mine?.date !== today) {
-      // The list may be that of a device which is a day ahead.
-      there.set(id, { ...theirs, task: { ...theirs.task, plannedFor: theirs.date } });
-    }
+    // The list may be that of a device which is a day ahead.
+    const isAhead = sent.task && sent.date > today && mine?.date !== today;
+    const theirs = isAhead ? { ...sent, task: { ...sent.task, plannedFor: sent.date } as Named } : sent;
+    there.set(id, theirs);
     if (!mine || (mine.task && theirs.task)) continue;
     const isEdited = unsent.has('tasks', id) || unsent.has('other', mine.date);
     const [last, other] = isEdited ? [mine, theirs] : [theirs, mine];
     if (isPlanned(last, other, isEdited || turned.has(id))) {
       (mine.task ? there : here).delete(id);
+      if (theirs.task && mine.row && isEdited) there.set(id, { ...theirs, task: edited(theirs.task, mine.row) });
       continue;
     }
     const { date } = last.row ? last : other;
@@ -117,6 +118,17 @@ export function agreeOnPlaces<Of extends Side>(local: Of, server: Of, unsent: Pi
     there.set(id, { date, row: rowOf(theirs) });
   }
   return [inPlaces(local, here), inPlaces(server, there)];
+}
+
+/** A task with what was changed of it where it had been put away. */
+function edited(task: Named, row: Json): Named {
+  const steps = new Map(rowsOf(task.chunks).map((step) => [step.id, step]));
+  return {
+    ...task,
+    ...row,
+    id: task.id,
+    chunks: rowsOf(row.chunks).map((step) => ({ ...steps.get(step.id), ...step })),
+  };
 }
 
 /** Whether a task that is on one side's list alone stays there. */
