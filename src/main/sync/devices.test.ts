@@ -11,15 +11,28 @@ import {
 } from '../../../test/support/synced';
 import { idsFrom } from '../../../test/support/syncedMocks';
 import { stopTime } from '../../../test/support/time';
+import {
+  countedThing,
+  createTruth,
+  pastThing,
+  rowsOf,
+  skyThing,
+  type Thing,
+  type Truth,
+  thingsIn,
+} from '../../../test/support/truth';
 import type { Api } from '../../bridge/index';
 import type { Tovrin } from '../../renderer/src/store/index';
 import { SETTINGS } from '../../renderer/src/store/syncing';
 import { snapshotsEqual } from '../../renderer/src/sync/compare';
 import { buildSnapshot } from '../../renderer/src/sync/snapshot';
 import type { Day } from '../../shared/days';
+import { pastEdit } from '../../shared/pending';
 import { DAY_GROWING, DAY_TWINS, GROWING, TWINS } from '../../shared/progression/document';
-import { type Json, record } from '../../shared/read';
-import { type Named, readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
+import { type Json, record, text } from '../../shared/read';
+import type { SkyDay } from '../../shared/sky/sky';
+import { readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
+import type { ArchivedTask } from '../../shared/tasks';
 
 beforeEach(() => {
   idsFrom(1);
@@ -63,75 +76,29 @@ const differences = (own: SyncSnapshot, there: SyncSnapshot): Json =>
 const served = (service: SyncService, person: Person): SyncSnapshot =>
   readSnapshot(service.sync.document(person)) as SyncSnapshot;
 
-/** A record after an edit; or a setting, as its `value`. */
-interface Edit {
-  is: Json;
-  /** How the ledger calls it. */
-  key: string;
-}
-/** The last edit of each device, null when somebody deleted it, or that nobody can say. */
-type Truth = Map<string, Map<string, Edit> | null | 'unsure'>;
-
 interface Scene {
-  /** Edits that a kill may take along: the disk gets them a moment later. */
-  fresh: { device: string; at: number; truth: Truth; id: string }[];
   service: SyncService;
   random: Random;
-  /** By person. */
   truth: Map<Person, Truth>;
 }
 
-type Rows = readonly Json[];
-const rowsOf = (value: unknown): Rows => (Array.isArray(value) ? value : []);
-
-const LISTS = ['tasks', 'templates', 'tags', 'projects'] as const;
-/** Of the language in force the core tells later. */
-const WATCHED = SETTINGS.filter(({ apart, unwatched }) => !apart && !unwatched);
-
-const NONE: ReadonlySet<unknown> = new Set();
-
-/** What the user sees of it. A record travels whole, but for deleted steps; of a past one, devices join the steps. */
-function said({ title, name, value, tags, projectId, minutes, chunks }: Json, deleted = NONE, isPast = false): string {
-  const steps = rowsOf(chunks).filter(({ id }) => !deleted.has(id));
-  const whole = [minutes || 0, steps.map((step) => [step.id, step.title])];
-  return JSON.stringify([title ?? name, value, rowsOf(tags), projectId ?? 'default', ...(isPast ? [] : whole)]);
-}
-
-/** All that a user can edit, by what it is called here. */
-function editable(state: Tovrin): Map<string, Edit> {
-  const records = LISTS.flatMap((list) => state[list] as unknown as Named[]).filter(({ id }) => id !== 'default');
-  return new Map([
-    ...records.map((is): [string, Edit] => [is.id, { is, key: is.id }]),
-    ...WATCHED.map(({ name, of }): [string, Edit] => [`its ${name}`, { is: { value: of(state) }, key: name }]),
-  ]);
-}
+/** Notes that a device has changed something, or deleted it. */
+type Note = (id: string, before: Thing | undefined, after: Thing | undefined) => void;
 
 /** What a user does on a device, with its effect on what must be true in the end. */
-function act(device: SyncedDevice, { random, fresh, truth: all }: Scene): void {
+function act(device: SyncedDevice, { random, truth }: Scene): void {
   const person = device.person();
   if (!person || !device.isShowing(person)) return;
-  const truth = all.get(person) as Truth;
-  function note(id: string, edit: Edit | undefined): void {
-    fresh.push({ device: device.name, at: Date.now(), truth, id });
-    const known = truth.get(id);
-    if (known === 'unsure' || known === null) return;
-    truth.set(id, edit ? new Map(known).set(device.name, edit) : null);
-  }
-  const before = editable(device.state());
+  const note: Note = (...change) => truth.get(person)?.note(device.name, ...change);
+  const before = thingsIn(device.state());
   device.run((state, core) => random.pick(actions(device, state, core, random, note))());
-  const after = editable(device.state());
+  const after = thingsIn(device.state());
   for (const id of new Set([...before.keys(), ...after.keys()])) {
-    if (JSON.stringify(before.get(id)) !== JSON.stringify(after.get(id))) note(id, after.get(id));
+    if (JSON.stringify(before.get(id)) !== JSON.stringify(after.get(id))) note(id, before.get(id), after.get(id));
   }
 }
 
-function actions(
-  device: SyncedDevice,
-  state: Tovrin,
-  core: Api,
-  random: Random,
-  note: (id: string, edit: Edit) => void,
-): (() => unknown)[] {
+function actions(device: SyncedDevice, state: Tovrin, core: Api, random: Random, note: Note): (() => unknown)[] {
   const person = device.person() as Person;
   const title = `${person.firstName} ${random.below(1e9)}`;
   const pick = <T>(list: readonly T[]): T | undefined => (list.length > 0 ? random.pick(list) : undefined);
@@ -147,15 +114,35 @@ function actions(
   const onStep = (change: (taskId: string, stepId: string) => unknown) =>
     on(task, ({ id }) => step && change(id, step.id));
 
+  const isHere = () => device.person() === person && device.isShowing(person);
+
   async function sortPast(): Promise<void> {
     const past = pick(await core.history.list());
     const at = random.below(past?.tasks.length || 1);
-    const row = past?.tasks[at];
-    if (!past || !row?.id || device.person() !== person || !device.isShowing(person)) return;
-    const tags = [title];
-    void core.history.updateTaskMeta(past.date, at, { tags });
-    state.schedulePushSync({ other: [past.date] });
-    note(row.id, { is: { ...row, tags }, key: past.date });
+    const row = past?.tasks[at] as (ArchivedTask & Json) | undefined;
+    if (!past || !row?.id || !isHere()) return;
+    const { date } = past;
+    const minutes = 1 + random.below(90);
+    const patch = random.pick([{ tags: [title] }, { tags: [] }, { done: true, minutes, sortedSeconds: 60 * minutes }]);
+    void core.history.updateTaskMeta(date, at, patch);
+    state.schedulePushSync(pastEdit(date, row.id));
+    const sorted = { ...row, ...patch };
+    note(row.id, pastThing(date, row), pastThing(date, sorted));
+    note(`minutes ${row.id}`, countedThing(row), countedThing(sorted));
+  }
+
+  async function writeOnSky(): Promise<void> {
+    const sky = pick(await core.constellation.list()) as (SkyDay & Json) | undefined;
+    if (!sky || !isHere()) return;
+    const { date } = sky;
+    const field = random.pick(['name', 'note'] as const);
+    const written: Json = { ...sky, [field]: random.pick([title, sky[field] && '']) };
+    void core.constellation[field === 'name' ? 'setName' : 'setNote'](date, text(written[field]));
+    state.schedulePushSync({ gallery: [date] });
+    for (const text of ['name', 'note'] as const) {
+      // One that was never written says nothing.
+      if (written[text] !== undefined) note(`${text} ${date}`, skyThing(text, sky), skyThing(text, written));
+    }
   }
 
   return [
@@ -166,7 +153,9 @@ function actions(
     on(task, ({ id }) => state.toggleTask(id)),
     on(task, ({ id }) => state.duplicateTask(id)),
     on(task, ({ id }) => state.moveTaskToTomorrow(id)),
-    on(task, ({ id }) => state.moveTaskToToday(id)),
+    on(task, ({ id }) => state.moveTaskToTomorrow(id)),
+    on(task, ({ id }) => state.moveTaskToTomorrow(id)),
+    on(task, ({ id, plannedFor = day }) => plannedFor > day && state.moveTaskToToday(id)),
     on(task, ({ id }) => state.reorderTasks(id, random.pick(state.tasks).id)),
     on(task, ({ id }) => state.setTaskTags(id, tag ? [tag.id] : [])),
     on(task, ({ id }) => state.setTaskProject(id, project?.id)),
@@ -197,10 +186,10 @@ function actions(
     () => state.addLeave(day, day).catch(() => undefined),
     () => state.logBreak(5),
     () => sortPast(),
-    () => {
-      void core.constellation.setName(day, title);
-      state.schedulePushSync({ gallery: [day] });
-    },
+    () => sortPast(),
+    () => writeOnSky(),
+    () => state.unsync(),
+    () => state.syncNow(true),
     () => {
       core.progression.creditStoppedFocus(60 * (1 + random.below(40)), { sourceId: task?.id, free: !task });
       core.moments.append({ type: 'focusTask', meta: { minutes: 5 } });
@@ -220,30 +209,6 @@ const WEATHERS: Weather[] = [
   'refused',
   'somebody else answers',
 ];
-
-const pastTasks = ({ history }: SyncSnapshot): Rows => history.flatMap((day) => rowsOf(day.tasks));
-
-/** What the service has of a record or a setting. */
-function placesOf(id: string, there: SyncSnapshot): { is: Json; isPast: boolean }[] {
-  if (id.startsWith('its ')) return [{ is: { value: there.settings?.[id.slice(4)] }, isPast: false }];
-  const find = (rows: Rows, isPast: boolean) => rows.filter((row) => row.id === id).map((is) => ({ is, isPast }));
-  return [...LISTS.flatMap((list) => find(there[list], false)), ...find(pastTasks(there), true)];
-}
-
-function expectTruth(truth: Truth, there: SyncSnapshot): void {
-  const deleted = new Set<unknown>(there.deletedChunkIds);
-  const steps = [...there.tasks, ...pastTasks(there)].flatMap(({ chunks }) => rowsOf(chunks));
-  expect(steps.filter(({ id }) => deleted.has(id))).toEqual([]);
-  for (const [id, edits] of truth) {
-    if (edits === 'unsure') continue;
-    const places = placesOf(id, there);
-    expect(places, id).toHaveLength(edits ? 1 : 0);
-    for (const { is, isPast } of places) {
-      const last = [...(edits?.values() ?? [])].map((edit) => said(edit.is, deleted, isPast));
-      expect(last, id).toContain(said(is, deleted, isPast));
-    }
-  }
-}
 
 /** Everybody is online, and all has been said. */
 async function settle(devices: readonly SyncedDevice[]): Promise<void> {
@@ -282,14 +247,10 @@ const starsOf = (gallery: SyncSnapshot['gallery']): Map<string, string[]> =>
 function expectLedger(device: SyncedDevice, { service, truth }: Scene): void {
   const person = device.person();
   if (!person || !device.isShowing(person)) return;
-  const { edits } = device.ledger();
-  const there = served(service, person);
-  for (const [id, all] of truth.get(person) as Truth) {
-    const mine = all !== 'unsure' && all?.size === 1 && all.get(device.name);
-    const place = there && placesOf(id, there)[0];
-    if (!mine || place?.isPast || (place && said(mine.is) === said(place.is))) continue;
-    expect(Object.values(edits.entries).some((entries) => mine.key in entries)).toBe(true);
-  }
+  const known = Object.values(device.ledger().edits.entries).flatMap((entries) => Object.keys(entries));
+  expect(known).toEqual(
+    expect.arrayContaining(truth.get(person)?.unsentOf(device.name, served(service, person)) ?? []),
+  );
 }
 
 test.each(seeds(10))('devices that were apart end up equal, and nothing is lost (seed %i)', async (seed) => {
@@ -297,7 +258,8 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
   idsFrom(seed + 1);
   const service = startSyncService({ live: random.chance(0.5) });
   const { ada, ben } = service.people;
-  const scene: Scene = { fresh: [], service, random, truth: new Map([ada, ben].map((person) => [person, new Map()])) };
+  const truth = new Map([ada, ben].map((person) => [person, createTruth()]));
+  const scene: Scene = { service, random, truth };
   let troubles = 0.2;
   const weather = () => (random.chance(troubles) ? random.pick(WEATHERS) : 'fine');
   const devices = Array.from({ length: 2 + random.below(4) }, (_, at) =>
@@ -314,17 +276,17 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
   for (let step = 0; step < STEPS; step += 1) {
     const device = random.pick(devices);
     const what = random.below(20);
-    if (!device.isOn()) device.start();
-    else if (what < 13) act(device, scene);
+    if (!device.isOn()) {
+      // Some are off for days.
+      if (random.chance(0.3)) device.start();
+    } else if (what < 13) act(device, scene);
     else if (what < 15) device.wake();
     else if (what < 16) {
       device.kill();
-      for (const edit of scene.fresh) {
-        if (edit.device === device.name && Date.now() - edit.at < 500) edit.truth.set(edit.id, 'unsure');
-      }
+      for (const one of truth.values()) one.noteKill(device.name);
     } else if (what < 17) device.changeWindow();
     else if (what < 18) void device.signIn(random.pick([ada, ada, ben, null]));
-    const time = random.pick([0, 0, 10, 300, 3000, 10_000, 5 * MINUTE, random.chance(0.2) ? 9 * HOUR : 0]);
+    const time = random.pick([0, 0, 10, 300, 3000, 10_000, 5 * MINUTE, 9 * HOUR]);
     await pass(time);
     if (time < 500 || !device.isOn()) continue;
     expectLedger(device, scene);
@@ -341,6 +303,8 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
     for (const device of devices) {
       if (device.person() !== person) void device.signIn(person);
       await pass(10_000);
+      device.run((state) => void state.syncNow(true));
+      await pass(10_000);
       for (const [date, lit] of starsOf((await own(device)).gallery)) {
         stars.set(date, new Set([...(stars.get(date) ?? []), ...lit]));
       }
@@ -352,7 +316,7 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
     for (const device of devices) all.push(differences(await own(device), there));
     expect(all).toEqual(devices.map(() => ({})));
 
-    expectTruth(scene.truth.get(person) as Truth, there);
+    truth.get(person)?.expectIn(there);
     const counted = grossOf(record(there.growth));
     const missing = [...(most.get(person) as Map<string, number>)].filter(
       ([counter, had]) => Math.round(had) > Math.round(counted.get(counter) ?? 0),
