@@ -4,7 +4,7 @@ import { plusColorHex } from '../../../../shared/pet/colors';
 import { MOOD_FACE } from '../../../../shared/pet/look';
 import { ExpressionEyes, ExpressionMouth } from './Expression';
 import type { PlusState } from './PremiumBlob';
-import { type Place, placeOfGlasses, placeOfHat } from './placement';
+import { HIDES, type Place, placeOfGlasses, placeOfHat } from './placement';
 import { type AccessoryDef, GLASSES, HATS } from './premiumAccessories';
 
 /** The box of this skin's drawings, and its middle. */
@@ -28,6 +28,7 @@ export function PlusFigure({ wears, mood, expression, gaze = 'center', still }: 
   const [dx, dy] = LOOKS[gaze] ?? LOOKS.center;
   const hat = HATS.find((item) => item.id === wears.hat);
   const glasses = GLASSES.find((item) => item.id === wears.glasses);
+  const hidden = glasses && HIDES[glasses.id];
   return (
     <svg className="plus-body" viewBox={`0 0 ${BOX} ${BOX}`} width="100%" height="100%" fill="none" aria-hidden="true">
       <defs>
@@ -40,6 +41,9 @@ export function PlusFigure({ wears, mood, expression, gaze = 'center', still }: 
           <stop offset="0%" stopColor="#fff" stopOpacity={0.75} />
           <stop offset="100%" stopColor="#fff" stopOpacity={0.08} />
         </radialGradient>
+        <clipPath id={`eye${id}`}>
+          <rect x={120} width={120} height={220} />
+        </clipPath>
       </defs>
       <g fill={shade(color, 0.14)} {...outline}>
         <ellipse cx={478} cy={1092} rx={104} ry={54} />
@@ -65,8 +69,12 @@ export function PlusFigure({ wears, mood, expression, gaze = 'center', still }: 
           <g key={face} className={still ? undefined : 'plus-face'} transform={FACE}>
             <ellipse cx={84} cy={132} rx={13} ry={8} fill="#ff9db1" opacity={0.6} />
             <ellipse cx={156} cy={132} rx={13} ry={8} fill="#ff9db1" opacity={0.6} />
-            <ExpressionEyes e={face} />
-            <ExpressionMouth e={face} />
+            {hidden !== 'eyes' && (
+              <g clipPath={hidden === 'one eye' ? `url(#eye${id})` : undefined}>
+                <ExpressionEyes e={face} />
+              </g>
+            )}
+            {hidden !== 'mouth' && <ExpressionMouth e={face} />}
           </g>
         </g>
       </g>

@@ -22,7 +22,7 @@ const HATS: Record<string, Partial<Place>> = {
   'winter-hat': { y: 100 },
   'santa-hat': { y: 100 },
   'propeller-beanie': { y: 170 },
-  'jester-hat': { y: 100 },
+  'jester-hat': { y: 127, sx: 0.82, sy: 0.82 },
   'chef-toque': { y: 100 },
   'flower-hat': { y: 200 },
   'new-shoot': { y: 80 },
@@ -33,12 +33,21 @@ const HATS: Record<string, Partial<Place>> = {
   'star-topper': { y: 230, sx: 0.65, sy: 0.65 },
 };
 const GLASSES: Record<string, Partial<Place>> = {
+  // Around the widest eyes.
+  'protection-glasses': { y: 560, sx: 1.55, sy: 1.75 },
   // On the pair of lenses, not on the middle of the box.
   'prank-glasses': { y: 620, sx: 1.85, sy: 1.65, px: 311 },
   mustache: { y: 540, sx: 1.2, sy: 1.2 },
   'clown-nose': { y: 570, sx: 2.5 },
   'face-mask': { y: 520, sx: 2.5, sy: 1.5 },
   'eye-patch': { x: 375, sx: 1.8, sy: 1.8 },
+};
+
+/** What nobody sees of the face below them, however wide its eyes and mouth are and wherever they move. */
+export const HIDES: Readonly<Record<string, 'eyes' | 'one eye' | 'mouth'>> = {
+  sunglasses: 'eyes',
+  'eye-patch': 'one eye',
+  'face-mask': 'mouth',
 };
 
 export const placeOfHat = (id: string): Place => ({ ...HEAD, ...HATS[id] });
