@@ -51,7 +51,7 @@ export interface GroupTarget {
   fromStory?: true;
 }
 
-/** The tabs that the settings have or will have, in their order. Requests name them, so these stay, whatever the tabs say. */
+/** The tabs of the settings, in their order. */
 export const SETTINGS_TABS = [
   'general',
   'account',

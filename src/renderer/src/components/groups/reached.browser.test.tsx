@@ -152,7 +152,7 @@ test('a week is asked for once; only who may not see it is told so', async () =>
     },
   });
   const shown = (key: number, week: string) => (
-    <WeekDialog key={key} groupId={1} group="Owls" week={week} onClose={() => {}} />
+    <WeekDialog key={key} groupId={1} group="Owls" week={week} onOpenGroup={() => {}} onClose={() => {}} />
   );
   const screen = await render(shown(1, '2026-03-02'));
   await named('Try again').click();

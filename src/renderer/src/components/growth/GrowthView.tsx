@@ -52,7 +52,7 @@ function Growth({ view }: { view: ProgressionView }) {
           into={into}
           span={span}
           xp={{ into, toNext: xpToNext(into, span) }}
-          onOpenJourney={() => openJourney?.()}
+          onOpenJourney={() => openJourney()}
           dataTour="journey"
         />
       </div>

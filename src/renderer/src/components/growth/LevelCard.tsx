@@ -17,7 +17,7 @@ interface LevelCardProps {
   span: number;
   /** Told only of the user's own level. */
   xp?: { into: number; toNext: number };
-  onOpenJourney?: () => void;
+  onOpenJourney: () => void;
   dataTour?: string;
 }
 

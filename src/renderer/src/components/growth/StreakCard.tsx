@@ -78,13 +78,10 @@ function Freezes({ available, max, bankSeconds, nextThreshold, progressPct }: St
 function TimeOffHint() {
   const t = useT();
   const openTimeOff = useWays().wayTo('timeoff');
-  const word = t('growth.streakFreezeTimeOffLink');
-  const link = openTimeOff ? (
+  const link = (
     <button type="button" className="growth-link" onClick={() => openTimeOff({ tab: 'irregular' })}>
-      {word}
+      {t('growth.streakFreezeTimeOffLink')}
     </button>
-  ) : (
-    word
   );
   return <p className="growth-hint">{phrase(t, 'growth.streakFreezeTimeOff', { link })}</p>;
 }

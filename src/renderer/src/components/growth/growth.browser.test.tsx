@@ -114,12 +114,13 @@ test('the page tells what the days have made, and leads to the journey and to ti
 test('the level card shows what the next level brings, and of a world ahead of the user only its preview', async () => {
   const core = withPictures();
   useTovrin.setState({ journeyTiers: [world(11), world(6)], progression: aView({ overallLevel: 25 }) });
-  const { rerender, container } = await render(<LevelCard level={59} title={6} rank={9} into={1} span={2} />);
+  const card = { into: 1, onOpenJourney() {} };
+  const { rerender, container } = await render(<LevelCard level={59} title={6} rank={9} span={2} {...card} />);
   await expect.poll(() => container.querySelectorAll('.element-art').length).toBe(1);
   expect(core.sent('backgrounds.preview')).toEqual([[6, '1']]);
   expect(core.sent('backgrounds.journeyScene')).toEqual([]);
   expect(container.textContent).not.toContain('XP');
-  await rerender(<LevelCard level={110} title={11} rank={10} into={1} span={0} />);
+  await rerender(<LevelCard level={110} title={11} rank={10} span={0} {...card} />);
   await expect.element(page.getByText('No more Journey elements to earn')).toBeVisible();
   expect(container.querySelector('.element-art')).toBeNull();
 });

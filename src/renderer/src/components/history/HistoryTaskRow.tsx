@@ -12,7 +12,6 @@ import { ProjectPicker } from '../kit/ProjectPicker';
 import { TagPicker } from '../kit/TagPicker';
 import { Tip } from '../kit/Tip';
 import { useToast } from '../kit/toasts';
-import { useWays } from '../panel/ways';
 import { totalMinutes } from '../today/filter/applyTaskView';
 import { StepPills } from '../today/menus/StepPills';
 import { doneMinutes, type PastTask } from './pastDays';
@@ -115,24 +114,21 @@ function Again({ task }: { task: PastTask }) {
   const t = useT();
   const toast = useToast();
   const resting = useTovrin(isRestingToday);
-  const { wayTo } = useWays();
   const { title, minutes, chunks, tags, projectId } = task;
   const { makeTemplate, cloneTask, isSaved } = useTovrin.getState();
   return (
     <>
-      {wayTo('templates') && (
-        <IconButton
-          icon="recurring"
-          label={t('today.makeTemplate')}
-          className="small"
-          onClick={() =>
-            makeTemplate({ title, minutes, chunks, tags, projectId }).then(
-              () => toast(t('history.savedTemplateToast', { title })),
-              () => toast(t('error.generic'), 'error'),
-            )
-          }
-        />
-      )}
+      <IconButton
+        icon="recurring"
+        label={t('today.makeTemplate')}
+        className="small"
+        onClick={() =>
+          makeTemplate({ title, minutes, chunks, tags, projectId }).then(
+            () => toast(t('history.savedTemplateToast', { title })),
+            () => toast(t('error.generic'), 'error'),
+          )
+        }
+      />
       <IconButton
         icon="add"
         label={t('history.cloneTitle')}

@@ -9,7 +9,6 @@ import { type FakeCore, fakeCore } from '../../testing/fakeCore';
 import { aStep, aTask, aTimeOff } from '../../testing/fixtures';
 import { drawn } from '../../testing/later';
 import { ToastHost } from '../kit/ToastHost';
-import { NO_WAYS, WaysContext } from '../panel/ways';
 import { EntityHistory, HistoryView } from './HistoryView';
 
 const { keyboard } = userEvent;
@@ -119,13 +118,12 @@ test('a change reaches the very task, also while others of its day are hidden', 
 
 test('a task is taken back for today, unless that is off, and for every day', async () => {
   const core = coreWithDays(DAYS);
-  const withTemplates = (there: boolean) => (
-    <WaysContext value={{ ...NO_WAYS, wayTo: () => (there ? () => {} : undefined) }}>
+  await render(
+    <>
       <HistoryView onClose={() => {}} />
       <ToastHost />
-    </WaysContext>
+    </>,
   );
-  const { rerender } = await render(withTemplates(false));
   await named(/Mar 12/).click();
   const again = rows.first().getByRole('button', { name: 'Add a fresh copy to today' });
   await again.click();
@@ -135,11 +133,7 @@ test('a task is taken back for today, unless that is off, and for every day', as
   (again.element() as HTMLElement).click();
   expect(useTovrin.getState().tasks).toMatchObject([{ title: 'Essay', done: false, projectId: 'school', minutes: 25 }]);
 
-  // While no page shows recurring tasks, none is made.
-  const recurring = rows.first().getByRole('button', { name: 'Make this a recurring task' });
-  await expect.element(recurring).not.toBeInTheDocument();
-  await rerender(withTemplates(true));
-  await recurring.click();
+  await rows.first().getByRole('button', { name: 'Make this a recurring task' }).click();
   await expect.element(page.getByText('Saved “Essay” as a recurring task')).toBeVisible();
   expect(core.sent('templates.add')).toMatchObject([[{ title: 'Essay', recurrence: { type: 'daily' } }]]);
 });

@@ -16,7 +16,7 @@ interface MusicBarProps {
   /** Another bar takes its place. */
   suppressed: boolean;
   /** Leads to the soundscapes. */
-  onOpen?: () => void;
+  onOpen: () => void;
 }
 
 /** So near to the foot of the window the pointer brings a bar that hides. */
@@ -49,13 +49,7 @@ export function MusicBar({ collapsed, snapUp, suppressed, onOpen }: MusicBarProp
     >
       <SeekLine />
       <div className="bar-row">
-        <Press
-          className="now-playing"
-          tip={t('music.title')}
-          aria-description={t('music.title')}
-          disabled={!onOpen}
-          onClick={onOpen}
-        >
+        <Press className="now-playing" tip={t('music.title')} aria-description={t('music.title')} onClick={onOpen}>
           <Cover track={track} />
           <span className="bar-text">
             <Title track={track} />

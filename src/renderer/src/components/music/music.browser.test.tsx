@@ -147,7 +147,7 @@ test('a service that refuses leaves what was there; without anything it says so'
 
 const PLAYING = { track: aTrack(1), playing: true, currentTime: 3.5, duration: 4500, volume: 0.5 };
 
-const Bar = () => <MusicBar collapsed={false} snapUp suppressed={false} />;
+const Bar = () => <MusicBar collapsed={false} snapUp suppressed={false} onOpen={() => {}} />;
 
 test('the bar steers what plays, by pointer and by keyboard', async () => {
   const { told, hear } = start();

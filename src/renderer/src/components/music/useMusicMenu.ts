@@ -12,7 +12,7 @@ const MOST = 10;
  * What opens at a music button: a small player while a track is loaded, else a few tracks to choose from. With too few of
  * them it opens the page of soundscapes.
  */
-export function useMusicMenu(openSoundscapes: (() => void) | undefined) {
+export function useMusicMenu(openSoundscapes: () => void) {
   const loaded = useTovrin((state) => state.music.track !== null);
   const [open, setOpen] = useState(false);
   const [busy, setBusy] = useState(false);
@@ -42,7 +42,7 @@ export function useMusicMenu(openSoundscapes: (() => void) | undefined) {
     const enough = await prepare();
     setBusy(false);
     if (enough) setOpen(true);
-    else openSoundscapes?.();
+    else openSoundscapes();
   }
 
   // The music was stopped elsewhere, and there is nothing to choose from.
@@ -60,7 +60,7 @@ export function useMusicMenu(openSoundscapes: (() => void) | undefined) {
     play: (track: MusicTrack) => useTovrin.getState().musicPlay(track, queue.current),
     openSoundscapes: () => {
       close();
-      openSoundscapes?.();
+      openSoundscapes();
     },
     stopToPicker:
       tracks.length === 0

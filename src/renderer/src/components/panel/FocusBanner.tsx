@@ -127,7 +127,7 @@ function ToRoom() {
   const t = useT();
   const group = useTovrin(({ groupRoom }) => groupRoom?.groupId);
   const toSocial = useWays().wayTo('social');
-  if (group === undefined || !toSocial) return null;
+  if (group === undefined) return null;
   return (
     <IconButton
       label={t('focus.inGroupTip')}

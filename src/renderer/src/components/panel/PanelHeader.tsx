@@ -97,10 +97,9 @@ interface WayProps {
   children: ReactNode;
 }
 
-/** What is shown of a page leads there; while there is no such page, it is only shown. */
+/** What is shown of a page leads there. */
 function Way({ to, label, children, ...rest }: WayProps) {
   const open = useWays().wayTo(to);
-  if (!open) return <span {...rest}>{children}</span>;
   return (
     <Press tip={label} aria-description={label} onClick={() => open()} {...rest}>
       {children}

@@ -76,16 +76,13 @@ export function PanelMenu({ glyph, page, held }: PanelMenuProps) {
 
 function Entries({ onGo }: { onGo: () => void }) {
   const t = useT();
-  const { tabs, socialTabs, showTab, wayTo } = useWays();
-  const goTo = ({ to }: MenuEntry): (() => void) | undefined => {
-    if ('tab' in to) return () => showTab(to.tab);
-    if (to.page === 'social' && to.target && !(typeof to.target === 'string' && socialTabs[to.target]))
-      return undefined;
-    const open = wayTo(to.page) as ((target: unknown) => void) | undefined;
-    return open && (() => open(to.target));
+  const { tabs, showTab, wayTo } = useWays();
+  const goTo = ({ to }: MenuEntry) => {
+    if ('tab' in to) return showTab(to.tab);
+    const open = wayTo(to.page) as (target: unknown) => void;
+    open(to.target);
   };
-  const groups = MENU.map((group) => group.filter(goTo)).filter((group) => group.length > 0);
-  return groups.map((group, nth) => (
+  return MENU.map((group, nth) => (
     <Fragment key={group[0]?.title}>
       {nth > 0 && <hr />}
       {group.map((entry) => (
@@ -97,7 +94,7 @@ function Entries({ onGo }: { onGo: () => void }) {
           disabled={'tab' in entry.to && !tabs.includes(entry.to.tab)}
           onClick={() => {
             onGo();
-            goTo(entry)?.();
+            goTo(entry);
           }}
         >
           <Icon name={entry.icon} size={16} />

@@ -7,10 +7,11 @@ import type { PageKey } from '../../store/places';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
 import { drawn } from '../../testing/later';
+import { onlyScreens } from '../../testing/screens';
 import { RightClickBack } from '../global/RightClickBack';
 import { ModalShell } from '../kit/ModalShell';
 import { PanelView } from './PanelView';
-import { type PageProps, type Screens, useWays } from './ways';
+import { type PageProps, useWays } from './ways';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
 const region = (name: string) => page.getByRole('region', { name, exact: true });
@@ -25,7 +26,7 @@ function TestPage({ name, ways = [], onClose }: Pick<PageProps, 'onClose'> & { n
           Leave {name}
         </button>
         {ways.map((way) => (
-          <button key={way} type="button" onClick={() => wayTo(way)?.()}>
+          <button key={way} type="button" onClick={() => wayTo(way)()}>
             {name} to {way}
           </button>
         ))}
@@ -34,14 +35,14 @@ function TestPage({ name, ways = [], onClose }: Pick<PageProps, 'onClose'> & { n
   );
 }
 
-const SCREENS: Screens = {
+const SCREENS = onlyScreens({
   tabs: { focus: () => 'The timer', today: () => 'The list', tomorrow: () => 'The plan' },
   pages: {
     growth: (props) => <TestPage name="Growth" ways={['journey', 'history']} {...props} />,
     journey: (props) => <TestPage name="Journey" {...props} />,
     history: (props) => <TestPage name="History" {...props} />,
   },
-};
+});
 
 async function open({ still = false, state = {} as Partial<Tovrin> } = {}) {
   const core = coreWithTimer();

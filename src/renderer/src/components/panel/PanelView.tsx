@@ -18,11 +18,10 @@ import { TitleBar } from './TitleBar';
 import { TopBannerStack } from './TopBannerStack';
 import { useNews } from './useNews';
 import { usePlace } from './usePlace';
-import { type PageProps, type Screens, type SocialTabs, type Ways, WaysContext } from './ways';
+import { type PageProps, type Screens, type Ways, WaysContext } from './ways';
 
 const TABS = ['focus', 'today', 'tomorrow'] as const;
 
-const NO_TABS: SocialTabs = {};
 const MusicBar = onDemand(async () => (await import('../music/MusicBar')).MusicBar);
 const StrangerQueueBar = onDemand(async () => (await import('../strangers/StrangerQueueBar')).StrangerQueueBar);
 const Tour = onDemand(async () => (await import('./PanelTour')).PanelTour);
@@ -32,7 +31,6 @@ const endDelivery = () => useTovrin.setState({ cheerDeliver: null });
 
 /** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
 export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
-  const { socialTabs = NO_TABS } = screens;
   const t = useT();
   const { place, open, close, closeAll } = usePlace();
   const [tab, setTab] = useState<PanelTab>('focus');
@@ -41,9 +39,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const kind = useTovrin((state) => state.timer?.kind ?? null);
   const switcher = useTovrin(minimalistAllows('tabs'));
   const resting = useTovrin(isRestingToday);
-  const tabs = TABS.filter(
-    (one) => screens.tabs[one] && (one === 'focus' || (switcher && !(resting && one === 'today'))),
-  );
+  const tabs = TABS.filter((one) => one === 'focus' || (switcher && !(resting && one === 'today')));
   if (!tabs.includes(tab)) setTab('focus');
 
   const delivering = useTovrin((state) => state.cheerDeliver !== null);
@@ -68,13 +64,13 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   useEffect(() => {
     if (!pageRequest) return;
     const { page, target } = pageRequest;
-    if (screens.pages[page]) goTo(page, target);
+    goTo(page, target);
     useTovrin.setState({ pageRequest: null });
   }, [pageRequest]);
 
-  const wayTo: Ways['wayTo'] = (page) => (screens.pages[page] ? (target, here) => goTo(page, target, here) : undefined);
+  const wayTo: Ways['wayTo'] = (page) => (target, here) => goTo(page, target, here);
 
-  useNews(socialTabs, currentPage(place) === 'social');
+  useNews(currentPage(place) === 'social');
 
   // Deferred until the page that was asked for is open.
   const touring = useDeferredValue(
@@ -90,7 +86,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const scene = useSceneActive();
   const mac = window.api.window.platform === 'darwin';
   return (
-    <WaysContext value={{ tabs, socialTabs, wayTo, showTab }}>
+    <WaysContext value={{ tabs, socialTabs: screens.socialTabs, wayTo, showTab }}>
       <div className="flex h-full flex-col">
         {!mac && <TopBannerStack under={false} />}
         <main className="panel-region" data-scene={scene || undefined}>
@@ -107,15 +103,15 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
               <div className="panel-tab" role="tabpanel" aria-label={t(`tab.${tab}`)}>
                 <h1 className="sr-only">{t(`tab.${tab}`)}</h1>
                 <TabSwitch activeKey={tab} order={TABS} className="h-full">
-                  {Tab && <Tab overlayOpen={overlayOpen} collapseResetKey={whereabouts} />}
+                  <Tab overlayOpen={overlayOpen} collapseResetKey={whereabouts} />
                 </TabSwitch>
               </div>
             </div>
             {slots(place).map(({ page, ...anim }) => {
-              const Page = screens.pages[page] as ComponentType<PageProps<unknown>> | undefined;
+              const Page = screens.pages[page] as ComponentType<PageProps<unknown>>;
               return (
                 <PageSlot key={page} {...anim} asked={place.opened[page]}>
-                  {Page && <Page onClose={close} scrollTo={place.opened[page]?.target} />}
+                  <Page onClose={close} scrollTo={place.opened[page]?.target} />
                 </PageSlot>
               );
             })}

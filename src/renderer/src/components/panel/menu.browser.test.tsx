@@ -7,11 +7,12 @@ import type { TargetOf } from '../../store/places';
 import { beginScopeChange } from '../../sync/scope';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
+import { onlyScreens } from '../../testing/screens';
 import { runBack } from '../kit/backStack';
 import { ModalShell } from '../kit/ModalShell';
 import { PageOver } from './PageOver';
 import { PanelView } from './PanelView';
-import type { PageProps, Screens } from './ways';
+import type { PageProps } from './ways';
 
 const { keyboard } = userEvent;
 const opener = page.getByRole('button', { name: 'Menu' });
@@ -25,27 +26,23 @@ const dot = () => document.querySelector('.news-dot');
 
 const Social = ({ scrollTo }: PageProps<TargetOf<'social'>>) => <ModalShell>Others: {String(scrollTo)}</ModalShell>;
 
-const SCREENS: Screens = {
+const SCREENS = onlyScreens({
   tabs: { focus: () => 'The timer', today: () => 'The list', tomorrow: () => 'The plan' },
   pages: { social: Social, settings: () => <ModalShell>All settings</ModalShell> },
-  socialTabs: { groups: () => null, notifications: () => null },
-};
+});
 
-test('the menu leads to what there is, by keyboard too', async () => {
+test('the menu leads everywhere, by keyboard too', async () => {
   coreWithTimer();
   await render(<PanelView screens={SCREENS} />);
   await opener.click();
-  expect(entries()).toEqual([
-    ...['Focus now', "Today's tasks", "Tomorrow's tasks"],
-    ...['Study groups', 'Notifications', 'Settings'],
-  ]);
+  expect(entries()).toHaveLength(19);
   await keyboard('{ArrowUp}{Enter}');
   await expect.element(page.getByText('All settings')).toBeVisible();
   await expect.element(menu).not.toBeInTheDocument();
   await opener.click();
   await keyboard('{Escape}');
   await expect.element(opener).toHaveFocus();
-  await keyboard('{Enter}{ArrowDown}{ArrowDown}{ArrowDown}{Enter}');
+  await keyboard(`{Enter}${'{ArrowUp}'.repeat(6)}{Enter}`);
   await expect.element(page.getByText('Others: groups')).toBeVisible();
   await opener.click();
   useTovrin.getState().goToPage('settings');
@@ -71,7 +68,7 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
   await render(<PanelView screens={SCREENS} />);
   await expect.poll(dot).not.toBeNull();
   await opener.click();
-  await expect.poll(() => entries().slice(3)).toEqual(['Study groups2', 'Notifications9+', 'Settings']);
+  await expect.poll(entries).toEqual(expect.arrayContaining(['Study groups2', 'Notifications9+', 'Settings']));
   expect(dot()).toBeNull();
   await keyboard('{Escape}');
 

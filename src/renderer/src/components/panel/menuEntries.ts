@@ -1,5 +1,5 @@
 import type { Tovrin } from '../../store/index';
-import type { PageRequest, PanelTab, SocialTab } from '../../store/places';
+import type { PageRequest, PanelTab } from '../../store/places';
 import { type MinimalistItem, minimalistAllows } from '../../store/preferences';
 import type { IconName } from '../kit/icons';
 
@@ -15,16 +15,13 @@ export interface MenuEntry {
 }
 
 /** What is new on the tabs of the social page. */
-export const SOCIAL_NEWS: { readonly [Tab in SocialTab]?: MenuEntry['count'] } = {
-  groups: ({ liveRooms }) => liveRooms,
-  notifications: ({ unseenNews, groupInvites, linkInvite }) =>
+export const SOCIAL_NEWS = {
+  groups: ({ liveRooms }: Tovrin) => liveRooms,
+  notifications: ({ unseenNews, groupInvites, linkInvite }: Tovrin) =>
     unseenNews + groupInvites.length + Number(linkInvite !== null),
 };
 
-/**
- * The panel's menu, group by group. All that will ever stand there is here already: an entry shows as soon as its tab or
- * page stands in `screens.ts`.
- */
+/** The panel's menu, group by group. */
 export const MENU: readonly (readonly MenuEntry[])[] = [
   [
     { icon: 'focus_now', title: 'panel.menu.focusNow', to: { tab: 'focus' } },

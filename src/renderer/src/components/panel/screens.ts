@@ -25,8 +25,7 @@ const social = onDemand(async () => (await import('../social/SocialView')).Socia
 const settings = onDemand(async () => (await import('../settings/Settings')).Settings);
 
 /**
- * The screens of the panel, one line for each. The tabs and whatever leads to a page offer only what stands here. All but
- * the first tab load on demand.
+ * The screens of the panel, one line for each. All but the first tab load on demand.
  */
 export const SCREENS: Screens = {
   tabs: { focus: FocusView, today, tomorrow },

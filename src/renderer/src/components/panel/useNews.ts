@@ -4,14 +4,13 @@ import { useTovrin } from '../../store/index';
 import { isInLiveRoom } from '../../store/rooms';
 import { unseenRequestCount } from '../../store/seenRequests';
 import { onScopeChange, scopeChanges, scopeCurrent, settledTicket } from '../../sync/scope';
-import type { SocialTabs } from './ways';
 
-/** Keeps count of what other people have for the user, as far as there is a page that shows it. */
-export function useNews(tabs: SocialTabs, socialShown: boolean): void {
+/** Keeps count of what other people have for the user. */
+export function useNews(socialShown: boolean): void {
   const signedIn = useTovrin((state) => state.account?.signedIn ?? false);
   const user = useSyncExternalStore(onScopeChange, scopeChanges);
-  useUnseen(signedIn && tabs.notifications !== undefined, user, socialShown);
-  useRoomsOpening(signedIn && tabs.groups !== undefined, user);
+  useUnseen(signedIn, user, socialShown);
+  useRoomsOpening(signedIn, user);
 }
 
 /** Runs `then` with the answer, unless that is late: asked for again meanwhile, or for another user. */

@@ -27,13 +27,12 @@ export interface SocialTabProps {
   onClose: () => void;
 }
 
-export type SocialTabs = { readonly [Tab in SocialTab]?: ComponentType<SocialTabProps> };
+export type SocialTabs = { readonly [Tab in SocialTab]: ComponentType<SocialTabProps> };
 
 export interface Screens {
-  tabs: { readonly [Tab in PanelTab]?: ComponentType<TabProps> };
-  pages: { readonly [Page in PageKey]?: ComponentType<PageProps<TargetOf<Page>>> };
-  /** The tabs of the social page. The menu leads to those that there are, and counts what is new there. */
-  socialTabs?: SocialTabs;
+  tabs: { readonly [Tab in PanelTab]: ComponentType<TabProps> };
+  pages: { readonly [Page in PageKey]: ComponentType<PageProps<TargetOf<Page>>> };
+  socialTabs: SocialTabs;
 }
 
 /** How the screens lead to each other. */
@@ -41,16 +40,21 @@ export interface Ways {
   /** Those that can be shown now. */
   tabs: readonly PanelTab[];
   socialTabs: SocialTabs;
-  /**
-   * Opens the page. Undefined while there is none: then nothing offers to. With `here`, a target of the page in front,
-   * closing the other leads back to that place.
-   */
-  wayTo<Page extends PageKey>(page: Page): ((target?: TargetOf<Page>, here?: AnyTarget) => void) | undefined;
+  /** Opens the page. With `here`, a target of the page in front, closing the other leads back to that place. */
+  wayTo<Page extends PageKey>(page: Page): (target?: TargetOf<Page>, here?: AnyTarget) => void;
   /** Closes all pages too. */
   showTab(tab: PanelTab): void;
 }
 
-export const NO_WAYS: Ways = { tabs: [], socialTabs: {}, wayTo: () => undefined, showTab() {} };
+const nothing = () => null;
+
+/** Outside the panel, as in the gallery of the kit, nothing leads anywhere. */
+export const NO_WAYS: Ways = {
+  tabs: [],
+  socialTabs: { friends: nothing, groups: nothing, notifications: nothing },
+  wayTo: () => () => {},
+  showTab() {},
+};
 
 export const WaysContext = createContext(NO_WAYS);
 

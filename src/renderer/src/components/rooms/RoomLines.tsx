@@ -16,7 +16,7 @@ export function RoomLines() {
   const name = useTovrin(({ groupRoom }) => groupRoom?.groupName ?? '');
   const { asVillage, icon, label, flip } = useStageSwitch();
   const toSocial = useWays().wayTo('social');
-  const open = toSocial && group !== undefined ? () => toSocial({ group, at: 'sessions' }) : undefined;
+  const open = group !== undefined ? () => toSocial({ group, at: 'sessions' }) : undefined;
   const where = t('focus.village.inGroup', { name });
   return (
     <div className="room-lines">

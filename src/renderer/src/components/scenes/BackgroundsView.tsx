@@ -164,7 +164,7 @@ function ImageCard({ scene }: { scene: BackgroundScene }) {
   const locked = !playable;
   const pick = async () => {
     if (locked) {
-      if (isLeveling && tier) toJourney?.({ tier });
+      if (isLeveling && tier) toJourney({ tier });
       return;
     }
     setComing(true);
@@ -194,7 +194,7 @@ function ImageCard({ scene }: { scene: BackgroundScene }) {
       on={applied}
       busy={coming}
       // Nothing leads on from there.
-      disabled={locked && !(isLeveling && tier && toJourney)}
+      disabled={locked && !(isLeveling && tier)}
       shut={shut}
       badge={
         applied && (

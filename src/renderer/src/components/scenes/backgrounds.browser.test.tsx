@@ -38,7 +38,7 @@ async function open(answer: 'all' | 'nothing' = 'all') {
     prefs: { set: (patch) => patch },
   });
   const toJourney = vi.fn();
-  const ways = { ...NO_WAYS, wayTo: (name: string) => (name === 'journey' ? toJourney : undefined) };
+  const ways = { ...NO_WAYS, wayTo: (name: string) => (name === 'journey' ? toJourney : () => {}) };
   await render(
     <WaysContext value={ways}>
       <BackgroundsView onClose={() => {}} />

@@ -3,5 +3,5 @@ import { StoriesSettings } from './StoriesSettings';
 
 export function StoriesTab() {
   const { wayTo } = useWays();
-  return <StoriesSettings onReplay={(id) => wayTo('story')?.({ id }, { tab: 'stories' })} />;
+  return <StoriesSettings onReplay={(id) => wayTo('story')({ id }, { tab: 'stories' })} />;
 }

@@ -28,15 +28,14 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
   const user = useUserKey();
   const { wayTo, socialTabs } = useWays();
   const toSettings = wayTo('settings');
-  const toAccount = () => toSettings?.({ tab: 'account' });
+  const toAccount = () => toSettings({ tab: 'account' });
   const { asked } = useContext(PageAnimContext);
   const [at, setAt] = useState({ asked, user, ...placeOf(scrollTo) });
   if (at.asked !== asked) setAt({ asked, user, ...placeOf(scrollTo) });
   const [adding, setAdding] = useState<SocialTab>();
   const [resets, setResets] = useState(0);
 
-  const order = SOCIAL_TABS.filter((one) => socialTabs[one]);
-  const tab = order.includes(at.tab) ? at.tab : 'friends';
+  const { tab } = at;
   const Tab = socialTabs[tab];
   // What is shown stays until the other tab is loaded.
   const showTab = (next: SocialTab) => startTransition(() => setAt({ asked, user, tab: next }));
@@ -56,14 +55,12 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
       <header className="page-head">
         <h1>{t('social.title')}</h1>
         <IconButton icon="add_friend" label={t('friends.addTitle')} onClick={add('friends')} />
-        {socialTabs.groups && (
-          <IconButton
-            icon="groups"
-            label={t('groups.createOrJoin')}
-            onClick={add('groups')}
-            data-tour="social-add-group"
-          />
-        )}
+        <IconButton
+          icon="groups"
+          label={t('groups.createOrJoin')}
+          onClick={add('groups')}
+          data-tour="social-add-group"
+        />
         <StrangerStartButton className="round" />
       </header>
       {offline && (
@@ -72,9 +69,8 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
           {t('social.offline.banner')}
         </p>
       )}
-      {signedIn && order.length > 1 && (
+      {signedIn && (
         <Tabs
-          tabs={order}
           tab={tab}
           onTab={(next) => {
             if (next === tab) setResets(resets + 1);
@@ -82,7 +78,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
           }}
         />
       )}
-      {signedIn && Tab && (
+      {signedIn && (
         <div ref={panel} role="tabpanel" aria-label={t(`social.tab.${tab}`)}>
           <TabSwitch key={user} activeKey={tab} order={SOCIAL_TABS}>
             <Suspense>
@@ -96,32 +92,29 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
           </TabSwitch>
         </div>
       )}
-      {!signedIn && (
-        <SocialLanding onSignUp={() => toSettings?.({ tab: 'account', at: 'signup' })} onLogIn={toAccount} />
-      )}
+      {!signedIn && <SocialLanding onSignUp={() => toSettings({ tab: 'account', at: 'signup' })} onLogIn={toAccount} />}
     </FullPage>
   );
 }
 
 interface TabsProps {
-  tabs: readonly SocialTab[];
   tab: SocialTab;
   onTab: (tab: SocialTab) => void;
 }
 
-function Tabs({ tabs, tab, onTab }: TabsProps) {
+function Tabs({ tab, onTab }: TabsProps) {
   const t = useT();
   const news = {
     friends: 0,
-    groups: useTovrin((state) => SOCIAL_NEWS.groups?.(state) ?? 0),
-    notifications: useTovrin((state) => SOCIAL_NEWS.notifications?.(state) ?? 0),
+    groups: useTovrin((state) => SOCIAL_NEWS.groups(state)),
+    notifications: useTovrin((state) => SOCIAL_NEWS.notifications(state)),
   };
   return (
     <div className="social-tabs">
       <Segment
         label={t('social.title')}
         value={tab}
-        options={tabs.map((value) => ({
+        options={SOCIAL_TABS.map((value) => ({
           value,
           label: t(`social.tab.${value}`),
           count: news[value],

@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
+import { onlyScreens } from '../../testing/screens';
 import { MASK } from '../kit/mask';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
@@ -37,9 +38,10 @@ async function openFriends(people: object[] = [NOA, EMRE], answers: Answers['fri
     friends: { list: () => structuredClone(service), cheerHistory: () => ({ history: [] }), ...answers },
     social: { invalidate: () => undefined },
   });
+  const { socialTabs } = onlyScreens({ socialTabs: { friends: FriendsView, notifications: () => 'The notices' } });
   const shown = () => (
     <>
-      <WaysContext value={{ ...NO_WAYS, socialTabs: { friends: FriendsView, notifications: () => 'The notices' } }}>
+      <WaysContext value={{ ...NO_WAYS, socialTabs }}>
         <SocialView onClose={() => {}} />
       </WaysContext>
       <ToastHost />

@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
+import { onlyScreens } from '../../testing/screens';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
 import { NO_WAYS, WaysContext } from '../panel/ways';
@@ -68,9 +69,10 @@ async function openNotices(notices: Told[] = [], answers: { [Area in keyof Answe
     groups: answers.groups,
     mail: answers.mail,
   });
+  const { socialTabs } = onlyScreens({ socialTabs: { friends: FriendsView, notifications: NotificationsView } });
   await render(
     <div style={{ height: '700px' }}>
-      <WaysContext value={{ ...NO_WAYS, socialTabs: { friends: FriendsView, notifications: NotificationsView } }}>
+      <WaysContext value={{ ...NO_WAYS, socialTabs }}>
         <SocialView onClose={() => {}} scrollTo="notifications" />
       </WaysContext>
       <ToastHost />

@@ -28,7 +28,7 @@ const STORY: StoryDoc = {
     {
       ...slide('three', 400),
       elements: [
-        { type: 'button', at, copy: { text: 'Nowhere' }, action: { kind: 'openPage', page: 'settings' } },
+        { type: 'button', at, copy: { text: 'Nowhere' }, action: { kind: 'openPage', page: 'moon' } },
         { type: 'button', at, copy: { text: 'End' }, action: { kind: 'close' } },
         { type: 'text', at: { x: 0.5, y: 0.2 }, copy: { text: 'For members' }, when: 'signedIn' },
       ],

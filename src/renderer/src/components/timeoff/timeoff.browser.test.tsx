@@ -10,7 +10,7 @@ import { beginScopeChange } from '../../sync/scope';
 import { fakeCore } from '../../testing/fakeCore';
 import { aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
 import { ToastHost } from '../kit/ToastHost';
-import { WaysContext } from '../panel/ways';
+import { NO_WAYS, WaysContext } from '../panel/ways';
 import { TimeOffView } from './TimeOffView';
 
 const { keyboard } = userEvent;
@@ -70,8 +70,8 @@ async function open({ tab, state, past = [], answer = () => ({}) }: Start) {
   useTovrin.setState({ timeOff: aTimeOff({ today: TODAY, ...state }), timeOffTab: tab });
   const went: unknown[] = [];
   const ways = {
+    ...NO_WAYS,
     tabs: ['focus', 'today', 'tomorrow'] as const,
-    socialTabs: {},
     wayTo: (page: string) => (target?: unknown) => void went.push([page, target]),
     showTab: (tab: string) => void went.push(tab),
   };

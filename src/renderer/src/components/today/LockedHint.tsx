@@ -6,7 +6,6 @@ import { useWays } from '../panel/ways';
 export function LockedHint({ templateId }: { templateId: string | undefined }) {
   const t = useT();
   const open = useWays().wayTo('templates');
-  if (!open) return null;
   const link = (
     <button type="button" className="text-link underline" onClick={() => open(templateId)}>
       {t('filteredPage.tab.recurring')}

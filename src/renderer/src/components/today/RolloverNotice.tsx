@@ -17,19 +17,17 @@ export function RolloverNotice() {
       <div className="min-w-0 flex-1">
         <p className="text-pretty">{t('today.rolloverNotice')}</p>
         <div className="mt-1 -ml-3 flex flex-wrap">
-          {openHistory && (
-            <Button
-              look="bare"
-              size="sm"
-              className="text-link"
-              onClick={() => {
-                dismiss();
-                openHistory();
-              }}
-            >
-              {t('today.rolloverNoticeAction')}
-            </Button>
-          )}
+          <Button
+            look="bare"
+            size="sm"
+            className="text-link"
+            onClick={() => {
+              dismiss();
+              openHistory();
+            }}
+          >
+            {t('today.rolloverNoticeAction')}
+          </Button>
           <Button look="bare" size="sm" onClick={disable}>
             {t('today.rolloverNoticeOff')}
           </Button>

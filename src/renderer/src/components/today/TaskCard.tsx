@@ -24,21 +24,18 @@ export interface TaskCardProps {
   /** The user was led to it. */
   shown: boolean;
   moveBlocked: boolean;
-  /** A recurring task can say where it is changed. */
-  hasHint: boolean;
   onRemove: (id: string) => void;
 }
 
 /** One task of the day. One that a template makes for tomorrow can only be looked at. */
 export function TaskCard(props: TaskCardProps) {
-  const { ref, task, mode, grip, first, leaving, shown, moveBlocked, hasHint, onRemove } = props;
-  const { id, title, chunks, tags = [], color, isExample } = task;
+  const { ref, task, mode, grip, first, leaving, shown, moveBlocked, onRemove } = props;
+  const { id, title, chunks, color, isExample } = task;
   const t = useT();
   const open = useTovrin((state) => state.taskCollapse[id] === false);
   const { toggleTaskCollapse, renameTask, toggleTaskAndReorder, setAllChunksDone } = useTovrin.getState();
   const done = isComplete(task);
   const locked = mode === 'tomorrow' && task.templateId !== undefined;
-  const hasBody = !locked || chunks.length > 0 || tags.length > 0 || hasHint;
   return (
     <FoldCard
       ref={ref}
@@ -46,7 +43,7 @@ export function TaskCard(props: TaskCardProps) {
       onRename={locked ? undefined : (text) => renameTask(id, text)}
       color={color}
       open={open}
-      onToggle={hasBody ? () => toggleTaskCollapse(id) : undefined}
+      onToggle={() => toggleTaskCollapse(id)}
       done={done}
       locked={locked}
       data-todaytour={first ? 'task' : undefined}

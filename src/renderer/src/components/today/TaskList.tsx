@@ -18,12 +18,10 @@ interface TaskListProps {
   manual: boolean;
   /** The other day is off: nothing moves there. */
   moveBlocked: boolean;
-  /** Recurring tasks can say where they are changed. */
-  hasHint: boolean;
 }
 
 /** The open tasks, and below them those that are done. Each changes places with its like. */
-export const TaskList = memo(function TaskList({ mode, tasks, manual, moveBlocked, hasHint }: TaskListProps) {
+export const TaskList = memo(function TaskList({ mode, tasks, manual, moveBlocked }: TaskListProps) {
   const t = useT();
   const { reorderTasks, deleteTask, expandTaskCard } = useTovrin.getState();
   const { open, done } = groupByCompletion(tasks);
@@ -57,7 +55,6 @@ export const TaskList = memo(function TaskList({ mode, tasks, manual, moveBlocke
             leaving={leaving.has(task.id)}
             shown={shown?.id === task.id}
             moveBlocked={moveBlocked}
-            hasHint={hasHint}
             onRemove={leave}
           />
         </Fragment>

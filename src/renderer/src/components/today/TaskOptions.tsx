@@ -1,7 +1,6 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { useToast } from '../kit/toasts';
-import { useWays } from '../panel/ways';
 import { TaskMenu } from './menus/TaskMenu';
 import type { TaskCardProps } from './TaskCard';
 
@@ -14,7 +13,6 @@ export function TaskOptions({
 }: Pick<TaskCardProps, 'task' | 'mode' | 'moveBlocked' | 'onRemove'>) {
   const t = useT();
   const toast = useToast();
-  const { wayTo } = useWays();
   const day = useTovrin((state) => task.plannedFor ?? state.currentDay ?? '');
   const alarmsDuringFocus = useTovrin((state) => state.alarmsDuringFocus);
   const { id, title } = task;
@@ -41,8 +39,7 @@ export function TaskOptions({
       onPriority={(next) => act.setTaskPriority(id, next)}
       onColor={(next) => act.setTaskColor(id, next)}
       onAlarm={(at, preAlarm, duringFocus) => act.setTaskAlarm(id, at, preAlarm, duringFocus)}
-      // Without their page, nobody could change or end them.
-      onRecurring={wayTo('templates') && makeRecurring}
+      onRecurring={makeRecurring}
       onDuplicate={() => act.duplicateTask(id)}
       onMove={() => (mode === 'today' ? act.moveTaskToTomorrow(id) : act.moveTaskToToday(id))}
       onDelete={() => onRemove(id)}

@@ -46,10 +46,8 @@ export function TodayHeader({ mode, prompt, dayOff, ...unsorted }: TodayHeaderPr
           </>
         )}
         <span className="flex gap-0.5" data-todaytour="header">
-          {openTemplates && (
-            <IconButton icon="recurring" label={t('today.templatesTitle')} onClick={() => openTemplates()} />
-          )}
-          {openHistory && <IconButton icon="history" label={t('today.historyTitle')} onClick={() => openHistory()} />}
+          <IconButton icon="recurring" label={t('today.templatesTitle')} onClick={() => openTemplates()} />
+          <IconButton icon="history" label={t('today.historyTitle')} onClick={() => openHistory()} />
         </span>
         <InfoButton
           label={t('today.howRecording')}

@@ -7,7 +7,7 @@ import { isRestingOnDate, isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
 import { NotRead } from '../kit/NotRead';
 import { onDemand } from '../onDemand';
-import { type TabProps, useWays } from '../panel/ways';
+import type { TabProps } from '../panel/ways';
 import { AddTask } from './AddTask';
 import { DayFrame } from './DayFrame';
 import { emptyTexts, promptOf } from './dayTexts';
@@ -60,7 +60,6 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
   const loading = useTovrin((state) => state.todayLoading) && mode === 'today' && !failed;
   const view = useTovrin((state) => state.taskView[mode]);
   const shown = useMemo(() => applyTaskView(tasks, view, t.lang), [tasks, view, t]);
-  const hasHint = useWays().wayTo('templates') !== undefined;
   const [revealed, reveal] = useState(false);
   if (revealed && !restsTomorrow) reveal(false);
   const canSort = useTovrin((state) => mode === 'today' && minutesOfToday(state) + minutesOfYesterday(state) > 0);
@@ -109,7 +108,6 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
             tasks={shown}
             manual={view.sort === 'manual'}
             moveBlocked={mode === 'today' ? restsTomorrow : restsToday}
-            hasHint={hasHint}
           />
         ) : (
           !loading &&

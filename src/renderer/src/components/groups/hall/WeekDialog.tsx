@@ -26,8 +26,7 @@ interface WeekDialogProps {
   /** A day of it, as the service writes it; the last week without one. */
   week?: string;
   onClose: () => void;
-  /** Undefined while no group can be opened. */
-  onOpenGroup?: (id: Id) => void;
+  onOpenGroup: (id: Id) => void;
 }
 
 /** How a group's week was, and the user's in it. */
@@ -60,9 +59,7 @@ export function WeekDialog({ groupId, group, week, onClose, onOpenGroup }: WeekD
         <>
           <header>
             <h2>{title}</h2>
-            {summary && onOpenGroup && (
-              <IconButton icon="eye" label={t('weekly.viewGroup')} onClick={() => onOpenGroup(groupId)} />
-            )}
+            {summary && <IconButton icon="eye" label={t('weekly.viewGroup')} onClick={() => onOpenGroup(groupId)} />}
             <CloseButton onClick={close} />
           </header>
           {summary ? (

@@ -18,7 +18,7 @@ interface GalleryControlsProps {
   shown: number;
   total: number;
   /** Leads to who can see the skies. */
-  onPermissions?: () => void;
+  onPermissions: () => void;
 }
 
 export function GalleryControls(props: GalleryControlsProps) {
@@ -27,9 +27,7 @@ export function GalleryControls(props: GalleryControlsProps) {
   const change = (changed: Partial<GalleryFilter>) => onFilter({ ...filter, ...changed });
   return (
     <div className="flex flex-none gap-1">
-      {onPermissions && (
-        <IconButton label={t('constellation.gallery.permissions')} icon="shield" onClick={onPermissions} />
-      )}
+      <IconButton label={t('constellation.gallery.permissions')} icon="shield" onClick={onPermissions} />
       <Menu
         label={t('constellation.gallery.columnsTitle')}
         trigger={<Icon name="grid" size={16} />}

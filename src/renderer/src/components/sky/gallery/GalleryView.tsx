@@ -141,7 +141,7 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
             dates={tiles.map(({ when }) => when).filter(Boolean)}
             shown={found.length}
             total={tiles.length}
-            onPermissions={openSettings && (() => openSettings({ tab: 'social' }))}
+            onPermissions={() => openSettings({ tab: 'social' })}
           />
         </header>
         {catalogue && <CatalogueNotice data={catalogue} onWall={wallDiscovered(tiles)} />}

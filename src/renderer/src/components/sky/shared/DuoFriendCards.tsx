@@ -41,7 +41,7 @@ interface DuoFriendCardsProps {
   /** Does it, and has everything read again. Fails when it does. */
   run: (operation: () => Promise<unknown>) => Promise<void>;
   onOpenSky: (id: number) => void;
-  onOpenFriends?: () => void;
+  onOpenFriends: () => void;
   /** Something has changed on the other side. */
   onChanged: () => void;
   /** The first answer is on its way. */
@@ -89,7 +89,7 @@ export function DuoFriendCards(props: DuoFriendCardsProps) {
   };
   const availOf = ({ user_id }: Friend) => friendAvailability(state, user_id, now);
   const { entries } = duoFriendCards(friends ?? [], picture, block, t.lang, undefined, availOf);
-  const all = onOpenFriends && { label: t('coop.duo.allFriends'), onClick: onOpenFriends };
+  const all = { label: t('coop.duo.allFriends'), onClick: onOpenFriends };
   return (
     <>
       {!state && <DuoStateUnknown loading={loading && !offline} />}
@@ -98,11 +98,9 @@ export function DuoFriendCards(props: DuoFriendCardsProps) {
         <div className="mates-none">
           <Icon name="add_friend" />
           <p>{t('coop.duo.noFriends')}</p>
-          {onOpenFriends && (
-            <Button look="main" onClick={onOpenFriends}>
-              {t('friends.addTitle')}
-            </Button>
-          )}
+          <Button look="main" onClick={onOpenFriends}>
+            {t('friends.addTitle')}
+          </Button>
         </div>
       )}
       {duoSections(entries).map(({ kind, entries }, nth) => (

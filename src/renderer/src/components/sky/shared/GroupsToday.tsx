@@ -14,7 +14,7 @@ interface GroupsTodayProps {
   offline: boolean;
   /** What opens a group's sky; undefined where nothing does. */
   openGroup: (id: Id | undefined) => (() => void) | undefined;
-  onOpenGroups?: () => void;
+  onOpenGroups: () => void;
 }
 
 /** Each group once, with what its sky is doing. */
@@ -23,7 +23,7 @@ export function GroupsToday({ list, offline, openGroup, onOpenGroups }: GroupsTo
   const running = list.flatMap((entry) => (entry.kind === 'running' ? entry.card : []));
   const rest = list.flatMap((entry) => (entry.kind === 'running' ? [] : entry));
   const now = useTickingNow(rest.some((entry) => (groupNext(entry, Date.now()) ?? 0) > 0));
-  const all = onOpenGroups && { label: t('coop.groups.allGroups'), onClick: onOpenGroups };
+  const all = { label: t('coop.groups.allGroups'), onClick: onOpenGroups };
   const hasRunning = running.length > 0;
   return (
     <>

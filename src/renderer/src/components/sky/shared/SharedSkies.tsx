@@ -150,7 +150,7 @@ function WithFriends({ onOpenSky }: SharedSkiesProps) {
         busy={busy}
         run={run}
         onOpenSky={onOpenSky}
-        onOpenFriends={toSocial && (() => toSocial('friends'))}
+        onOpenFriends={() => toSocial('friends')}
         onChanged={refresh}
         loading={!failed}
       />
@@ -180,14 +180,13 @@ function InGroups() {
   useFresh(groups, news);
   const { value: state, readAt, failed } = coop.use();
   const { value: known, failed: groupsFailed } = groups.use();
-  const { wayTo, socialTabs } = useWays();
-  const toSocial = socialTabs.groups ? wayTo('social') : undefined;
-  const toGroups = toSocial && { label: t('coop.openStudyGroups'), onClick: () => toSocial('groups') };
+  const toSocial = useWays().wayTo('social');
+  const toGroups = { label: t('coop.openStudyGroups'), onClick: () => toSocial('groups') };
   if (!state) {
     return failed ? (
       <div className="with-others">
         <NotRead onRetry={() => Promise.all([coop.refresh(), groups.refresh()])} />
-        {toGroups && <LinkOn {...toGroups} />}
+        <LinkOn {...toGroups} />
       </div>
     ) : null;
   }
@@ -207,11 +206,11 @@ function InGroups() {
         <GroupsToday
           list={list}
           offline={offline}
-          openGroup={(group) => (toSocial && group !== undefined ? () => toSocial({ group, at: 'sky' }) : undefined)}
-          onOpenGroups={toGroups?.onClick}
+          openGroup={(group) => (group !== undefined ? () => toSocial({ group, at: 'sky' }) : undefined)}
+          onOpenGroups={toGroups.onClick}
         />
       )}
-      {!known?.length && toGroups && <LinkOn {...toGroups} />}
+      {!known?.length && <LinkOn {...toGroups} />}
     </div>
   );
 }
@@ -242,14 +241,12 @@ function SkiesGuestCard({ icon, pitch, pets }: SkiesGuestCardProps) {
   return (
     <div className="with-others">
       <Pitch icon={icon} text={pitch} pets={pets}>
-        {toSettings && (
-          <footer>
-            <Button onClick={() => toSettings({ tab: 'account' })}>{t('social.landing.login')}</Button>
-            <Button look="main" onClick={() => toSettings({ tab: 'account', at: 'signup' })}>
-              {t('social.landing.cta')}
-            </Button>
-          </footer>
-        )}
+        <footer>
+          <Button onClick={() => toSettings({ tab: 'account' })}>{t('social.landing.login')}</Button>
+          <Button look="main" onClick={() => toSettings({ tab: 'account', at: 'signup' })}>
+            {t('social.landing.cta')}
+          </Button>
+        </footer>
       </Pitch>
     </div>
   );

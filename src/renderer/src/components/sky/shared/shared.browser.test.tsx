@@ -350,7 +350,7 @@ test('each group stands there once, with what its sky is doing', async () => {
   const rows = page.getByRole('listitem');
   await expect.element(rows.first()).toHaveTextContent('Biology');
   expect(rows.elements().map(({ textContent }) => textContent)).toEqual([
-    'BiologyRunning now1 other focusing15 stars so far · 1 person helped · 1m together',
+    'BiologyRunning now1 other focusing15 stars so far · 1 person helped · 1m togetherContribute',
     'Night owlsExpedition discoveredThe next one can start in 1h 30m',
     'ThesisNo expedition yet today',
   ]);

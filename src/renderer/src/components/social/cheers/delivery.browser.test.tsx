@@ -8,6 +8,7 @@ import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { coreWithTimer } from '../../../testing/fakeTimer';
 import { anAccount } from '../../../testing/fixtures';
 import { muchLater } from '../../../testing/later';
+import { onlyScreens } from '../../../testing/screens';
 import { FocusView } from '../../focus/FocusView';
 import { ReflectionCard } from '../../global/ReflectionCard';
 import { ModalShell } from '../../kit/ModalShell';
@@ -125,7 +126,7 @@ test('a cheer that is brought in person has the focus tab to itself, until it is
   await page.viewport(620, 768);
   await render(
     <div className="h-screen">
-      <PanelView screens={{ tabs: { focus: FocusView }, pages: { settings } }} />
+      <PanelView screens={onlyScreens({ tabs: { focus: FocusView }, pages: { settings } })} />
     </div>,
   );
   const bring = () => {

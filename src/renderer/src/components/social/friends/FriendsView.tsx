@@ -89,11 +89,9 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
         <header className="friends-head">
           <h2>{t('friends.yourFriends')}</h2>
           <Refresh refresh={askAnew} disabled={offline} restMs={REFRESH_REST_MS} />
-          {toSettings && (
-            <Button look="bare" size="sm" onClick={() => toSettings({ tab: 'social' })}>
-              {t('friends.manageAccess')}
-            </Button>
-          )}
+          <Button look="bare" size="sm" onClick={() => toSettings({ tab: 'social' })}>
+            {t('friends.manageAccess')}
+          </Button>
         </header>
         {known && known.incoming.length > 0 && (
           <div className="wishes-elsewhere">

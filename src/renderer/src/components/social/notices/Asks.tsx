@@ -15,7 +15,6 @@ import { useMask } from '../../kit/mask';
 import { Private } from '../../kit/Private';
 import { phrase } from '../../kit/phrase';
 import { useToast } from '../../kit/toasts';
-import { useWays } from '../../panel/ways';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { type FriendRequest, friends } from '../friends/friends';
 import { ProfileDialog } from '../profile/ProfileDialog';
@@ -231,7 +230,6 @@ function LinkAsk({ offline }: { offline: boolean }) {
   const t = useT();
   const toast = useToast();
   const link = useTovrin((state) => state.linkInvite);
-  const canOpen = useWays().socialTabs.groups !== undefined;
   const [busy, setBusy] = useState(false);
   if (!link) return null;
   const { code, state, group } = link;
@@ -281,7 +279,7 @@ function LinkAsk({ offline }: { offline: boolean }) {
               {t('groups.invites.accept')}
             </Button>
           )}
-          {state === 'member' && group && canOpen && (
+          {state === 'member' && group && (
             <Button size="sm" look="main" disabled={busy} onClick={() => open(group.id)}>
               {t('groups.linkInvite.open')}
             </Button>

@@ -9,21 +9,16 @@ import { NoticeSign } from './NoticeSign';
 import type { Notice } from './notice';
 import { useFeedTime, When } from './When';
 
-/** Where the notices of a feed can lead now. */
-export type WayKind = Way['to'];
-
 interface NoticeCardProps {
   notice: Notice;
-  /** Those that there is a place for. */
-  ways: readonly WayKind[];
   go: (way: Way) => void;
 }
 
 /** One notice of the service. A feed has hundreds: it is drawn anew only when it changes. */
-export const NoticeCard = memo(function NoticeCard({ notice, ways, go }: NoticeCardProps) {
+export const NoticeCard = memo(function NoticeCard({ notice, go }: NoticeCardProps) {
   const t = useT();
   const { type, at, read } = notice;
-  const acts = actsOf(notice).filter(({ way }) => ways.includes(way.to));
+  const acts = actsOf(notice);
   return (
     <li className={read ? 'is-read' : 'is-new'}>
       <NoticeSign notice={notice} />

@@ -21,7 +21,7 @@ import { forgetAnswers } from './DuoAnswer';
 import { type FeedRow, type Filter, feedRows, orderFeed } from './feed';
 import { CATEGORIES, type Way } from './kinds';
 import { MailCopyDialog } from './mail/MailCopyDialog';
-import { NoticeCard, type WayKind } from './NoticeCard';
+import { NoticeCard } from './NoticeCard';
 import { ReportDialog } from './ReportDialog';
 import { RestDialog } from './RestDialog';
 import { newestNotices, readOlder, receivedCheers, useNotices } from './told';
@@ -31,9 +31,6 @@ import { runFeedTime, useFeedTime } from './When';
 const FILTERS = ['all', ...CATEGORIES] as const;
 /** What the core keeps of it. */
 const READS = ['cheers', 'notifications', 'friends'];
-
-const ALONE: readonly WayKind[] = ['skies', 'mail', 'report', 'rest'];
-const WITH_GROUPS: readonly WayKind[] = [...ALONE, 'group', 'week'];
 
 /** Where the pages that a notice has opened lead back to. */
 const HERE = 'notifications';
@@ -50,7 +47,6 @@ export function NotificationsView(_: SocialTabProps) {
   const [filter, setFilter] = useState<Filter>('all');
   const [opened, open] = useState<Opened>();
   const panel = useWays();
-  const ways = panel.socialTabs.groups ? WITH_GROUPS : ALONE;
   /** It changes while the user scrolls; the rows need not. */
   const latest = useRef(panel);
   latest.current = panel;
@@ -64,8 +60,8 @@ export function NotificationsView(_: SocialTabProps) {
 
   const go = useCallback((way: Way) => {
     const { wayTo } = latest.current;
-    if (way.to === 'group') wayTo('social')?.(way.target);
-    else if (way.to === 'skies') wayTo('constellation')?.(way.at && { at: way.at }, HERE);
+    if (way.to === 'group') wayTo('social')(way.target);
+    else if (way.to === 'skies') wayTo('constellation')(way.at && { at: way.at }, HERE);
     else open(way);
   }, []);
   const openCheer = useCallback((cheer: ReceivedCheer, to: 'short' | 'full') => open({ to, cheer }), []);
@@ -94,13 +90,11 @@ export function NotificationsView(_: SocialTabProps) {
           ) : chain ? (
             <CofocusChain key={key} chain={chain} />
           ) : (
-            notice && <NoticeCard key={key} {...{ notice, ways, go }} />
+            notice && <NoticeCard key={key} {...{ notice, go }} />
           )
         }
       </Feed>
-      {opened && (
-        <Dialog opened={opened} go={go} canOpenGroup={ways.includes('group')} onClose={() => open(undefined)} />
-      )}
+      {opened && <Dialog opened={opened} go={go} onClose={() => open(undefined)} />}
     </div>
   );
 }
@@ -184,12 +178,11 @@ function Older({ news }: { news: unknown }) {
 interface DialogProps {
   opened: Opened;
   go: (way: Way) => void;
-  canOpenGroup: boolean;
   onClose: () => void;
 }
 
 /** What a row has opened. */
-function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
+function Dialog({ opened, go, onClose }: DialogProps) {
   // It may have been answered meanwhile.
   const newest = receivedCheers.use(({ value }) =>
     'cheer' in opened ? value?.find(({ id }) => id === opened.cheer.id) : undefined,
@@ -207,16 +200,14 @@ function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
     case 'mail':
       return <MailCopyDialog id={opened.id} onClose={onClose} />;
     case 'report':
-      return (
-        <ReportDialog groups={opened.groups} onOpenGroup={canOpenGroup ? openGroup : undefined} onClose={onClose} />
-      );
+      return <ReportDialog groups={opened.groups} onOpenGroup={openGroup} onClose={onClose} />;
     case 'week':
       return (
         <WeekDialog
           groupId={opened.group}
           group={opened.name}
           week={opened.week}
-          onOpenGroup={canOpenGroup ? openGroup : undefined}
+          onOpenGroup={openGroup}
           onClose={onClose}
         />
       );
@@ -226,7 +217,7 @@ function Dialog({ opened, go, canOpenGroup, onClose }: DialogProps) {
           stretch={opened.stretch}
           onGo={(leave) => {
             onClose();
-            wayTo('timeoff')?.({ tab: 'irregular', leave }, HERE);
+            wayTo('timeoff')({ tab: 'irregular', leave }, HERE);
           }}
           onClose={onClose}
         />

@@ -9,8 +9,7 @@ import type { ReportGroup } from './kinds';
 
 interface ReportDialogProps {
   groups: readonly ReportGroup[];
-  /** Undefined while no group can be opened. */
-  onOpenGroup?: (id: Id) => void;
+  onOpenGroup: (id: Id) => void;
   onClose: () => void;
 }
 
@@ -36,11 +35,9 @@ export function ReportDialog({ groups, onOpenGroup, onClose }: ReportDialogProps
               <li key={id}>
                 <span className="cut">{name}</span>
                 <PrivateLine className="chip" render={(p) => t('selfReport.info.owner', { name: p(owner) })} />
-                {onOpenGroup && (
-                  <Button size="sm" onClick={() => onOpenGroup(id)}>
-                    {t('weekly.viewGroup')}
-                  </Button>
-                )}
+                <Button size="sm" onClick={() => onOpenGroup(id)}>
+                  {t('weekly.viewGroup')}
+                </Button>
               </li>
             ))}
           </ul>

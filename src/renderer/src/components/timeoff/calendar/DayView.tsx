@@ -128,14 +128,12 @@ function useEntryWays({ date }: CalendarDay) {
   return {
     toDone({ at }: DoneGroup) {
       if ('taskId' in at) return toTask('today', at.taskId);
-      const open = wayTo('history');
-      return open && (() => open({ date, taskIndex: at.taskIndex }));
+      return () => wayTo('history')({ date, taskIndex: at.taskIndex });
     },
     toPlan({ templateId, taskId }: PlanItem) {
       // A task outlives the template that made it.
       const template = templates.find(({ id }) => id === templateId);
-      const open = template && wayTo('templates');
-      if (open) return () => open(template.id);
+      if (template) return () => wayTo('templates')(template.id);
       return taskId ? toTask('tomorrow', taskId) : undefined;
     },
   };
