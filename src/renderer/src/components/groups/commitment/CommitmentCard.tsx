@@ -17,11 +17,11 @@ export function CommitmentCard() {
   const { id, commitment, commitmentSummary, selfReport } = detail.group;
   const { locked, weeklyMinutes, actualWeeklyMinutes } = commitment;
   const toDialog = wayTo('commitment');
-  const toReport = selfReport ? wayTo('selfReport') : undefined;
+  const toReport = wayTo('selfReport');
   // biome-ignore lint/correctness/useExhaustiveDependencies: the user is asked when they come, not while they are here.
   useEffect(() => {
     // Whoever comes for a badge, or to invite others, is asked another time.
-    if (isLed || !toDialog) return;
+    if (isLed) return;
     const state = useTovrin.getState();
     const opens = takeAutoOpen({
       groupId: id,
@@ -40,19 +40,19 @@ export function CommitmentCard() {
     <section className="promise num" data-grouptour="commitment">
       <h3>
         {t('groups.commitment.title')}
-        {toDialog && <IconButton icon="edit" label={t('groups.commitment.edit')} onClick={() => toDialog(undefined)} />}
+        <IconButton icon="edit" label={t('groups.commitment.edit')} onClick={() => toDialog(undefined)} />
         {locked && weeklyMinutes > 0 && actualWeeklyMinutes >= weeklyMinutes && (
           <span className="promise-kept">{t('groups.commitment.kept')}</span>
         )}
       </h3>
       {locked ? <CommitBars commitment={commitment} /> : <p>{t('groups.commitment.notSet')}</p>}
-      {(committed > 0 || toReport) && (
+      {(committed > 0 || selfReport) && (
         <footer>
           <span>
             {committed > 0 &&
               t('groups.commitment.ownerSummary', { n: committed, total: fmtInHours(t, weeklyMinutesTotal) })}
           </span>
-          {toReport && (
+          {selfReport && (
             <Button size="sm" look="bare" onClick={() => toReport(undefined)}>
               {t('groups.selfReport.report')}
             </Button>

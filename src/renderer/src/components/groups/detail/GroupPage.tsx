@@ -9,14 +9,12 @@ import { useBackHandler } from '../../kit/backHandler';
 import { Segment } from '../../kit/Segment';
 import { TabSwitch } from '../../kit/TabSwitch';
 import { detailOf, manages, rereadDetail } from './detail';
-import type { DialogName, DialogTargets } from './dialogs';
+import type { DialogName } from './dialogs';
 import { GroupDetailCoach } from './GroupDetailCoach';
 import { Head, type Refreshing } from './Head';
 import { type OpenGroup, OpenGroupContext } from './openGroup';
 import { DIALOGS, HEAD, TABS } from './table';
 import { useSeat } from './useSeat';
-
-const ORDER = GROUP_TABS.filter((tab) => TABS[tab]);
 
 interface GroupPageProps extends Pick<OpenGroup, 'takeFresh' | 'back' | 'toFocus'> {
   id: Id;
@@ -73,12 +71,8 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
             badge,
             takeFresh: (answer) => kept.current.takeFresh(answer),
             reread: () => rereadDetail(id),
-            toTab: (next) => (TABS[next] ? () => kept.current.onTab(next) : undefined),
-            wayTo: (name) =>
-              DIALOGS[name]
-                ? (to: DialogTargets[typeof name]) =>
-                    setDialog((before) => ({ name, target: to, nth: (before?.nth ?? 0) + 1 }))
-                : undefined,
+            toTab: (next) => kept.current.onTab(next),
+            wayTo: (name) => (to) => setDialog((before) => ({ name, target: to, nth: (before?.nth ?? 0) + 1 })),
             forgetBadge: () => setBadge(undefined),
             back: () => kept.current.back(),
             toFocus: () => kept.current.toFocus(),
@@ -87,8 +81,7 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
     [detail, isManager, isLed, badge, id],
   );
   if (!open) return null;
-  const shown = ORDER.includes(tab) ? tab : (ORDER[0] as GroupTab);
-  const Tab = TABS[shown];
+  const Tab = TABS[tab];
   const Dialog = dialog && (DIALOGS[dialog.name] as (typeof DIALOGS)['leave']);
   return (
     <OpenGroupContext value={open}>
@@ -107,13 +100,19 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
           <Segment
             quiet
             label={open.detail.group.name}
-            value={shown}
-            options={ORDER.map((value) => ({ value, label: t(`groups.tab.${value}`), 'data-tour': `group-${value}` }))}
+            value={tab}
+            options={GROUP_TABS.map((value) => ({
+              value,
+              label: t(`groups.tab.${value}`),
+              'data-tour': `group-${value}`,
+            }))}
             onChange={onTab}
           />
         </div>
-        <TabSwitch activeKey={shown} order={ORDER}>
-          <Suspense>{Tab && <Tab />}</Suspense>
+        <TabSwitch activeKey={tab} order={GROUP_TABS}>
+          <Suspense>
+            <Tab />
+          </Suspense>
         </TabSwitch>
       </article>
       {!leaving && <GroupDetailCoach />}

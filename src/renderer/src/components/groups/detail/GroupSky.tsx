@@ -3,5 +3,5 @@ import { useOpenGroup } from './openGroup';
 
 export function GroupSky() {
   const { detail, toTab } = useOpenGroup();
-  return <GroupSkyPanel group={detail.group} onOpenSessions={toTab('sessions')} />;
+  return <GroupSkyPanel group={detail.group} onOpenSessions={() => toTab('sessions')} />;
 }

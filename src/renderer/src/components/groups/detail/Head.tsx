@@ -39,25 +39,21 @@ export function Head({ refreshing }: { refreshing: Refreshing }) {
         </p>
       </div>
       <div className="group-acts">
-        {isManager
-          ? toSettings && (
-              <IconButton icon="settings" label={t('groups.settings')} onClick={() => toSettings(undefined)} />
-            )
-          : toLeave && (
-              <IconButton
-                icon="logout"
-                label={t('groups.leave')}
-                className="text-danger"
-                onClick={() => toLeave(undefined)}
-              />
-            )}
-        {toNotifications && (
+        {isManager ? (
+          <IconButton icon="settings" label={t('groups.settings')} onClick={() => toSettings(undefined)} />
+        ) : (
           <IconButton
-            icon="notifications"
-            label={t('groups.notifications.button')}
-            onClick={() => toNotifications(undefined)}
+            icon="logout"
+            label={t('groups.leave')}
+            className="text-danger"
+            onClick={() => toLeave(undefined)}
           />
         )}
+        <IconButton
+          icon="notifications"
+          label={t('groups.notifications.button')}
+          onClick={() => toNotifications(undefined)}
+        />
         <IconButton
           icon="refresh"
           label={t('friends.refresh')}

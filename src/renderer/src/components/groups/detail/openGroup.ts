@@ -17,10 +17,10 @@ export interface OpenGroup {
   /** Asks the service how the group is now. Never fails. */
   reread: () => Promise<unknown>;
 
-  /** Shows another tab; undefined for one that there is not. */
-  toTab: (tab: GroupTab) => (() => void) | undefined;
-  /** Opens the dialog, in place of the one that is open. Undefined while there is none: then nothing offers to. */
-  wayTo: <Name extends DialogName>(name: Name) => ((target: DialogTargets[Name]) => void) | undefined;
+  /** Shows another tab. */
+  toTab: (tab: GroupTab) => void;
+  /** Opens the dialog, in place of the one that is open. */
+  wayTo: <Name extends DialogName>(name: Name) => (target: DialogTargets[Name]) => void;
   /** The user has come for something in it: nothing else opens by itself. */
   isLed: boolean;
   /** The badge that the user was led to. */

@@ -21,16 +21,15 @@ import { GroupSky } from './GroupSky';
 import { LeaveDialog } from './LeaveDialog';
 
 /**
- * All that the page of a group is made of, one line for each. What is missing here is offered nowhere. Everything in it
- * finds the group with `useOpenGroup`, does what the user asks with `useRun`, and holds its own state, which goes with it;
- * `useKept` is for what has to outlive it.
+ * All that the page of a group is made of, one line for each. Everything in it finds the group with `useOpenGroup`, does
+ * what the user asks with `useRun`, and holds its own state, which goes with it; `useKept` is for what has to outlive it.
  */
 
 /** The cards of its head, below its name, in their order: how to invite, its goals, the user's commitment. */
 export const HEAD: readonly ComponentType[] = [InviteRow, GoalCards, CommitmentCard];
 
 /** Its tabs; their order is that of `GROUP_TABS`. */
-export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = {
+export const TABS: { readonly [Tab in GroupTab]: ComponentType } = {
   members: MembersTab,
   sessions: SessionsTab,
   sky: GroupSky,
@@ -40,14 +39,14 @@ export const TABS: { readonly [Tab in GroupTab]?: ComponentType } = {
 
 /** What a public group shows of itself to those too who only look into it. These find no open group. */
 export const PUBLIC_VIEWS: {
-  readonly [Tab in GroupTab & ('charts' | 'achievements')]?: ComponentType<{ id: Id; mode: GroupMode }>;
+  readonly [Tab in GroupTab & ('charts' | 'achievements')]: ComponentType<{ id: Id; mode: GroupMode }>;
 } = {
   charts: GroupCharts,
   achievements: PublicHall,
 };
 
 /** Its dialogs; what they are opened for stands in `dialogs.ts`. */
-export const DIALOGS: { readonly [Name in DialogName]?: ComponentType<GroupDialogProps<DialogTargets[Name]>> } = {
+export const DIALOGS: { readonly [Name in DialogName]: ComponentType<GroupDialogProps<DialogTargets[Name]>> } = {
   settings: SettingsDialog,
   notifications: NotificationsDialog,
   leave: LeaveDialog,

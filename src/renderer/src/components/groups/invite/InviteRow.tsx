@@ -38,12 +38,10 @@ export function InviteRow() {
             {t('groups.copyLink')}
           </CopyButton>
         )}
-        {toFriends && (
-          <Button size="sm" onClick={() => toFriends(undefined)}>
-            <Icon name="add_friend" size={14} />
-            {t('groups.addFriend')}
-          </Button>
-        )}
+        <Button size="sm" onClick={() => toFriends(undefined)}>
+          <Icon name="add_friend" size={14} />
+          {t('groups.addFriend')}
+        </Button>
       </span>
     </div>
   );

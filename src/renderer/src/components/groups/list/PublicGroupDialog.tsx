@@ -40,7 +40,6 @@ export function PublicGroupDialog({ card, onClose, onJoined }: PublicGroupDialog
   /** Charts and badges are read again with another one. */
   const [nth, setNth] = useState(0);
   const { run, busy, offline, said } = useRun();
-  const tabs = TABS.filter((one) => one === 'members' || PUBLIC_VIEWS[one]);
   const View = tab === 'members' ? undefined : PUBLIC_VIEWS[tab];
   const isFull = members >= cap;
 
@@ -64,17 +63,15 @@ export function PublicGroupDialog({ card, onClose, onJoined }: PublicGroupDialog
             <IconButton icon="refresh" label={t('friends.refresh')} disabled={offline} onClick={refresh} />
             <CloseButton onClick={close} />
           </header>
-          {tabs.length > 1 && (
-            <div className="group-dialog-tabs">
-              <Segment
-                quiet
-                label={card.name}
-                value={tab}
-                options={tabs.map((value) => ({ value, label: t(`groups.tab.${value}`) }))}
-                onChange={setTab}
-              />
-            </div>
-          )}
+          <div className="group-dialog-tabs">
+            <Segment
+              quiet
+              label={card.name}
+              value={tab}
+              options={TABS.map((value) => ({ value, label: t(`groups.tab.${value}`) }))}
+              onChange={setTab}
+            />
+          </div>
           <div key={tab} className="group-dialog-body">
             {View ? (
               <Suspense>

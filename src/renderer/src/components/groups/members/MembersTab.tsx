@@ -26,8 +26,8 @@ export function MembersTab() {
   const ways = useRef(wayTo);
   ways.current = wayTo;
   // The same ones each time: of many members only those are drawn anew who have changed.
-  const view = useCallback((member: GroupMember) => ways.current('profile')?.(member), []);
-  const remove = useCallback((member: GroupMember) => ways.current('removeMember')?.(member), []);
+  const view = useCallback((member: GroupMember) => ways.current('profile')(member), []);
+  const remove = useCallback((member: GroupMember) => ways.current('removeMember')(member), []);
   const hasRings = members.some(({ commitment, timeOff }) => commitment && !timeOff);
   const hasMenus = members.some((member) => canRemoveMember(group.isOwner, member));
   return (

@@ -85,7 +85,7 @@ export function SessionsTab() {
           options={ROOM_SORTS.map((value) => ({ value, label: t(`groups.session.sort.${value}`) }))}
           onChange={(next) => setSort(next as RoomSort)}
         />
-        {known?.canCreate && create && (
+        {known?.canCreate && (
           <Button size="sm" className="ml-auto" onClick={() => create(undefined)}>
             <Icon name="add" size={14} />
             {t('groups.session.create')}

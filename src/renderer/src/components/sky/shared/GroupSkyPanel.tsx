@@ -37,7 +37,7 @@ import { tWindow, useCoopWindowHours } from './window';
 interface GroupSkyPanelProps {
   group: { id: Id; name: string; isOwner: boolean };
   /** Leads to where members focus together. */
-  onOpenSessions?: () => void;
+  onOpenSessions: () => void;
 }
 
 /** The sky of a group: how full it is, who has helped, and what can be done with it. */
@@ -158,11 +158,9 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
       {view.kind === 'live' && (
         <>
           <HelpersLine sky={view.challenge} />
-          {onOpenSessions && (
-            <Button look="main" className="group-sky-help" onClick={onOpenSessions}>
-              {t(view.challenge.youHelped ? 'coop.group.keepHelping' : 'coop.group.contribute')}
-            </Button>
-          )}
+          <Button look="main" className="group-sky-help" onClick={onOpenSessions}>
+            {t(view.challenge.youHelped ? 'coop.group.keepHelping' : 'coop.group.contribute')}
+          </Button>
         </>
       )}
       {refused !== undefined && (

@@ -299,7 +299,7 @@ test('a group opens a sky once the service has said that it may, and keeps what 
       },
     },
   });
-  await render(<GroupSkyPanel group={{ id: 4, name: 'Biology', isOwner: true }} />);
+  await render(<GroupSkyPanel group={{ id: 4, name: 'Biology', isOwner: true }} onOpenSessions={() => {}} />);
   await expect.element(page.getByRole('alert')).toBeVisible();
   expect(document.body.textContent).not.toContain('No expedition is running');
   service.state = { challenges: [] };
