@@ -55,6 +55,7 @@ test('left alone it brings out a thing, says something about it, and puts it awa
   const line = 'Found it myself. A perfect handful.';
   // Heard once and whole, while it is still being typed.
   await expect.poll(typed).toBe('');
+  await drawn();
   vi.advanceTimersByTime(55);
   await expect.element(page.getByRole('status').last()).toHaveTextContent(line);
   expect(typed()).toBe('F');
