@@ -20,12 +20,14 @@ export const lastDays = (today: Day, count: number): Day[] =>
 
 /** "Mar 5", "Mar. W2", "Mar. 26", "2026". */
 export function fmtTrend(t: Lookup<'unit.weekShort'>, lang: string, gran: Granularity, date: Day): string {
-  const year = writeYear(Number(date.slice(0, 4)), lang);
-  if (gran === 'year') return year;
-  const month = writeDay(date, lang, { month: 'short' });
-  const day = Number(date.slice(8));
-  if (gran === 'day') return `${month} ${day}`;
-  return `${month}. ${gran === 'month' ? year.slice(-2) : `${t('unit.weekShort')}${Math.floor((day - 1) / 7) + 1}`}`;
+  if (gran === 'year') return writeYear(Number(date.slice(0, 4)), lang);
+  if (gran === 'day') return writeDay(date, lang, { month: 'short', day: 'numeric' });
+  // Other languages shorten a month otherwise, or not at all.
+  const dot = lang === 'en' ? '.' : '';
+  if (gran === 'month' && !dot) return writeDay(date, lang, { month: 'short', year: '2-digit' });
+  const month = writeDay(date, lang, { month: 'short' }) + dot;
+  const week = Math.floor((Number(date.slice(8)) - 1) / 7) + 1;
+  return `${month} ${gran === 'month' ? date.slice(2, 4) : `${t('unit.weekShort')}${week}`}`;
 }
 
 /** From its first day to its last; it is called after one of them. */
