@@ -1,6 +1,7 @@
 import { searchable } from '../../../../../shared/letters';
 import { othersPetLook } from '../../../../../shared/pet/look';
 import type { Id } from '../../../store/company';
+import { type Friend, friends } from '../../../store/others/friends';
 import { useFresh } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
@@ -15,7 +16,6 @@ import { SkeletonRows } from '../../kit/Skeleton';
 import { TextField } from '../../kit/TextField';
 import { useLong } from '../../kit/useLong';
 import { PetAvatar } from '../../pet/PetAvatar';
-import { type Friend, friends } from '../../social/friends/friends';
 import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
 import { useKept } from '../useKept';

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { CatalogKey } from '../../../../../i18n/translate';
 import { useTovrin } from '../../../store/index';
+import type { Friend } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
@@ -9,7 +10,6 @@ import { Private, PrivateLine } from '../../kit/Private';
 import { Spinner } from '../../kit/Spinner';
 import { useTickingNow } from '../../kit/useTickingNow';
 import { FriendFace } from '../../social/friends/FriendFace';
-import type { Friend } from '../../social/friends/friends';
 import { friendPresence } from '../../social/friends/presence';
 import { DuoSkyInviteDialog } from './DuoSkyInviteDialog';
 import {

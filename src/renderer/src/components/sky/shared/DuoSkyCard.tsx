@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { coopDuoHues } from '../../../../../shared/sky/colors';
 import { prng } from '../../../../../shared/sky/random';
+import type { Friend } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { useMask } from '../../kit/mask';
 import { Question } from '../../kit/Question';
 import { FriendFace } from '../../social/friends/FriendFace';
-import type { Friend } from '../../social/friends/friends';
 import { SkyCard } from '../art/frames';
 import { paint } from '../art/paints';
 import { duoStopped, mayRejoin, STOPPED_TEXT } from './duo';

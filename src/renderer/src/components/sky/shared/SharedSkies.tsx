@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import { friends } from '../../../store/others/friends';
 import { useFresh, useOffline, useUserKey } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { groups } from '../../groups/groups';
@@ -9,7 +10,6 @@ import { NotRead } from '../../kit/NotRead';
 import { PrivateLine } from '../../kit/Private';
 import { useWays } from '../../panel/ways';
 import { FriendFace } from '../../social/friends/FriendFace';
-import { friends } from '../../social/friends/friends';
 import { SkyCard } from '../art/frames';
 import { coop } from './coop';
 import { DuoFriendCards } from './DuoFriendCards';

@@ -1,11 +1,11 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import { friends } from '../../../store/others/friends';
 import { scopeCurrent } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { FullPage } from '../../kit/ModalShell';
 import { Skeleton } from '../../kit/Skeleton';
 import { FriendFace } from '../../social/friends/FriendFace';
-import { friends } from '../../social/friends/friends';
 import { ArtSky } from '../art/frames';
 import { ArtCaption, ArtTitleRow, ContributorsBox } from '../art/heading';
 import { Planet } from '../art/Planet';

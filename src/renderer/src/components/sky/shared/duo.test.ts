@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Friend } from '../../social/friends/friends';
+import type { Friend } from '../../../store/others/friends';
 import { duoBlock, duoCardFor, duoFriendCards, duoPicture, duoSections, friendAvailability, rereadDue } from './duo';
 import { type CoopState, readCoopState } from './state';
 

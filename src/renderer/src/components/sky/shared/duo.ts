@@ -1,7 +1,7 @@
 import type { Translate } from '../../../../../i18n/translate';
 import { byName } from '../../../../../shared/locale';
 import type { Id } from '../../../store/company';
-import type { Friend } from '../../social/friends/friends';
+import type { Friend } from '../../../store/others/friends';
 import type { BusyReason, CoopChallenge, CoopRequest, CoopState, RecentSky } from './state';
 import { fromLabel, msOf, secondsLeft } from './times';
 

@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import type { Company } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
+import { friends } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { useMask } from '../../kit/mask';
 import { PrivateLine } from '../../kit/Private';
 import { CheerDialog } from '../cheers/CheerDialog';
-import { friends } from '../friends/friends';
 import { InviteShell } from './InviteShell';
 
 const clear = () => useTovrin.setState({ cofocusCheer: null });

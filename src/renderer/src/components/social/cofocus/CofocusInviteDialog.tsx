@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { MAX_COFOCUS_MINUTES, MIN_COFOCUS_MINUTES, pollCofocus } from '../../../store/cofocus';
+import type { Friend } from '../../../store/others/friends';
 import { useOffline } from '../../../store/reading';
 import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
@@ -10,7 +11,6 @@ import { useMask } from '../../kit/mask';
 import { Stepper } from '../../kit/Stepper';
 import { useToast } from '../../kit/toasts';
 import { FriendDialogShell } from '../friends/FriendDialogShell';
-import type { Friend } from '../friends/friends';
 import { PastSessions } from './PastSessions';
 
 const FIRST_MINUTES = 25;

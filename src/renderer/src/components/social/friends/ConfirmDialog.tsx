@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
+import type { FriendRequest } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { FriendDialogShell } from './FriendDialogShell';
-import type { FriendRequest } from './friends';
 
 interface ConfirmDialogProps {
   friend: Pick<FriendRequest, 'name' | 'pet'>;

@@ -1,5 +1,6 @@
 import { memo, type Ref } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
+import type { Friend } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
 import { IconButton } from '../../kit/IconButton';
@@ -10,7 +11,6 @@ import { Private } from '../../kit/Private';
 import { Row } from '../../kit/Row';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { AboutRow, type FriendAction, TOGETHER } from './actions';
-import type { Friend } from './friends';
 import { GrowthChips } from './GrowthChips';
 import { friendPresence } from './presence';
 

@@ -1,6 +1,7 @@
 import { memo, useEffect, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
+import { type Friend, type FriendRequest, friends } from '../../../store/others/friends';
 import { useFresh, useOffline } from '../../../store/reading';
 import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
@@ -20,7 +21,6 @@ import { ProfileDialog } from '../profile/ProfileDialog';
 import { Refresh } from '../Refresh';
 import { FriendDialog } from './FriendDialog';
 import { type Asked, FriendRow } from './FriendRow';
-import { type Friend, type FriendRequest, friends } from './friends';
 import { Invite } from './Invite';
 import { Meeting } from './Meeting';
 import { Requests } from './Requests';

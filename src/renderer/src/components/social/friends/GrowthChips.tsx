@@ -1,9 +1,9 @@
 import { fmtDur } from '../../../durations';
+import type { Friend } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
 import type { IconName } from '../../kit/icons';
 import { Tip } from '../../kit/Tip';
-import type { Friend } from './friends';
 
 /** What a friend shows of their growth, and how long the two have focused together. */
 export function GrowthChips({ growth = {}, cofocus_minutes: together = 0 }: Friend) {

@@ -1,6 +1,7 @@
 import { type FormEvent, useRef, useState } from 'react';
 import { record } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
+import { friends } from '../../../store/others/friends';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { apiErrorText } from '../../kit/apiError';
@@ -10,7 +11,6 @@ import { Private } from '../../kit/Private';
 import { Remark } from '../../kit/Remark';
 import { TextField } from '../../kit/TextField';
 import { useNote } from '../../kit/useNote';
-import { friends } from './friends';
 
 const CODE_LENGTH = 16;
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import type { FriendRequest } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { errMsg } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
 import { Remark } from '../../kit/Remark';
 import { FriendDialogShell } from './FriendDialogShell';
-import type { FriendRequest } from './friends';
 import { getMute, saveMute } from './mutes';
 import { Ticked } from './Ticked';
 

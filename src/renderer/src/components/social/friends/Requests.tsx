@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
+import type { FriendRequest } from '../../../store/others/friends';
 import { Private } from '../../kit/Private';
 import { PetAvatar } from '../../pet/PetAvatar';
-import type { FriendRequest } from './friends';
 
 interface RequestsProps {
   title: string;

@@ -1,7 +1,7 @@
+import type { Friend } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
 import { Row } from '../../kit/Row';
-import type { Friend } from './friends';
 import { muteLevel } from './mutes';
 
 /** What friends do together: a button for each, in the list and on a profile. Each opens a dialog, see `FriendDialog`. */

@@ -1,5 +1,5 @@
 import type { CatalogKey } from '../../../../../i18n/translate';
-import type { Friend } from './friends';
+import type { Friend } from '../../../store/others/friends';
 
 interface Presence {
   dot: boolean;

@@ -1,7 +1,7 @@
-import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
-import { flag, isRecord, type Json, list, number, record, text, word } from '../../../../../shared/read';
-import { type Id, readId } from '../../../store/company';
-import { answered, createReading } from '../../../store/reading';
+import { type PetLook, readPetLook } from '../../../../shared/pet/look';
+import { flag, isRecord, type Json, list, number, record, text, word } from '../../../../shared/read';
+import { type Id, readId } from '../company';
+import { answered, createReading } from '../reading';
 
 /** Somebody who has asked to be a friend, or was asked. */
 export interface FriendRequest {
