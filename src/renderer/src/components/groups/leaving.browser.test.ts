@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { useTovrin } from '../../store/index';
+import { findGroup, groups } from '../../store/others/groups';
 import { fakeCore } from '../../testing/fakeCore';
-import { findGroup, groups } from './groups';
 import { deleteGroup, leaveGroup } from './leaving';
 
 test.each([

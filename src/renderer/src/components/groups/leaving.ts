@@ -1,6 +1,6 @@
 import type { Id } from '../../store/company';
 import { useTovrin } from '../../store/index';
-import { loseGroup } from './groups';
+import { loseGroup } from '../../store/others/groups';
 
 const parting = new Set<Id>();
 

@@ -1,12 +1,12 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { flagEmoji, regionLabel } from '../../../../shared/countries/names';
 import { useTovrin } from '../../store/index';
+import type { GroupFace, GroupMode, Visibility } from '../../store/others/group';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { Tip } from '../kit/Tip';
 import { groupColorHex } from './colors';
 import { GroupIcon } from './GroupIcon';
-import type { GroupFace, GroupMode, Visibility } from './group';
 import { Lamp } from './Lamp';
 
 interface MarkProps {

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
 import type { Task } from '../../../../shared/tasks';
+import { type Group, readGroup } from '../../store/others/group';
+import { readRoom } from '../../store/others/groupRooms';
 import { canRemoveMember, type GroupMember, manages, readDetail } from './detail/detail';
 import { pressRefresh } from './detail/useRefreshing';
 import { seatSaid } from './detail/useSeat';
-import { type Group, readGroup } from './group';
 import { typedHours } from './hours';
 import { filterSortMine, MINE_ORDER } from './list/order';
 import { minutesOf, orderMembers } from './members/order';
 import { planOf, planOffer, toggle } from './sessions/offer';
 import { ROOM_SORTS, sortRooms, windowMinutes } from './sessions/order';
-import { readRoom } from './sessions/rooms';
 import { generalOf, goalsOf, riskOf, seedDrafts } from './settings/drafts';
 import { ownDraft, ownValue } from './settings/limits';
 import { takeAutoOpen, weekKey } from './week';

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
+import { readGroup } from '../../store/others/group';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
@@ -10,7 +11,6 @@ import { useToasts } from '../kit/toasts';
 import { readDetail } from './detail/detail';
 import { type OpenGroup, OpenGroupContext } from './detail/openGroup';
 import { GroupsView } from './GroupsView';
-import { readGroup } from './group';
 import { PublicGroupDialog } from './list/PublicGroupDialog';
 import { SelfReport } from './report/SelfReport';
 

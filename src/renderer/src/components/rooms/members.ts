@@ -2,9 +2,9 @@ import { useMemo } from 'react';
 import { finite, isNumber, list, number, record } from '../../../../shared/read';
 import { roomKeyOf } from '../../../../shared/village/rooms';
 import { type Tovrin, useTovrin } from '../../store/index';
+import { readPerson } from '../../store/others/groupRooms';
 import { createReading, useFresh } from '../../store/reading';
 import type { RoomMember as Present } from '../../sync/realtime/contract';
-import { readPerson } from '../groups/sessions/rooms';
 import type { VillageMember } from '../village/walkers';
 
 /** Whoever sits in the user's room. */

@@ -3,6 +3,7 @@ import { othersPetLook } from '../../../../../shared/pet/look';
 import { fmtFocus } from '../../../durations';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
+import { type GroupMode, modeView } from '../../../store/others/group';
 import { useFresh } from '../../../store/reading';
 import { usePalette } from '../../../usePalette';
 import { useT } from '../../../useT';
@@ -21,7 +22,6 @@ import { useMask } from '../../kit/mask';
 import { PetAvatar } from '../../pet/PetAvatar';
 import type { GroupDetail } from '../detail/detail';
 import { useOpenGroup } from '../detail/openGroup';
-import { type GroupMode, modeView } from '../group';
 import { byHour, calendarDays, figuresOf, type GroupFigures, OVER_TIME, type OverTime, overTime } from './figures';
 
 interface GroupChartsProps {

@@ -1,5 +1,5 @@
+import { PERIODS } from '../../../store/others/group';
 import { PageCoach } from '../../kit/PageCoach';
-import { PERIODS } from '../group';
 import { useOpenGroup } from './openGroup';
 
 type Stop = 'visibility' | 'goals' | 'commitment' | 'tabs' | 'sessions' | 'members' | 'invite';

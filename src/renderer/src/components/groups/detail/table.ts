@@ -1,11 +1,11 @@
 import type { ComponentType } from 'react';
 import type { GroupTab } from '../../../../../shared/stories/destinations';
 import type { Id } from '../../../store/company';
+import type { GroupMode } from '../../../store/others/group';
 import { ChartsTab, GroupCharts } from '../charts/GroupCharts';
 import { CommitDialog } from '../commitment/CommitDialog';
 import { CommitmentCard } from '../commitment/CommitmentCard';
 import { GoalCards } from '../goals/GoalCards';
-import type { GroupMode } from '../group';
 import { HallTab, PublicHall } from '../hall/GroupHall';
 import { AddFriend } from '../invite/AddFriend';
 import { InviteRow } from '../invite/InviteRow';

@@ -1,8 +1,8 @@
 import { fmtFocus, fmtSpan, minsUntil } from '../../../durations';
+import { PERIODS, type Period } from '../../../store/others/group';
 import { useT } from '../../../useT';
 import { Points, point } from '../../charts/Points';
 import { useOpenGroup } from '../detail/openGroup';
-import { PERIODS, type Period } from '../group';
 import { Lamp } from '../Lamp';
 
 /** What the group wants to reach together. The week draws the eye; a lamp lights when a goal is reached. */

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
+import type { GroupMode } from '../../../store/others/group';
 import type { GroupTarget } from '../../../store/places';
 import { useFresh } from '../../../store/reading';
 import { useT } from '../../../useT';
@@ -12,7 +13,6 @@ import { NotRead } from '../../kit/NotRead';
 import { useReveal } from '../../kit/useReveal';
 import { newestNotices } from '../../social/notices/told';
 import { useOpenGroup } from '../detail/openGroup';
-import type { GroupMode } from '../group';
 import { GroupBadgeCard } from './GroupBadgeCard';
 import { GroupBadgeDialog } from './GroupBadgeDialog';
 import { gloryOf, type GroupHall as Hall } from './hall';

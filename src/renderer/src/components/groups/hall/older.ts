@@ -1,7 +1,7 @@
 import type { Translate } from '../../../../../i18n/translate';
 import { finite, type Json, list, record, text } from '../../../../../shared/read';
+import { isSet } from '../../../store/others/group';
 import type { GroupHallBadge } from '../../badges/groupBadges';
-import { isSet } from '../group';
 import type { GroupHall } from './hall';
 
 /** What a service answers that has no hall of badges yet: fewer achievements, in sections of its own. */

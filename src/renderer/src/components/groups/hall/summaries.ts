@@ -1,8 +1,8 @@
 import { count, list, number, record, text, texts } from '../../../../../shared/read';
 import type { Id } from '../../../store/company';
+import { isSet } from '../../../store/others/group';
 import { answered } from '../../../store/reading';
 import { ScopedMap, settledTicket } from '../../../sync/scope';
-import { isSet } from '../group';
 
 /** What a group did in a week. Focus is in minutes. */
 export interface WeeklySummary {

@@ -1,10 +1,10 @@
 import type { ReactNode, Ref } from 'react';
 import { fmtFocus, fmtHours } from '../../../durations';
+import { type Group, PERIODS, type Period } from '../../../store/others/group';
 import { useT } from '../../../useT';
 import { Meter } from '../../kit/Meter';
 import { Press } from '../../kit/Press';
 import { Tip } from '../../kit/Tip';
-import { type Group, PERIODS, type Period } from '../group';
 import { GroupModeBadge, GroupTile, RegionMark, VisibilityMark } from '../marks';
 
 interface GroupCardProps {

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
+import type { Group } from '../../../store/others/group';
+import { groups } from '../../../store/others/groups';
 import { useT } from '../../../useT';
 import { Segment } from '../../kit/Segment';
 import { TabSwitch } from '../../kit/TabSwitch';
-import type { Group } from '../group';
-import { groups } from '../groups';
 import { LeaveQuestion } from '../LeaveQuestion';
 import { useKept } from '../useKept';
 import type { Run } from '../useRun';

@@ -1,4 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
+import type { Group } from '../../../store/others/group';
+import { groups, groupsAreFresh, rereadGroups } from '../../../store/others/groups';
 import { REFRESH_MS, useFresh } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
@@ -9,8 +11,6 @@ import { SkeletonRows } from '../../kit/Skeleton';
 import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
 import { useReflow } from '../../kit/useReflow';
-import type { Group } from '../group';
-import { groups, groupsAreFresh, rereadGroups } from '../groups';
 import { leaveGroup } from '../leaving';
 import { useKept } from '../useKept';
 import { DirectionButton } from './DirectionButton';

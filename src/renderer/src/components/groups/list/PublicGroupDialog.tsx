@@ -1,6 +1,7 @@
 import { Suspense, useState } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
 import { fmtDur } from '../../../durations';
+import type { Group } from '../../../store/others/group';
 import { useFresh } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
@@ -15,7 +16,6 @@ import { SkeletonRows } from '../../kit/Skeleton';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { detailOf, type GroupMember } from '../detail/detail';
 import { PUBLIC_VIEWS } from '../detail/table';
-import type { Group } from '../group';
 import { GroupTile } from '../marks';
 import { useRun } from '../useRun';
 

@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useMemo, useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import type { Group } from '../../../store/others/group';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { Button } from '../../kit/Button';
@@ -9,7 +10,6 @@ import { IconButton } from '../../kit/IconButton';
 import { SkeletonRows } from '../../kit/Skeleton';
 import { TextField } from '../../kit/TextField';
 import { useLong } from '../../kit/useLong';
-import type { Group } from '../group';
 import { leaveGroup } from '../leaving';
 import { regionOptions } from '../regions';
 import { useKept } from '../useKept';

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { GroupQuery } from '../../../../../bridge/groups';
 import { finite, list, record } from '../../../../../shared/read';
+import { type Group, readGroup } from '../../../store/others/group';
 import { answered, useOffline } from '../../../store/reading';
-import { type Group, readGroup } from '../group';
 import type { Direction } from './order';
 
 export const PUBLIC_SORTS = ['members', 'name', 'daily', 'weekly', 'monthly', 'created'] as const;

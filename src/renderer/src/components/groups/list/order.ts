@@ -1,5 +1,5 @@
 import { byName } from '../../../../../shared/locale';
-import type { Group, Visibility } from '../group';
+import type { Group, Visibility } from '../../../store/others/group';
 
 export const MINE_SORTS = ['newest', 'name', 'members', 'daily', 'weekly', 'monthly'] as const;
 export type MineSort = (typeof MINE_SORTS)[number];

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { GroupMode, Visibility } from '../group';
+import type { GroupMode, Visibility } from '../../../store/others/group';
 import { useRun } from '../useRun';
 
 interface FoundingNeeds {

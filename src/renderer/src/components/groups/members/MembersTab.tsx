@@ -1,11 +1,11 @@
 import { useCallback, useMemo, useRef } from 'react';
+import { modeView } from '../../../store/others/group';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { Dropdown } from '../../kit/Dropdown';
 import { useReflow } from '../../kit/useReflow';
 import { canRemoveMember, type GroupMember } from '../detail/detail';
 import { useOpenGroup } from '../detail/openGroup';
-import { modeView } from '../group';
 import { DirectionButton } from '../list/DirectionButton';
 import { useKept } from '../useKept';
 import { MemberRow } from './MemberRow';

@@ -1,4 +1,5 @@
 import { type FormEvent, useId, useState } from 'react';
+import { type GroupRoom, roomsOf } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { CloseButton } from '../../kit/CloseButton';
@@ -10,7 +11,6 @@ import { TextField } from '../../kit/TextField';
 import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
 import { useRun } from '../useRun';
-import { type GroupRoom, roomsOf } from './rooms';
 
 export const SESSION_NAME_MAX = 60;
 const STEP = 5;

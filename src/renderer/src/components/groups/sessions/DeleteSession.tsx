@@ -1,8 +1,8 @@
+import type { GroupRoom } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
 import { Question } from '../../kit/Question';
 import { useOpenGroup } from '../detail/openGroup';
 import { useRun } from '../useRun';
-import type { GroupRoom } from './rooms';
 
 interface DeleteSessionProps {
   room: GroupRoom;

@@ -2,6 +2,7 @@ import '../../rooms/rooms.css';
 import { useState } from 'react';
 import type { Chunk, Task } from '../../../../../shared/tasks';
 import { useTovrin } from '../../../store/index';
+import { type GroupRoom, roomsOf } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { CloseButton } from '../../kit/CloseButton';
@@ -17,7 +18,6 @@ import { useKept } from '../useKept';
 import { useRun } from '../useRun';
 import { planOf, planOffer, toggle } from './offer';
 import { windowMinutes } from './order';
-import { type GroupRoom, roomsOf } from './rooms';
 
 const TABS = { free: 'groups.session.joinFree', tasks: 'groups.session.joinTargeted' } as const;
 

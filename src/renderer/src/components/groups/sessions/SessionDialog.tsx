@@ -1,6 +1,14 @@
 import '../../rooms/rooms.css';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import {
+  canDelete,
+  type GroupRoom,
+  type RoomDetail,
+  readRoom,
+  readRoomDetail,
+  roomsOf,
+} from '../../../store/others/groupRooms';
 import { isRoomGone } from '../../../store/rooms';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -11,7 +19,6 @@ import { TextField } from '../../kit/TextField';
 import { useOpenGroup } from '../detail/openGroup';
 import { type Run, useRun } from '../useRun';
 import { SESSION_NAME_MAX } from './CreateSession';
-import { canDelete, type GroupRoom, type RoomDetail, readRoom, readRoomDetail, roomsOf } from './rooms';
 import { GroupSessionPeople } from './SessionPeople';
 import { SessionRing } from './SessionRing';
 import { JoinOrHere, Origin, useNamed } from './SessionSigns';

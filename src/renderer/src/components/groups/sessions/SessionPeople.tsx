@@ -1,9 +1,9 @@
 import { othersPetLook } from '../../../../../shared/pet/look';
 import { useTovrin } from '../../../store/index';
+import { type RoomPerson, withOwnWorking } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
 import { Private, PrivateLine } from '../../kit/Private';
 import { PetAvatar } from '../../pet/PetAvatar';
-import { type RoomPerson, withOwnWorking } from './rooms';
 import { localWorkingTitle } from './working';
 
 /** Who is in a session, and what they work on. */

@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { lettersOf } from '../../../../../shared/letters';
+import type { GroupRoom } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
-import type { GroupRoom } from './rooms';
 
 const SIDE = 52;
 const RADIUS = 24;

@@ -1,9 +1,9 @@
 import { useTovrin } from '../../../store/index';
+import type { GroupRoom } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { PrivateLine } from '../../kit/Private';
 import { Tip } from '../../kit/Tip';
-import type { GroupRoom } from './rooms';
 
 /** A session without a name is called what it is: nobody can reach a button without words. */
 export function useNamed(): <Room extends GroupRoom>(room: Room) => Room {

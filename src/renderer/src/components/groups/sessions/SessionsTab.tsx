@@ -1,6 +1,14 @@
 import { type Ref, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
+import {
+  canDelete,
+  type GroupRoom,
+  loseRoom,
+  type RoomDetail,
+  readRoomDetail,
+  roomsOf,
+} from '../../../store/others/groupRooms';
 import { useFresh } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
@@ -18,7 +26,6 @@ import { useRun } from '../useRun';
 import { DeleteSession } from './DeleteSession';
 import { JoinDialog } from './JoinDialog';
 import { ROOM_SORTS, type RoomSort, sortRooms } from './order';
-import { canDelete, type GroupRoom, loseRoom, type RoomDetail, readRoomDetail, roomsOf } from './rooms';
 import { SessionDialog } from './SessionDialog';
 import { SessionRing } from './SessionRing';
 import { JoinOrHere, Origin, useNamed } from './SessionSigns';

@@ -1,5 +1,5 @@
 import { byName } from '../../../../../shared/locale';
-import type { GroupRoom } from './rooms';
+import type { GroupRoom } from '../../../store/others/groupRooms';
 
 const isTimeless = ({ kind }: GroupRoom): boolean => kind === 'timeless';
 

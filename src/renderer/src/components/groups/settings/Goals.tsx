@@ -1,8 +1,8 @@
 import { fmtFocus, fmtSpan, minsUntil } from '../../../durations';
+import { PERIODS } from '../../../store/others/group';
 import { useT } from '../../../useT';
 import { TextField } from '../../kit/TextField';
 import { useOpenGroup } from '../detail/openGroup';
-import { PERIODS } from '../group';
 import { typedHours } from '../hours';
 import type { SettingsProps } from './drafts';
 

@@ -1,8 +1,8 @@
 import type { Json } from '../../../../../shared/read';
+import { type GroupMode, PERIODS, type Period, type Visibility } from '../../../store/others/group';
 import { GROUP_COLORS } from '../colors';
 import type { GroupDetail } from '../detail/detail';
 import { GROUP_ICONS } from '../GroupIcon';
-import { type GroupMode, PERIODS, type Period, type Visibility } from '../group';
 import { hoursDraft, minutesTyped } from '../hours';
 import type { Run } from '../useRun';
 import { ownDraft, ownValue } from './limits';

@@ -1,7 +1,7 @@
 import type { Id } from '../../../store/company';
+import { type Group, othersCounted } from '../../../store/others/group';
 import { useT } from '../../../useT';
 import { GroupBadge } from '../../groups/GroupIcon';
-import { type Group, othersCounted } from '../../groups/group';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
 import { useTickingNow } from '../../kit/useTickingNow';

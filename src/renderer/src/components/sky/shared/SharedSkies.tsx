@@ -1,9 +1,9 @@
 import { type ReactNode, useCallback, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { friends } from '../../../store/others/friends';
+import { groups } from '../../../store/others/groups';
 import { useFresh, useOffline, useUserKey } from '../../../store/reading';
 import { useT } from '../../../useT';
-import { groups } from '../../groups/groups';
 import { Button } from '../../kit/Button';
 import type { IconName } from '../../kit/icons';
 import { NotRead } from '../../kit/NotRead';

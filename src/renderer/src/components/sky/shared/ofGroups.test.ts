@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type Group, readGroup } from '../../groups/group';
+import { type Group, readGroup } from '../../../store/others/group';
 import { groupNext, groupSkyView, groupsToday, groupTodayKey, RECENT, recentDayOf } from './ofGroups';
 import { groupEmptyCard, readOpening } from './opening';
 import { readCoopState } from './state';

@@ -1,6 +1,6 @@
 import { type Day, dayOfInstant } from '../../../../../shared/days';
 import type { Id } from '../../../store/company';
-import { type Group, othersCounted } from '../../groups/group';
+import { type Group, othersCounted } from '../../../store/others/group';
 import type { SharedState } from './records';
 import type { CoopChallenge, CoopState, FinishedSky, WatchedSky } from './state';
 import { msOf } from './times';

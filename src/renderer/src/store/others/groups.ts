@@ -1,8 +1,8 @@
 import { isNumber, list } from '../../../../shared/read';
-import type { Id } from '../../store/company';
-import { useTovrin } from '../../store/index';
-import { answered, createReading } from '../../store/reading';
 import { onScopeChange } from '../../sync/scope';
+import type { Id } from '../company';
+import { useTovrin } from '../index';
+import { answered, createReading } from '../reading';
 import { type Group, readGroup } from './group';
 
 /** Answers that are kept somewhere may still hold a group for so long after it has gone. */

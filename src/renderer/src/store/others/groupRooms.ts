@@ -1,8 +1,8 @@
-import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
-import { count, list, number, record, text, word } from '../../../../../shared/read';
-import { type Id, readId } from '../../../store/company';
-import { answered, readingsOf } from '../../../store/reading';
-import { isSet } from '../group';
+import { type PetLook, readPetLook } from '../../../../shared/pet/look';
+import { count, list, number, record, text, word } from '../../../../shared/read';
+import { type Id, readId } from '../company';
+import { answered, readingsOf } from '../reading';
+import { isSet } from './group';
 
 /** A focus session of a group. */
 export interface GroupRoom {

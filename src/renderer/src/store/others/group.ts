@@ -1,5 +1,5 @@
 import { count, flag, isRecord, type Json, text, word } from '../../../../shared/read';
-import { type Id, readId } from '../../store/company';
+import { type Id, readId } from '../company';
 
 /** What the service tells of study groups. It owns these records: pages show them, and never change one. */
 
