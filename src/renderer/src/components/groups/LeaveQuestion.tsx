@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react';
 import type { Id } from '../../store/company';
 import { useTovrin } from '../../store/index';
+import { coop } from '../../store/others/coop';
+import type { CoopState } from '../../store/others/coopState';
 import { useFresh } from '../../store/reading';
 import { useT } from '../../useT';
 import { Question } from '../kit/Question';
-import { coop } from '../sky/shared/coop';
-import type { CoopState } from '../sky/shared/state';
 
 /** What leaving ends: the user's part in the sky that the group fills, and their seat in its session. */
 export function leaveNotes(state: Pick<CoopState, 'challenges'> | undefined, groupId: Id, inRoomOfGroup?: Id) {

@@ -3,7 +3,7 @@ import { type Day, dayOfInstant } from '../../../../shared/days';
 import { listed } from '../../../../shared/joined';
 import { writeDay } from '../../../../shared/months';
 import type { SkyDay } from '../../../../shared/sky/sky';
-import type { SharedSky } from './shared/records';
+import type { SharedSky } from '../../store/others/sharedSky';
 
 /** What skies are called, and when they were. */
 

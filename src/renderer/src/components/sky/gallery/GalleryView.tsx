@@ -2,6 +2,7 @@ import { useDeferredValue, useMemo, useRef, useState, useSyncExternalStore } fro
 import { today } from '../../../../../shared/days';
 import type { SkyCatalogue } from '../../../../../shared/sky/sky';
 import { useTovrin } from '../../../store/index';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { onScopeChange, scopeChanges } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { FullPage } from '../../kit/ModalShell';
@@ -10,7 +11,6 @@ import { useToast } from '../../kit/toasts';
 import { useModalGuard } from '../../kit/useModalGuard';
 import { PageOver } from '../../panel/PageOver';
 import { useWays } from '../../panel/ways';
-import type { SharedSky } from '../shared/records';
 import { refusalText } from '../shared/refusal';
 import { SharedSkyDetail } from '../shared/SharedSkyView';
 import { currentWindowHours } from '../shared/window';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { SkyDay } from '../../../../../shared/sky/sky';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { fitPoints, project } from '../art/points';
 import { thumbDrawing } from '../art/thumb';
-import type { SharedSky } from '../shared/records';
 import { applyTileFilter, bannerDiscovered, buildTiles, type GalleryFilter, NO_FILTER } from './tiles';
 
 const aNight = (date: string, dots: number, more: Partial<SkyDay> = {}): SkyDay => ({

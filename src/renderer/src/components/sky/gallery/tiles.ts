@@ -1,7 +1,7 @@
 import { type Day, dayOfInstant } from '../../../../../shared/days';
 import { searchable } from '../../../../../shared/letters';
 import type { SkyCatalogue, SkyDay } from '../../../../../shared/sky/sky';
-import type { SharedSky } from '../shared/records';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { artName, type SkyKind, sharedTitle } from '../words';
 
 /** One night on the wall: a day of one's own, or a sky filled with others. */

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from 'react';
 import { list, record } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
+import { readSharedSky, type SharedSky } from '../../../store/others/sharedSky';
 import { useOffline } from '../../../store/reading';
 import { onScopeChange, onScopeSettled, scopeCurrent } from '../../../sync/scope';
-import { readSharedSky, type SharedSky } from '../shared/records';
 import { keepDays, keepSkies, settledWallTicket } from './wall';
 
 const MOST_PAGES = 50;

@@ -1,8 +1,8 @@
 import { create } from 'zustand';
 import type { Day } from '../../../../../shared/days';
 import type { SkyDay } from '../../../../../shared/sky/sky';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { onScopeChange, type ScopeTicket, scopeCurrent, scopeTicket, settledTicket } from '../../../sync/scope';
-import type { SharedSky } from '../shared/records';
 import { profileShown } from './tiles';
 
 /**

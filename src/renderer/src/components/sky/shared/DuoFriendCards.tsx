@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { CatalogKey } from '../../../../../i18n/translate';
 import { useTovrin } from '../../../store/index';
+import type { CoopState } from '../../../store/others/coopState';
 import type { Friend } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -28,7 +29,6 @@ import {
 } from './duo';
 import { Mate, Mates } from './Mates';
 import { refusalText } from './refusal';
-import type { CoopState } from './state';
 import { lapsesLabel, secondsLeft, waitLabel } from './times';
 import { useCoopWindowHours } from './window';
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { coopDuoHues } from '../../../../../shared/sky/colors';
 import { prng } from '../../../../../shared/sky/random';
+import type { CoopChallenge } from '../../../store/others/coopState';
 import type { Friend } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -10,7 +11,6 @@ import { FriendFace } from '../../social/friends/FriendFace';
 import { SkyCard } from '../art/frames';
 import { paint } from '../art/paints';
 import { duoStopped, mayRejoin, STOPPED_TEXT } from './duo';
-import type { CoopChallenge } from './state';
 
 interface DuoSkyCardProps {
   sky: CoopChallenge;

@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import type { PetLook } from '../../../../../shared/pet/look';
 import type { Id } from '../../../store/company';
+import { coop } from '../../../store/others/coop';
+import type { CoopState } from '../../../store/others/coopState';
 import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -9,11 +11,9 @@ import { useMask } from '../../kit/mask';
 import { PrivateLine } from '../../kit/Private';
 import { useToast } from '../../kit/toasts';
 import { FriendDialogShell } from '../../social/friends/FriendDialogShell';
-import { coop } from './coop';
 import { duoPicture } from './duo';
 import { duoInviteLanded, mayHaveLanded, settleCreate } from './landed';
 import { refusalKey, refusalText } from './refusal';
-import type { CoopState } from './state';
 import { msOf, waitLabel } from './times';
 import { tWindow, useCoopWindowHours } from './window';
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { today } from '../../../../../shared/days';
 import { useTovrin } from '../../../store/index';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { useT } from '../../../useT';
 import { BackChevron } from '../../kit/BackChevron';
 import { BackStep } from '../../kit/backHandler';
@@ -16,7 +17,6 @@ import { ArtSky, DarkSky } from '../art/frames';
 import { tileDate } from '../gallery/tiles';
 import { makersText, sharedTitle, shortDate } from '../words';
 import { coopSkyDay } from './drawn';
-import type { SharedSky } from './records';
 import { SharedSkyBody, SharedSkyHeading } from './SharedSkyView';
 
 interface MuseumProps {

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { today } from '../../../../../shared/days';
 import { useTovrin } from '../../../store/index';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { useT } from '../../../useT';
 import { ConstellationArt } from '../art/ConstellationArt';
 import { SkyWithNoDrawing } from '../art/frames';
 import { coopSkyDay } from './drawn';
-import type { SharedSky } from './records';
 
 /** The stars of a shared sky, or what stands in for them. */
 export function SharedArt({ sky }: { sky: SharedSky }) {

@@ -1,5 +1,7 @@
 import { type ReactNode, useCallback, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import { coop } from '../../../store/others/coop';
+import type { CoopChallenge } from '../../../store/others/coopState';
 import { friends } from '../../../store/others/friends';
 import { groups } from '../../../store/others/groups';
 import { useFresh, useOffline, useUserKey } from '../../../store/reading';
@@ -11,7 +13,6 @@ import { PrivateLine } from '../../kit/Private';
 import { useWays } from '../../panel/ways';
 import { FriendFace } from '../../social/friends/FriendFace';
 import { SkyCard } from '../art/frames';
-import { coop } from './coop';
 import { DuoFriendCards } from './DuoFriendCards';
 import { DuoSkyCard } from './DuoSkyCard';
 import { duoPicture, recentDuo } from './duo';
@@ -19,7 +20,6 @@ import { GroupsToday } from './GroupsToday';
 import { LinkOn, Mate, OwnPet, Pitch } from './Mates';
 import { groupsToday, liveGroupCards, RECENT, recentDayOf } from './ofGroups';
 import { refusalText } from './refusal';
-import type { CoopChallenge } from './state';
 import { tWindow, useCoopWindowHours } from './window';
 
 /** The skies that the user fills with others: a tab for friends, one for study groups. */

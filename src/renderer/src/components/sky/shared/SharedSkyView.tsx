@@ -1,6 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import { coop } from '../../../store/others/coop';
+import type { CoopState } from '../../../store/others/coopState';
 import { friends } from '../../../store/others/friends';
+import { readSharedSky, type SharedSky } from '../../../store/others/sharedSky';
 import { scopeCurrent } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { FullPage } from '../../kit/ModalShell';
@@ -11,15 +14,12 @@ import { ArtCaption, ArtTitleRow, ContributorsBox } from '../art/heading';
 import { Planet } from '../art/Planet';
 import { noteSkyPin, settledWallTicket } from '../gallery/wall';
 import { captionLabel, sharedTitle, skyDate } from '../words';
-import { coop } from './coop';
 import { duoStopped, STOPPED_TEXT, type Stopped } from './duo';
 import { createSkyFollower } from './follow';
 import { OwnPet } from './Mates';
-import { readSharedSky, type SharedSky } from './records';
 import { refusalText } from './refusal';
 import { SharedArt } from './SharedArt';
 import { SkyWords } from './SkyWords';
-import type { CoopState } from './state';
 import { useSharedPin } from './useSharedPin';
 import { useCoopWindowHours } from './window';
 

@@ -2,6 +2,7 @@ import { type KeyboardEvent, useId, useRef, useState } from 'react';
 import { isClean } from '../../../../../shared/moderation/filter';
 import type { Json } from '../../../../../shared/read';
 import { ART_NAME_MAX } from '../../../../../shared/sky/sky';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { useT } from '../../../useT';
 import { apiErrorStatus } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
@@ -11,7 +12,6 @@ import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
 import { useKeptFocus } from '../../kit/useKeptFocus';
 import { unsavedWords, useUnsaved } from '../unsaved';
-import type { SharedSky } from './records';
 import { refusalText } from './refusal';
 import { currentWindowHours } from './window';
 

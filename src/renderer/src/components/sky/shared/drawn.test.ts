@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { coopPalette } from '../../../../../shared/sky/colors';
+import { readSharedSky } from '../../../store/others/sharedSky';
 import { coopSkyDay } from './drawn';
-import { readSharedSky } from './records';
 
 const sky = (more: object) => {
   const read = readSharedSky({ id: 4, category: 'group', paletteKey: 'p', ...more });

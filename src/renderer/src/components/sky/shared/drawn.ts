@@ -4,8 +4,8 @@ import { buildConstellation } from '../../../../../shared/sky/build';
 import { coopPalette } from '../../../../../shared/sky/colors';
 import { connectorLines } from '../../../../../shared/sky/lines';
 import type { SkyDay, SkyDot, SkyEdge, SkyPoint } from '../../../../../shared/sky/sky';
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { hasGeometry, UNIT_FRAME } from '../art/points';
-import type { SharedSky } from './records';
 
 /** What the drawing of a shared sky needs; it says nothing of who lit a star. */
 type Art = Pick<SharedSky, 'id' | 'geometry' | 'dotCount' | 'seed' | 'paletteKey' | 'state'>;

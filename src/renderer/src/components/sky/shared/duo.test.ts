@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { type CoopState, readCoopState } from '../../../store/others/coopState';
 import type { Friend } from '../../../store/others/friends';
 import { duoBlock, duoCardFor, duoFriendCards, duoPicture, duoSections, friendAvailability, rereadDue } from './duo';
-import { type CoopState, readCoopState } from './state';
 
 const NOW = Date.parse('2026-03-12T12:00:00Z');
 const inMinutes = (minutes: number) => new Date(NOW + minutes * 60_000).toISOString();

@@ -1,8 +1,8 @@
 import type { Translate } from '../../../../../i18n/translate';
 import { byName } from '../../../../../shared/locale';
 import type { Id } from '../../../store/company';
+import type { BusyReason, CoopChallenge, CoopRequest, CoopState, RecentSky } from '../../../store/others/coopState';
 import type { Friend } from '../../../store/others/friends';
-import type { BusyReason, CoopChallenge, CoopRequest, CoopState, RecentSky } from './state';
 import { fromLabel, msOf, secondsLeft } from './times';
 
 /** Whom the user can ask to fill a sky together, and what each friend's card says. */

@@ -1,5 +1,5 @@
+import type { SharedState } from '../../../store/others/sharedSky';
 import { createRefresh, type Visibility } from '../../../store/reading';
-import type { SharedState } from './records';
 
 interface FollowerOptions {
   reread(): unknown;

@@ -1,6 +1,6 @@
+import { readFoundSkies, type SharedSky } from '../../../store/others/sharedSky';
 import { answered, readingsOf } from '../../../store/reading';
 import { type GroupOpening, readOpening } from './opening';
-import { readFoundSkies, type SharedSky } from './records';
 
 /** The skies that a group has filled, and whether it may open the next one. */
 export interface GroupHistory {

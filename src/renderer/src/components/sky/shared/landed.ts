@@ -1,5 +1,5 @@
 import type { Id } from '../../../store/company';
-import type { SharedState } from './records';
+import type { SharedState } from '../../../store/others/sharedSky';
 
 /**
  * A request that makes a shared sky may have arrived although its answer did not. Whether it has is read in the state of the

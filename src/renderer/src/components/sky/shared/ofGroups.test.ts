@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { readCoopState } from '../../../store/others/coopState';
 import { type Group, readGroup } from '../../../store/others/group';
 import { groupNext, groupSkyView, groupsToday, groupTodayKey, RECENT, recentDayOf } from './ofGroups';
 import { groupEmptyCard, readOpening } from './opening';
-import { readCoopState } from './state';
 
 const NOW = Date.parse('2026-03-12T12:00:00Z');
 const inHours = (hours: number) => new Date(NOW + hours * 3_600_000).toISOString();

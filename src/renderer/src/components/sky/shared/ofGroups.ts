@@ -1,8 +1,8 @@
 import { type Day, dayOfInstant } from '../../../../../shared/days';
 import type { Id } from '../../../store/company';
+import type { CoopChallenge, CoopState, FinishedSky, WatchedSky } from '../../../store/others/coopState';
 import { type Group, othersCounted } from '../../../store/others/group';
-import type { SharedState } from './records';
-import type { CoopChallenge, CoopState, FinishedSky, WatchedSky } from './state';
+import type { SharedState } from '../../../store/others/sharedSky';
 import { msOf } from './times';
 
 /** What the skies of the user's groups are doing. */

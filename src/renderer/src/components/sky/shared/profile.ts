@@ -1,10 +1,10 @@
 import { type Day, isDay, today } from '../../../../../shared/days';
 import { flag, isNumber, isRecord, list, record, text, word } from '../../../../../shared/read';
+import { readFoundSkies, type SharedKind } from '../../../store/others/sharedSky';
 import type { ThumbArt } from '../art/thumb';
 import { tileDate } from '../gallery/tiles';
 import { artTitle, type SkyKind } from '../words';
 import { coopSkyDay, soundPoints } from './drawn';
-import { readFoundSkies, type SharedKind } from './records';
 
 /** One sky on somebody's profile. */
 export interface ProfileTile {

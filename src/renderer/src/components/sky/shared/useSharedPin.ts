@@ -1,8 +1,8 @@
+import type { SharedSky } from '../../../store/others/sharedSky';
 import { useT } from '../../../useT';
 import { useToast } from '../../kit/toasts';
 import type { ProfilePin } from '../art/heading';
 import { togglePin, useWall } from '../gallery/wall';
-import type { SharedSky } from './records';
 import { refusalText } from './refusal';
 import { currentWindowHours } from './window';
 

@@ -1,10 +1,10 @@
 import { create } from 'zustand';
 import { useTovrin } from '../../../store/index';
+import { coop } from '../../../store/others/coop';
 import { useOffline } from '../../../store/reading';
 import { onScopeChange, scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
-import { coop } from '../../sky/shared/coop';
 import { refusalText } from '../../sky/shared/refusal';
 import { useCoopWindowHours } from '../../sky/shared/window';
 import type { Notice } from './notice';

@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { useTovrin } from '../../../store/index';
+import { coop } from '../../../store/others/coop';
 import { friends } from '../../../store/others/friends';
 import { pageVisibility, useFresh } from '../../../store/reading';
 import { markRequestsSeen } from '../../../store/seenRequests';
 import { scopeCurrent, settledTicket } from '../../../sync/scope';
-import { coop } from '../../sky/shared/coop';
 import { newestNotices, receivedCheers } from './told';
 
 /** Undefined when there is no answer. */

@@ -1,5 +1,5 @@
-import { answered, createReading } from '../../../store/reading';
-import { readCoopState } from './state';
+import { answered, createReading } from '../reading';
+import { readCoopState } from './coopState';
 
 /** Where the user stands with shared skies: one answer for all pages. */
 export const coop = createReading(async () => readCoopState(answered(await window.api.coop.state())));

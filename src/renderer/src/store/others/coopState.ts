@@ -1,8 +1,8 @@
-import type { PetLook } from '../../../../../shared/pet/look';
-import { readPetLook } from '../../../../../shared/pet/look';
-import { type Fields, flag, isNumber, isRecord, list, mend, number, word } from '../../../../../shared/read';
-import { type Id, readId } from '../../../store/company';
-import { count, instant, readKind, readState, type SharedKind, type SharedState } from './records';
+import type { PetLook } from '../../../../shared/pet/look';
+import { readPetLook } from '../../../../shared/pet/look';
+import { type Fields, flag, isNumber, isRecord, list, mend, number, word } from '../../../../shared/read';
+import { type Id, readId } from '../company';
+import { count, instant, readKind, readState, type SharedKind, type SharedState } from './sharedSky';
 
 /**
  * Where the user stands with skies that several fill, as the service tells it

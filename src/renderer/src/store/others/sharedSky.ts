@@ -1,4 +1,4 @@
-import { flag, isNumber, isRecord, list, number, texts, word } from '../../../../../shared/read';
+import { flag, isNumber, isRecord, list, number, texts, word } from '../../../../shared/read';
 
 /** What the service tells of skies that several fill. It passes through the core unread: here it becomes sound. */
 
