@@ -1,5 +1,6 @@
 import { memo, useState } from 'react';
 import { useTovrin } from '../../../store/index';
+import type { Notice } from '../../../store/others/notice';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Collapse } from '../../kit/Collapse';
@@ -10,7 +11,6 @@ import { inviteOf } from './feed';
 import { noticeText } from './kinds';
 import { NoticeLine } from './NoticeLine';
 import { NoticeSign } from './NoticeSign';
-import type { Notice } from './notice';
 import { When } from './When';
 
 /** The same notices as before: they are made into a chain anew with each drawing of the feed. */

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import type { Notice } from '../../../store/others/notice';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { fmtInstant } from '../cheers/times';
@@ -6,7 +7,6 @@ import { DuoAnswer } from './DuoAnswer';
 import { actsOf, type Way } from './kinds';
 import { NoticeLine } from './NoticeLine';
 import { NoticeSign } from './NoticeSign';
-import type { Notice } from './notice';
 import { useFeedTime, When } from './When';
 
 interface NoticeCardProps {

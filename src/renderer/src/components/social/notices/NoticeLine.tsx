@@ -1,7 +1,7 @@
+import type { Notice } from '../../../store/others/notice';
 import { useT } from '../../../useT';
 import { PrivateLine } from '../../kit/Private';
 import { isPrivate, noticeText } from './kinds';
-import type { Notice } from './notice';
 
 /** What a notice says. On air, names of others and what mails are about are hidden until the user wants to see them. */
 export function NoticeLine({ notice, className }: { notice: Notice; className?: string }) {

@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
+import type { Notice } from '../../../store/others/notice';
 import { GROUP_NOTICE_PX, GroupBadgeIcon } from '../../groups/hall/badges';
 import { Icon } from '../../kit/Icon';
 import { kindOf } from './kinds';
-import type { Notice } from './notice';
 
 /** The kind of a notice at a glance; of a badge, its picture. */
 export function NoticeSign({ notice: { type, data } }: { notice: Notice }) {

@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } fro
 import type { ReceivedCheer } from '../../../../../shared/cheers';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
+import { newestNotices, readOlder, receivedCheers, useNotices } from '../../../store/others/notices';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { WeekDialog } from '../../groups/hall/WeekDialog';
@@ -24,7 +25,6 @@ import { MailCopyDialog } from './mail/MailCopyDialog';
 import { NoticeCard } from './NoticeCard';
 import { ReportDialog } from './ReportDialog';
 import { RestDialog } from './RestDialog';
-import { newestNotices, readOlder, receivedCheers, useNotices } from './told';
 import { useFeed } from './useFeed';
 import { runFeedTime, useFeedTime } from './When';
 

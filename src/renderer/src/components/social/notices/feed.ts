@@ -1,7 +1,7 @@
 import type { ReceivedCheer } from '../../../../../shared/cheers';
 import { readId } from '../../../store/company';
+import type { Notice } from '../../../store/others/notice';
 import { type Category, kindOf } from './kinds';
-import type { Notice, NoticePage } from './notice';
 
 /** What is shown: everything, or one category. */
 export type Filter = 'all' | Category;
@@ -15,20 +15,6 @@ export function isRelevant({ type, at, data }: Notice, now: number): boolean {
   if (!kindOf(type).perishes) return true;
   const ends = later(data.expiresAt);
   return (Number.isNaN(ends) ? Date.parse(at) + DAY_MS : ends) > now;
-}
-
-/** Both without doubles, the newest first. What `first` has is taken from there. */
-export function mergeNotices(first: readonly Notice[], second: readonly Notice[]): readonly Notice[] {
-  const ids = new Set(first.map(({ id }) => id));
-  return [...first, ...second.filter(({ id }) => !ids.has(id))].sort((a, b) => b.id - a.id);
-}
-
-/** The newest page comes to what was read before. Where notices would be missing between the two, it takes its place. */
-export function takeNewest(held: NoticePage, fresh: NoticePage): NoticePage {
-  const [newest, oldest] = [held.notices[0], fresh.notices.at(-1)];
-  if (newest && oldest && oldest.id > newest.id) return fresh;
-  const hasMore = held.notices.length > fresh.notices.length ? held.hasMore : fresh.hasMore;
-  return { notices: mergeNotices(fresh.notices, held.notices), hasMore };
 }
 
 export interface FeedRow {

@@ -3,10 +3,10 @@ import { isDay } from '../../../../../shared/days';
 import type { Stretch } from '../../../../../shared/progression/absence';
 import { finite, type Json, list, number, own, record, text, texts, word } from '../../../../../shared/read';
 import { type Id, readId } from '../../../store/company';
+import type { Notice } from '../../../store/others/notice';
 import type { GroupTarget, SkyTab } from '../../../store/places';
 import { groupBadgeName, groupBadgeNotice } from '../../badges/groupBadges';
 import type { IconName } from '../../kit/icons';
-import type { Notice } from './notice';
 
 /** What a notice is sorted by. */
 export const CATEGORIES = ['cheers', 'cofocus', 'groups', 'friends'] as const;

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { catalog } from '../../../../../i18n/en/index';
 import { translator } from '../../../../../i18n/translate';
 import { readReceivedCheers } from '../../../../../shared/cheers';
-import { type Filter, feedRows, isRelevant, orderFeed, takeNewest } from './feed';
+import { type Notice, readNoticePage, takeNewest } from '../../../store/others/notice';
+import { type Filter, feedRows, isRelevant, orderFeed } from './feed';
 import { actsOf, isPrivate, kindOf, noticeText } from './kinds';
 import { opensDevices, splitAddresses } from './mail/mail';
-import { type Notice, readNoticePage } from './notice';
 
 const t = translator('en', catalog);
 const NOW = Date.parse('2026-03-04T12:00:00Z');

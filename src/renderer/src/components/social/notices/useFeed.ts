@@ -2,10 +2,10 @@ import { useEffect, useMemo, useRef } from 'react';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
 import { friends } from '../../../store/others/friends';
+import { newestNotices, receivedCheers } from '../../../store/others/notices';
 import { pageVisibility, useFresh } from '../../../store/reading';
 import { markRequestsSeen } from '../../../store/seenRequests';
 import { scopeCurrent, settledTicket } from '../../../sync/scope';
-import { newestNotices, receivedCheers } from './told';
 
 /** Undefined when there is no answer. */
 const tried = <T>(read: () => Promise<T>): Promise<T | undefined> => read().catch(() => undefined);

@@ -1,9 +1,8 @@
 import { create } from 'zustand';
-import { readReceivedCheers } from '../../../../../shared/cheers';
-import { answered, createReading } from '../../../store/reading';
-import { onScopeChange, scopeCurrent, scopeTicket } from '../../../sync/scope';
-import { mergeNotices, takeNewest } from './feed';
-import { type NoticePage, readNoticePage } from './notice';
+import { readReceivedCheers } from '../../../../shared/cheers';
+import { onScopeChange, scopeCurrent, scopeTicket } from '../../sync/scope';
+import { answered, createReading } from '../reading';
+import { mergeNotices, type NoticePage, readNoticePage, takeNewest } from './notice';
 
 /** The cheers that the user has got, answered or not. */
 export const receivedCheers = createReading(async () =>

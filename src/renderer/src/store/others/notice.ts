@@ -1,4 +1,4 @@
-import { isNumber, isRecord, type Json, list, record, text, word } from '../../../../../shared/read';
+import { isNumber, isRecord, type Json, list, record, text, word } from '../../../../shared/read';
 
 /** What the service tells the user of others. Only ids and plain values travel: `kinds.ts` has the words. */
 export interface Notice {
@@ -34,4 +34,18 @@ export function readNoticePage(answer: unknown): NoticePage {
   const { notifications, has_more } = record(answer);
   const notices = list(notifications, readNotice).sort((a, b) => b.id - a.id);
   return { notices, hasMore: has_more === true };
+}
+
+/** Both without doubles, the newest first. What `first` has is taken from there. */
+export function mergeNotices(first: readonly Notice[], second: readonly Notice[]): readonly Notice[] {
+  const ids = new Set(first.map(({ id }) => id));
+  return [...first, ...second.filter(({ id }) => !ids.has(id))].sort((a, b) => b.id - a.id);
+}
+
+/** The newest page comes to what was read before. Where notices would be missing between the two, it takes its place. */
+export function takeNewest(held: NoticePage, fresh: NoticePage): NoticePage {
+  const [newest, oldest] = [held.notices[0], fresh.notices.at(-1)];
+  if (newest && oldest && oldest.id > newest.id) return fresh;
+  const hasMore = held.notices.length > fresh.notices.length ? held.hasMore : fresh.hasMore;
+  return { notices: mergeNotices(fresh.notices, held.notices), hasMore };
 }
