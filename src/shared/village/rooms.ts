@@ -1,3 +1,15 @@
+import type { PetLook } from '../pet/look';
+
+/** Somebody in the room. */
+export interface VillageMember {
+  id: number;
+  name: string;
+  petName?: string | null;
+  pet?: PetLook | null;
+  /** What they want to be called where others may be watching. */
+  streamName?: string | null;
+}
+
 /** Who stands on which spot; `overflow` are those for whom there is none. */
 export interface VillagePlacement {
   onStage: { userId: number; spot: number }[];

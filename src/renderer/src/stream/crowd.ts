@@ -1,12 +1,11 @@
 import { othersPetLook } from '../../../shared/pet/look';
 import type { OverlayRoomScene } from '../../../shared/stream';
-import { detailOf, type GroupDetail } from '../components/groups/detail/detail';
-import { POLL_MS, type RoomMember, roomMembers, roomPeople, whoIsIn } from '../components/rooms/members';
-import { groupSkyView } from '../components/sky/shared/ofGroups';
 import { endAll } from '../store/connect/source';
 import { type Tovrin, useTovrin } from '../store/index';
 import { coop } from '../store/others/coop';
-import type { CoopState } from '../store/others/coopState';
+import { type CoopState, groupSkyView } from '../store/others/coopState';
+import { detailOf, type GroupDetail } from '../store/others/groupDetail';
+import { POLL_MS, type RoomMember, roomMembers, roomPeople, whoIsIn } from '../store/others/roomMembers';
 import { lookOnStream } from './look';
 
 /** Who is in the user's room; undefined until that is known. */

@@ -3,10 +3,10 @@ import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
+import { detailOf, readDetail } from '../../store/others/groupDetail';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
-import { detailOf, readDetail } from './detail/detail';
 import { GroupPage } from './detail/GroupPage';
 
 const { keyboard } = userEvent;

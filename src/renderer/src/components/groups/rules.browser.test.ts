@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Task } from '../../../../shared/tasks';
 import { type Group, readGroup } from '../../store/others/group';
+import { canRemoveMember, type GroupMember, manages, readDetail } from '../../store/others/groupDetail';
 import { readRoom } from '../../store/others/groupRooms';
-import { canRemoveMember, type GroupMember, manages, readDetail } from './detail/detail';
 import { pressRefresh } from './detail/useRefreshing';
 import { seatSaid } from './detail/useSeat';
 import { typedHours } from './hours';

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { memberLabel, onStreamName } from '../../../../shared/memberNames';
 import { othersPetLook } from '../../../../shared/pet/look';
 import { useTovrin } from '../../store/index';
+import type { RoomMember } from '../../store/others/roomMembers';
+import { useRoomMembers } from '../../store/others/roomMembers';
 import { useT } from '../../useT';
 import { useStreamerMode } from '../kit/mask';
 import { Press } from '../kit/Press';
 import { Tip } from '../kit/Tip';
 import { OthersPet } from '../pet/OthersPet';
-import type { RoomMember } from './members';
-import { useRoomMembers } from './members';
 import { RosterDialog } from './RosterDialog';
 
 /** So many stand in the row; the others are counted. */

@@ -1,12 +1,12 @@
 import './rooms.css';
 import { useTovrin } from '../../store/index';
+import { useRoomMembers } from '../../store/others/roomMembers';
 import { useT } from '../../useT';
 import { IconButton } from '../kit/IconButton';
 import { useWindowSize } from '../kit/useWindowSize';
 import { RoomVillage } from '../village/RoomVillage';
 import { useStageSwitch } from '../village/useStageSwitch';
 import { CofocusRoster } from './CofocusRoster';
-import { useRoomMembers } from './members';
 import { RoomNews } from './RoomNews';
 
 /** Above the stage is the music, below it the row with the group's name. */

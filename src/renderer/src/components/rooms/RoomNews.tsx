@@ -1,8 +1,8 @@
 import { listed } from '../../../../shared/joined';
 import { onStreamName } from '../../../../shared/memberNames';
+import { useRoomMembers, useRoomNews } from '../../store/others/roomMembers';
 import { useT } from '../../useT';
 import { useStreamerMode } from '../kit/mask';
-import { useRoomMembers, useRoomNews } from './members';
 
 /** Says who is in the room to those who do not see the pets, and again whenever somebody comes or goes. */
 export function RoomNews() {

@@ -1,6 +1,7 @@
 import './rooms.css';
 import type { CSSProperties } from 'react';
 import { capacity } from '../../../../shared/village/scene';
+import { useRoomMembers } from '../../store/others/roomMembers';
 import { useT } from '../../useT';
 import { Steer } from '../focus/Timer';
 import { TimerRing } from '../focus/TimerRing';
@@ -8,7 +9,6 @@ import { useAttachedTitle } from '../focus/useAttachedTitle';
 import { Tip } from '../kit/Tip';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { RoomVillage } from '../village/RoomVillage';
-import { useRoomMembers } from './members';
 import { RoomLines } from './RoomLines';
 import { useRoomSize } from './useRoomSize';
 

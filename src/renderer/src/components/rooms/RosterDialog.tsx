@@ -3,12 +3,12 @@ import './rooms.css';
 import { onStreamName } from '../../../../shared/memberNames';
 import { othersPetLook } from '../../../../shared/pet/look';
 import { useTovrin } from '../../store/index';
+import type { RoomMember } from '../../store/others/roomMembers';
 import { useT } from '../../useT';
 import { CloseButton } from '../kit/CloseButton';
 import { MASK, useStreamerMode } from '../kit/mask';
 import { OriginDialog } from '../kit/OriginDialog';
 import { OthersPet } from '../pet/OthersPet';
-import type { RoomMember } from './members';
 
 interface RosterDialogProps {
   everyone: readonly RoomMember[];

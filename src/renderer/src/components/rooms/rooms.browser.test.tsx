@@ -3,13 +3,13 @@ import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { connect } from '../../store/connect/index';
 import { useTovrin } from '../../store/index';
+import { mergeRoomMembers } from '../../store/others/roomMembers';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { anAccount, aStep, aTask, aView } from '../../testing/fixtures';
 import { FocusView } from '../focus/FocusView';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
 import { Layers } from '../layers';
-import { mergeRoomMembers } from './members';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const { getState } = useTovrin;

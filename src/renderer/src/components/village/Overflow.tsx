@@ -1,8 +1,8 @@
 import { listed } from '../../../../shared/joined';
 import { othersPetLook } from '../../../../shared/pet/look';
+import type { VillageMember } from '../../../../shared/village/rooms';
 import { Tip } from '../kit/Tip';
 import { OthersPet } from '../pet/OthersPet';
-import type { VillageMember } from './walkers';
 
 const SHOWN = 8;
 

@@ -2,14 +2,14 @@ import './village.css';
 import { type CSSProperties, type PointerEvent, useRef, useState } from 'react';
 import { memberLabel, onStreamName } from '../../../../shared/memberNames';
 import { othersPetLook, type PetLook } from '../../../../shared/pet/look';
-import type { VillageRooms } from '../../../../shared/village/rooms';
+import type { VillageMember, VillageRooms } from '../../../../shared/village/rooms';
 import { viewport } from '../../../../shared/village/scene';
 import { TooltipCard } from '../kit/TooltipCard';
 import { OthersPet } from '../pet/OthersPet';
 import { Overflow } from './Overflow';
 import { Scenery } from './Scenery';
 import { useVillage } from './useVillage';
-import { type VillageMember, type VillageWalker, walks } from './walkers';
+import { type VillageWalker, walks } from './walkers';
 
 export interface VillageStageProps {
   /** Everybody in the room, the user among them. */

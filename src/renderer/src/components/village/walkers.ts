@@ -1,17 +1,6 @@
-import type { PetLook } from '../../../../shared/pet/look';
-import type { VillagePlacement, VillageRoomMemory } from '../../../../shared/village/rooms';
+import type { VillageMember, VillagePlacement, VillageRoomMemory } from '../../../../shared/village/rooms';
 import { spots, type VillageSpot } from '../../../../shared/village/scene';
 import { type Gait, gaitFor } from '../../../../shared/village/walks';
-
-/** Somebody in the room. */
-export interface VillageMember {
-  id: number;
-  name: string;
-  petName?: string | null;
-  pet?: PetLook | null;
-  /** What they want to be called where others may be watching. */
-  streamName?: string | null;
-}
 
 /** A pet in the village, from when it comes until it has gone. */
 export interface VillageWalker {

@@ -202,3 +202,22 @@ export function readCoopState(answer: unknown): CoopState {
     requestTtlMinutes: number(state.requestTtlMinutes),
   };
 }
+
+export type GroupSkyView =
+  /** The user takes part, or has stepped away. */
+  | { kind: 'live' | 'left'; challenge: CoopChallenge }
+  /** It began before they joined the group. */
+  | { kind: 'watching'; sky: WatchedSky }
+  | { kind: 'none' };
+
+/** What the sky of one group is doing. */
+export function groupSkyView(
+  challenges: readonly CoopChallenge[] = [],
+  groupId: Id,
+  watching: readonly WatchedSky[] = [],
+): GroupSkyView {
+  const challenge = challenges.find((sky) => sky.category === 'group' && sky.studyGroupId === groupId);
+  if (challenge) return { kind: challenge.abandoned ? 'left' : 'live', challenge };
+  const sky = watching.find(({ studyGroupId }) => studyGroupId === groupId);
+  return sky ? { kind: 'watching', sky } : { kind: 'none' };
+}

@@ -4,6 +4,7 @@ import { fmtFocus } from '../../../durations';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { type GroupMode, modeView } from '../../../store/others/group';
+import type { GroupDetail } from '../../../store/others/groupDetail';
 import { useFresh } from '../../../store/reading';
 import { usePalette } from '../../../usePalette';
 import { useT } from '../../../useT';
@@ -20,7 +21,6 @@ import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import type { IconName } from '../../kit/icons';
 import { useMask } from '../../kit/mask';
 import { PetAvatar } from '../../pet/PetAvatar';
-import type { GroupDetail } from '../detail/detail';
 import { useOpenGroup } from '../detail/openGroup';
 import { byHour, calendarDays, figuresOf, type GroupFigures, OVER_TIME, type OverTime, overTime } from './figures';
 

@@ -1,6 +1,6 @@
 import { fmtInHours } from '../../../durations';
+import type { GroupCommitment } from '../../../store/others/groupDetail';
 import { useT } from '../../../useT';
-import type { GroupCommitment } from '../detail/detail';
 import { Measure } from '../Measure';
 
 /** How far the user is with what they have promised themselves, for today and for the week. */

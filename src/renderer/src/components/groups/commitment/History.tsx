@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { fmtInHours } from '../../../durations';
+import type { CommitmentHistory } from '../../../store/others/groupDetail';
 import { useT } from '../../../useT';
 import { Key } from '../../charts/ChartCard';
 import { PAIR_COLORS, PairBars } from '../../charts/PairBars';
 import { Collapse } from '../../kit/Collapse';
 import { Icon } from '../../kit/Icon';
-import type { CommitmentHistory } from '../detail/detail';
 
 /** What has come of earlier promises. */
 export function History({ history }: { history: CommitmentHistory }) {

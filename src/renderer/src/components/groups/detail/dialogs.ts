@@ -1,4 +1,4 @@
-import type { GroupMember } from './detail';
+import type { GroupMember } from '../../../store/others/groupDetail';
 
 /** The tabs of the settings. */
 export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';

@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { GroupTab } from '../../../../../shared/stories/destinations';
+import type { GroupDetail } from '../../../store/others/groupDetail';
 import type { GroupTarget } from '../../../store/places';
-import type { GroupDetail } from './detail';
 import type { DialogName, DialogTargets } from './dialogs';
 
 /** The group that is open, for all that stands on its page: cards of its head, tabs and dialogs. */

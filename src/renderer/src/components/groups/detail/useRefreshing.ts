@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Id } from '../../../store/company';
-import { rereadDetail } from './detail';
+import { rereadDetail } from '../../../store/others/groupDetail';
 import type { Refreshing } from './Head';
 
 const GAP_MS = 5000;

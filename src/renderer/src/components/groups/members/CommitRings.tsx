@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
 import { fmtFocus } from '../../../durations';
+import type { GroupMember } from '../../../store/others/groupDetail';
 import { useT } from '../../../useT';
 import { Tip } from '../../kit/Tip';
-import type { GroupMember } from '../detail/detail';
 
 /** How far somebody is with what they have promised themselves for today and for this week. */
 export function CommitRings({ c }: { c: NonNullable<GroupMember['commitment']> }) {

@@ -1,6 +1,7 @@
 import { memo, type Ref } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
 import { fmtFocus } from '../../../durations';
+import type { GroupMember } from '../../../store/others/groupDetail';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
 import { Menu } from '../../kit/Menu';
@@ -10,7 +11,6 @@ import { Press } from '../../kit/Press';
 import { Private } from '../../kit/Private';
 import { Row } from '../../kit/Row';
 import { PetAvatar } from '../../pet/PetAvatar';
-import type { GroupMember } from '../detail/detail';
 import { Mark, Place } from '../marks';
 import { CommitRings } from './CommitRings';
 import { type Figure, minutesOf } from './order';

@@ -1,10 +1,10 @@
 import { useCallback, useMemo, useRef } from 'react';
 import { modeView } from '../../../store/others/group';
+import { canRemoveMember, type GroupMember } from '../../../store/others/groupDetail';
 import { useOffline } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { Dropdown } from '../../kit/Dropdown';
 import { useReflow } from '../../kit/useReflow';
-import { canRemoveMember, type GroupMember } from '../detail/detail';
 import { useOpenGroup } from '../detail/openGroup';
 import { DirectionButton } from '../list/DirectionButton';
 import { useKept } from '../useKept';

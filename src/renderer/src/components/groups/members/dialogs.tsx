@@ -1,8 +1,8 @@
+import type { GroupMember } from '../../../store/others/groupDetail';
 import { useT } from '../../../useT';
 import { PrivateLine } from '../../kit/Private';
 import { Question } from '../../kit/Question';
 import { ProfileDialog } from '../../social/profile/ProfileDialog';
-import type { GroupMember } from '../detail/detail';
 import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
 import { useRun } from '../useRun';

@@ -1,5 +1,5 @@
 import { byName } from '../../../../../shared/locale';
-import type { GroupMember } from '../detail/detail';
+import type { GroupMember } from '../../../store/others/groupDetail';
 import type { Direction } from '../list/order';
 
 /** What can be measured of a member. */

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import type { GroupNotifications } from '../../../store/others/groupDetail';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { CloseButton } from '../../kit/CloseButton';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { Remark } from '../../kit/Remark';
 import { SettingCheck } from '../../kit/SettingRow';
-import type { GroupNotifications } from '../detail/detail';
 import type { GroupDialogProps } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
 import { useRun } from '../useRun';

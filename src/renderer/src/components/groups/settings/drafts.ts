@@ -1,7 +1,7 @@
 import type { Json } from '../../../../../shared/read';
 import { type GroupMode, PERIODS, type Period, type Visibility } from '../../../store/others/group';
+import type { GroupDetail } from '../../../store/others/groupDetail';
 import { GROUP_COLORS } from '../colors';
-import type { GroupDetail } from '../detail/detail';
 import { GROUP_ICONS } from '../GroupIcon';
 import { hoursDraft, minutesTyped } from '../hours';
 import type { Run } from '../useRun';

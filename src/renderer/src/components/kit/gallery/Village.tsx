@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { ACCESSORIES, BRAND_PET, EYES, MOUTHS, type PetLook } from '../../../../../shared/pet/look';
 import { PET_COLORS } from '../../../../../shared/pet/swatches';
+import type { VillageMember } from '../../../../../shared/village/rooms';
 import { createVillageRooms } from '../../../../../shared/village/rooms';
 import { VillageStage, type VillageStageProps } from '../../village/VillageStage';
-import type { VillageMember } from '../../village/walkers';
 import { Button } from '../Button';
 import { Part, say } from './parts';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { readCoopState } from '../../../store/others/coopState';
+import { groupSkyView, readCoopState } from '../../../store/others/coopState';
 import { type Group, readGroup } from '../../../store/others/group';
-import { groupNext, groupSkyView, groupsToday, groupTodayKey, RECENT, recentDayOf } from './ofGroups';
+import { groupNext, groupsToday, groupTodayKey, RECENT, recentDayOf } from './ofGroups';
 import { groupEmptyCard, readOpening } from './opening';
 
 const NOW = Date.parse('2026-03-12T12:00:00Z');

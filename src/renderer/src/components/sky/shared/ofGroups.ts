@@ -9,25 +9,7 @@ import { msOf } from './times';
 
 type Skies = Pick<CoopState, 'challenges' | 'watching'>;
 
-export type GroupSkyView =
-  /** The user takes part, or has stepped away. */
-  | { kind: 'live' | 'left'; challenge: CoopChallenge }
-  /** It began before they joined the group. */
-  | { kind: 'watching'; sky: WatchedSky }
-  | { kind: 'none' };
-
 const isGroup = ({ category }: CoopChallenge) => category === 'group';
-
-export function groupSkyView(
-  challenges: readonly CoopChallenge[] = [],
-  groupId: Id,
-  watching: readonly WatchedSky[] = [],
-): GroupSkyView {
-  const challenge = challenges.find((sky) => isGroup(sky) && sky.studyGroupId === groupId);
-  if (challenge) return { kind: challenge.abandoned ? 'left' : 'live', challenge };
-  const sky = watching.find(({ studyGroupId }) => studyGroupId === groupId);
-  return sky ? { kind: 'watching', sky } : { kind: 'none' };
-}
 
 /** A sky of a group that runs now. `group` is missing while the groups are not known. */
 export type LiveGroupCard = { groupId?: Id; group?: Group } & (

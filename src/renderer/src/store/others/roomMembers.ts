@@ -1,11 +1,10 @@
 import { useMemo } from 'react';
 import { finite, isNumber, list, number, record } from '../../../../shared/read';
-import { roomKeyOf } from '../../../../shared/village/rooms';
-import { type Tovrin, useTovrin } from '../../store/index';
-import { readPerson } from '../../store/others/groupRooms';
-import { createReading, useFresh } from '../../store/reading';
+import { roomKeyOf, type VillageMember } from '../../../../shared/village/rooms';
 import type { RoomMember as Present } from '../../sync/realtime/contract';
-import type { VillageMember } from '../village/walkers';
+import { type Tovrin, useTovrin } from '../index';
+import { createReading, useFresh } from '../reading';
+import { readPerson } from './groupRooms';
 
 /** Whoever sits in the user's room. */
 export type RoomMember = VillageMember;

@@ -1,8 +1,8 @@
-import { type PetLook, readPetLook } from '../../../../../shared/pet/look';
-import { count, finite, flag, isRecord, list, number, record, text, word } from '../../../../../shared/read';
-import { type Id, readId } from '../../../store/company';
-import { type GroupFace, isSet, readFace } from '../../../store/others/group';
-import { readingsOf } from '../../../store/reading';
+import { type PetLook, readPetLook } from '../../../../shared/pet/look';
+import { count, finite, flag, isRecord, list, number, record, text, word } from '../../../../shared/read';
+import { type Id, readId } from '../company';
+import { readingsOf } from '../reading';
+import { type GroupFace, isSet, readFace } from './group';
 
 /** A group as its members see it. Whatever changes something of a group answers with it as it is then. */
 export interface GroupDetail {
