@@ -29,7 +29,7 @@ const NEVER: readonly [langs: readonly Lang[] | null, characters: RegExp, instea
   [null, /\.\.\./, '…'],
   [['ro'], /[şţŞŢ]/, 'ș and ț with a comma'],
   [['hi', 'bn'], /\.$/, 'a danda'],
-  [['th'], /[^.]\.$/, 'nothing at the end'],
+  [['th'], /[\u0E00-\u0E7F]{5,}\.$/, 'nothing at the end of a sentence'],
 ];
 
 /** Names that another program cuts off after so many characters. */
