@@ -335,8 +335,11 @@ test('yesterday’s task is finished with yesterday’s focus, which is not lost
 
 test('on a day off the core knows it, until the user works all the same', async () => {
   const off = aTimeOff({ timeOffDays: ['2026-03-04'] });
-  const core = await openPage([], { answers: { timeOff: { get: () => off, setWorkDay: () => off } } });
-  await pass();
+  // The list of the day is there before it.
+  const get = () => new Promise<typeof off>((answer) => setTimeout(answer, 100, off));
+  const core = await openPage([], { answers: { timeOff: { get, setWorkDay: () => off } } });
+  await pass(1000);
+  expect(core.sent('timeOff.get')).toHaveLength(1);
   await state().workTodayOverride();
   expect(core.sent('timeOff.notifyResting')).toEqual([[false], [true], [false]]);
   expect(core.sent('timeOff.setWorkDay')).toEqual([['2026-03-04']]);

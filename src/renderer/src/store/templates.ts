@@ -129,7 +129,7 @@ export const templates: Slice<Templates> = (set, get) => {
       const { currentDay: day, syncOn } = get();
       if (day === null || syncOn) return;
       await get().loadLists();
-      if (get().timeOff?.today !== day) await get().loadTimeOff();
+      await get().awaitTimeOff(day);
       const { timeOff, currentDay, tasks, templates } = get();
       if (currentDay !== day || timeOff?.today !== day || timeOff.templatesPausedToday) return;
       const due = templates.filter((template) => isDue(template, day));

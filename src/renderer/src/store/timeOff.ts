@@ -14,6 +14,8 @@ export interface TimeOff {
   workOverrideDay: Day | null;
   /** With it the recurring tasks come back that a leave has kept away. */
   loadTimeOff(): Promise<void>;
+  /** Asks for it only where it is neither known of this day nor on its way. */
+  awaitTimeOff(day: Day): Promise<void>;
 
   /** These answer the state after the change; what the rules refuse has changed nothing. */
   recordRestDay(date: Day): Promise<TimeOffState>;
@@ -75,6 +77,8 @@ const isAway = (timeOff: TimeOffState | null): boolean =>
 
 export const timeOff: Slice<TimeOff> = (set, get) => {
   const day = (): Day => get().timeOff?.today ?? today(get().tz);
+  /** The newest question, until it is answered. */
+  let asked: Promise<TimeOffState> | undefined;
 
   /** The pause is this device's own: as an edit it would go over what others have made of the templates meanwhile. */
   const archive = (ids: readonly string[], archived: boolean) =>
@@ -129,7 +133,20 @@ export const timeOff: Slice<TimeOff> = (set, get) => {
   return {
     timeOff: null,
     workOverrideDay: readKept(WORK_OVERRIDE_KEY),
-    loadTimeOff: async () => show(await window.api.timeOff.get()),
+    async loadTimeOff() {
+      const own = window.api.timeOff.get();
+      asked = own;
+      try {
+        await show(await own);
+      } finally {
+        if (asked === own) asked = undefined;
+      }
+    },
+    async awaitTimeOff(day) {
+      const isKnown = () => get().timeOff?.today === day;
+      if (!isKnown()) await asked?.catch(() => undefined);
+      if (!isKnown()) await get().loadTimeOff();
+    },
 
     recordRestDay: (date) => change(window.api.timeOff.recordRestDay(date)),
     setRestDay: (date, on) => change(window.api.timeOff.setRestDay(date, on)),

@@ -13,8 +13,8 @@ export const followTimeOff: Source = () => {
   const end = endAll(
     subscribe(tell),
     // Another day may be off, also where nothing else asks for it.
-    subscribe(({ currentDay, timeOff, loadTimeOff }, before) => {
-      if (currentDay && currentDay !== before.currentDay && timeOff?.today !== currentDay) quietly(loadTimeOff());
+    subscribe(({ currentDay, awaitTimeOff }, before) => {
+      if (currentDay && currentDay !== before.currentDay) quietly(awaitTimeOff(currentDay));
     }),
     window.api.timeOff.onWorkToday(() => quietly(getState().workTodayOverride())),
     // A storage that was cleared names no key.
