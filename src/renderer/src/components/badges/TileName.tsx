@@ -26,11 +26,14 @@ function fitNames(names: readonly HTMLElement[]): void {
 
 let observer: ResizeObserver | undefined;
 
+/** By itself: made where an element is at hand, it would hold the first one, and its page with it, for good. */
+function refit(entries: ResizeObserverEntry[]): void {
+  fitNames(entries.flatMap(({ target }) => (target.firstElementChild as HTMLElement | null) ?? []));
+}
+
 /** Fits the name in the element now, and whenever that changes its size. */
 function keepFitting(box: Element): () => void {
-  observer ??= new ResizeObserver((entries) =>
-    fitNames(entries.flatMap(({ target }) => (target.firstElementChild as HTMLElement | null) ?? [])),
-  );
+  observer ??= new ResizeObserver(refit);
   const own = observer;
   own.observe(box);
   return () => own.unobserve(box);

@@ -6,13 +6,13 @@ const MARGIN = '600px';
 const waiting = new WeakMap<Element, () => void>();
 let observer: IntersectionObserver | undefined;
 
+/** By itself: made where an element is at hand, it would hold the first one, and its page with it, for good. */
+function look(entries: IntersectionObserverEntry[]): void {
+  for (const { isIntersecting, target } of entries) if (isIntersecting) waiting.get(target)?.();
+}
+
 function watch(element: Element, onNear: () => void): () => void {
-  observer ??= new IntersectionObserver(
-    (entries) => {
-      for (const { isIntersecting, target } of entries) if (isIntersecting) waiting.get(target)?.();
-    },
-    { scrollMargin: MARGIN } as IntersectionObserverInit,
-  );
+  observer ??= new IntersectionObserver(look, { scrollMargin: MARGIN } as IntersectionObserverInit);
   const own = observer;
   waiting.set(element, onNear);
   own.observe(element);
