@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { useT } from '../../useT';
 import { Button } from './Button';
+import { useBusy } from './useBusy';
 import { usePassFocusOn } from './usePassFocusOn';
 
 interface NotReadProps {
@@ -15,22 +16,13 @@ interface NotReadProps {
 /** Stands in place of a list that could not be read. */
 export function NotRead({ onRetry, className = 'px-6 py-14', children }: NotReadProps) {
   const t = useT();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const place = useRef<HTMLDivElement>(null);
   usePassFocusOn(place);
-  const retry = async () => {
-    setBusy(true);
-    try {
-      await onRetry();
-    } catch {
-      // The text says it already.
-    }
-    setBusy(false);
-  };
   return (
     <div ref={place} className={`grid justify-items-center gap-3 text-center text-muted ${className}`} role="alert">
       <p>{children ?? t('error.list')}</p>
-      <Button busy={busy} onClick={retry}>
+      <Button busy={busy} onClick={() => run(onRetry)}>
         {t('error.retry')}
       </Button>
     </div>

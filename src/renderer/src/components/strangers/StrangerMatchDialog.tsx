@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { othersPetLook, readPetLook } from '../../../../shared/pet/look';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { useMask } from '../kit/mask';
 import { PrivateLine } from '../kit/Private';
+import { useBusy } from '../kit/useBusy';
 import { PetAvatar } from '../pet/PetAvatar';
 import { InviteShell } from '../social/cofocus/InviteShell';
 import { leaveStranger, sitDown } from './actions';
@@ -24,13 +24,7 @@ function Match() {
   const mask = useMask();
   const partner = useTovrin((state) => state.strangerPartner);
   const isIn = useTovrin((state) => state.strangerPartnerJoined);
-  const [busy, setBusy] = useState(false);
-  const answer = (action: () => Promise<unknown>) => () => {
-    setBusy(true);
-    void action()
-      .catch(() => undefined)
-      .finally(() => setBusy(false));
-  };
+  const { busy, run } = useBusy();
   const name = partner?.name ?? '';
   const pet = partner ? (
     <PetAvatar pet={othersPetLook(readPetLook(partner.look))} name={name} size={PET} />
@@ -54,10 +48,10 @@ function Match() {
       </h2>
       <p>{t(isIn ? 'stranger.match.theyJoined' : 'stranger.match.body')}</p>
       <footer>
-        <Button look="bare" disabled={busy} onClick={answer(leaveStranger)}>
+        <Button look="bare" disabled={busy} onClick={() => run(leaveStranger)}>
           {t('stranger.match.decline')}
         </Button>
-        <Button look="main" disabled={busy} onClick={answer(sitDown)}>
+        <Button look="main" disabled={busy} onClick={() => run(sitDown)}>
           {t('stranger.match.join')}
         </Button>
       </footer>

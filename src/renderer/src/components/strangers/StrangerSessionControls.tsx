@@ -12,6 +12,7 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { PrivateLine } from '../kit/Private';
 import { type ToastType, useToast } from '../kit/toasts';
+import { useBusy } from '../kit/useBusy';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { useTickingNow } from '../kit/useTickingNow';
 import { ConfirmDialog } from '../social/friends/ConfirmDialog';
@@ -51,7 +52,7 @@ function Controls({ presence, wants, heldLeft }: StrangerRow & { heldLeft: numbe
   const pet = useTovrin(({ cofocus: { session } }) => partner?.look ?? session?.partner_pet);
   const name = useTovrin(({ cofocus: { session } }) => partner?.name || session?.with || '');
   const { limits, cap } = useLimits();
-  const [busy, setBusy] = useState(false);
+  const { busy, run: start } = useBusy();
   const [adding, setAdding] = useState(false);
   const [reporting, setReporting] = useState<string | null>(null);
   const holding = presence === 'reconnecting' && heldLeft !== null;
@@ -61,14 +62,8 @@ function Controls({ presence, wants, heldLeft }: StrangerRow & { heldLeft: numbe
   if (reporting !== null && !(canReport && reporting === who)) setReporting(null);
 
   const fail = () => toast(t(REFUSED.key), REFUSED.tone);
-  const run = async (action: (place: HeldPlace) => Promise<unknown>) => {
-    setBusy(true);
-    const place = useTovrin.getState().strangers();
-    await place
-      .then(action)
-      .catch(fail)
-      .finally(() => setBusy(false));
-  };
+  const run = (action: (place: HeldPlace) => Promise<unknown>) =>
+    start(() => useTovrin.getState().strangers().then(action), undefined, fail);
   const say = (key: Parameters<typeof t>[0], tone: ToastType, vars = {}) => toast(t(key, vars), tone);
   const findSomeoneElse = () => run(async (place) => (await place.findSomeoneElse()) || fail());
   const turn = () =>

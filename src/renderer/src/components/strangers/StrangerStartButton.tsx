@@ -5,6 +5,7 @@ import type { StrangerBlock } from '../../strangers/availability';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
+import { useBusy } from '../kit/useBusy';
 import { onDemand } from '../onDemand';
 import { findStranger } from './actions';
 import { introSeen } from './intro';
@@ -28,7 +29,7 @@ export function StrangerStartButton({ className, glyph = 16 }: StrangerStartButt
   const reason = useStrangerBlock();
   const held = useTovrin(isLegalGateOpen);
   const [open, setOpen] = useState<Open | null>(null);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const isBlocked = typeof open === 'object' && open?.blocked;
   if (isBlocked && isBlocked !== reason) setOpen(null);
 
@@ -40,10 +41,6 @@ export function StrangerStartButton({ className, glyph = 16 }: StrangerStartButt
     else setOpen(isNew ? 'intro' : 'length');
   };
   const close = () => setOpen(null);
-  const find = async (minutes: number) => {
-    setBusy(true);
-    await findStranger(minutes).finally(() => setBusy(false));
-  };
   return (
     <>
       <IconButton
@@ -58,7 +55,7 @@ export function StrangerStartButton({ className, glyph = 16 }: StrangerStartButt
       <Suspense>
         {isBlocked && <Blocked reason={isBlocked} onWorking={() => setOpen('length')} onClose={close} />}
         {open === 'intro' && <Intro onContinue={() => setOpen('length')} onClose={close} />}
-        {open === 'length' && <Length onFind={find} onClose={close} />}
+        {open === 'length' && <Length onFind={(minutes) => run(() => findStranger(minutes))} onClose={close} />}
       </Suspense>
     </>
   );

@@ -1,9 +1,9 @@
-import { useRef, useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { IconButton } from '../kit/IconButton';
 import { PrivateLine } from '../kit/Private';
+import { useBusy } from '../kit/useBusy';
 import { focusHere } from '../kit/usePassFocusOn';
 import { dismissExpired, focusAlone, keepWaiting, leaveStranger } from './actions';
 
@@ -22,25 +22,9 @@ interface Shape {
   compact?: boolean;
 }
 
-/** One press at a time. */
-function useBusy(): [busy: boolean, run: (action: () => Promise<unknown>) => void] {
-  const [busy, setBusy] = useState(false);
-  const running = useRef(false);
-  const run = (action: () => Promise<unknown>) => {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    void action().finally(() => {
-      running.current = false;
-      setBusy(false);
-    });
-  };
-  return [busy, run];
-}
-
 export function StopWaiting({ joined, compact }: Shape & { joined: boolean }) {
   const t = useT();
-  const [busy, run] = useBusy();
+  const { busy, run } = useBusy();
   const label = t(joined ? 'stranger.sitting.leave' : 'stranger.wait.cancel');
   const stop = () =>
     run(async () => {
@@ -60,7 +44,7 @@ export function StopWaiting({ joined, compact }: Shape & { joined: boolean }) {
 export function ExpiredActions({ compact }: Shape) {
   const t = useT();
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
-  const [busy, run] = useBusy();
+  const { busy, run } = useBusy();
   return (
     <>
       <IconButton label={t('common.dismiss')} icon="close" className="round" onClick={dismissExpired} />
