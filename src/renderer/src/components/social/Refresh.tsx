@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { useT } from '../../useT';
 import { IconButton } from '../kit/IconButton';
+import { useBusy } from '../kit/useBusy';
 
 interface RefreshProps {
   /** Past everything that the core keeps. */
@@ -13,14 +14,12 @@ interface RefreshProps {
 /** Asks the service itself. */
 export function Refresh({ refresh, disabled, restMs = 0 }: RefreshProps) {
   const t = useT();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const began = useRef(0);
-  const press = async () => {
+  const press = () => {
     if (Date.now() - began.current < restMs) return;
     began.current = Date.now();
-    setBusy(true);
-    await refresh().catch(() => undefined);
-    setBusy(false);
+    void run(refresh);
   };
   return (
     <IconButton

@@ -38,8 +38,8 @@ interface DuoFriendCardsProps {
   friends?: readonly Friend[];
   offline: boolean;
   busy: boolean;
-  /** Does it, and has everything read again. Fails when it does. */
-  run: (operation: () => Promise<unknown>) => Promise<void>;
+  /** Does it, and has everything read again. */
+  run: (operation: () => Promise<unknown>, refused: (error: unknown) => void) => void;
   onOpenSky: (id: number) => void;
   onOpenFriends: () => void;
   /** Something has changed on the other side. */
@@ -82,10 +82,10 @@ export function DuoFriendCards(props: DuoFriendCardsProps) {
     asked.current = due;
   }, [due, onChanged]);
 
-  const act = async (friend: Friend, operation: () => Promise<unknown>) => {
+  const act = (friend: Friend, operation: () => Promise<unknown>) => {
     if (offline || busy) return;
     setRefused(undefined);
-    await run(operation).catch((error: unknown) => setRefused({ friend, error }));
+    run(operation, (error) => setRefused({ friend, error }));
   };
   const availOf = ({ user_id }: Friend) => friendAvailability(state, user_id, now);
   const { entries } = duoFriendCards(friends ?? [], picture, block, t.lang, undefined, availOf);

@@ -1,15 +1,15 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { PetLook } from '../../../../../shared/pet/look';
 import type { Id } from '../../../store/company';
 import { coop } from '../../../store/others/coop';
 import type { CoopState } from '../../../store/others/coopState';
-import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
 import { useMask } from '../../kit/mask';
 import { PrivateLine } from '../../kit/Private';
 import { useToast } from '../../kit/toasts';
+import { useBusy } from '../../kit/useBusy';
 import { FriendDialogShell } from '../../social/friends/FriendDialogShell';
 import { duoPicture } from './duo';
 import { duoInviteLanded, mayHaveLanded, settleCreate } from './landed';
@@ -39,33 +39,21 @@ export function DuoSkyInviteDialog(props: DuoSkyInviteDialogProps) {
   const hours = useCoopWindowHours();
   const state = coop.use(({ value }) => value);
   const { outgoing: pending, live } = duoPicture(state);
-  const [busy, setBusy] = useState(false);
-  const working = useRef(false);
-  const [refused, setRefused] = useState<unknown>();
+  const { busy, error: refused, run: start } = useBusy();
   const [confirming, setConfirming] = useState(false);
   useEffect(() => void coop.refresh(), []);
 
-  async function run(operation: () => Promise<unknown>, done: () => void, landed?: (state: CoopState) => boolean) {
-    if (working.current) return;
-    working.current = true;
-    setBusy(true);
-    setRefused(undefined);
-    const ticket = scopeTicket();
-    try {
-      await operation().catch(async (error: unknown) => {
-        if (landed && mayHaveLanded(error) && (await settleCreate(coop.read, landed))) return;
-        // Who is in the way may not be known yet.
-        if (refusalKey(error) === 'coop.refusal.live' && !live) await coop.refresh();
-        throw error;
-      });
-      // Nobody else hears of it.
-      if (scopeCurrent(ticket)) done();
-    } catch (error) {
-      setRefused(error);
-    }
-    working.current = false;
-    setBusy(false);
-  }
+  const run = (operation: () => Promise<unknown>, done: () => void, landed?: (state: CoopState) => boolean) =>
+    start(
+      () =>
+        operation().catch(async (error: unknown) => {
+          if (landed && mayHaveLanded(error) && (await settleCreate(coop.read, landed))) return;
+          // Who is in the way may not be known yet.
+          if (refusalKey(error) === 'coop.refusal.live' && !live) await coop.refresh();
+          throw error;
+        }),
+      done,
+    );
   const send = (close: () => void) =>
     run(
       () => window.api.coop.requestDuo(friendshipId),

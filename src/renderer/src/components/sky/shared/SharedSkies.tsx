@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
 import type { CoopChallenge } from '../../../store/others/coopState';
@@ -10,6 +10,7 @@ import { Button } from '../../kit/Button';
 import type { IconName } from '../../kit/icons';
 import { NotRead } from '../../kit/NotRead';
 import { PrivateLine } from '../../kit/Private';
+import { useBusy } from '../../kit/useBusy';
 import { useWays } from '../../panel/ways';
 import { FriendFace } from '../../social/friends/FriendFace';
 import { SkyCard } from '../art/frames';
@@ -27,25 +28,6 @@ import { tWindow, useCoopWindowHours } from './window';
 interface SharedSkiesProps {
   /** Opens the page of one sky. */
   onOpenSky: (id: number) => void;
-}
-
-/** One operation at a time; after each, whatever came of it, everything is read again. */
-function useRun(refresh: () => Promise<unknown>) {
-  const [busy, setBusy] = useState(false);
-  const running = useRef(false);
-  const run = async (operation: () => Promise<unknown>): Promise<void> => {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    try {
-      await operation();
-    } finally {
-      await refresh();
-      running.current = false;
-      setBusy(false);
-    }
-  };
-  return { busy, run };
 }
 
 export function DuoSkies(props: SharedSkiesProps) {
@@ -67,13 +49,16 @@ function WithFriends({ onOpenSky }: SharedSkiesProps) {
   const { value: list, failed: friendsFailed } = friends.use();
   const known = list?.friends;
   const refresh = useCallback(() => Promise.all([coop.refresh(), friends.refresh()]), []);
-  const { busy, run } = useRun(refresh);
+  const { busy, run: start } = useBusy();
+  /** Whatever comes of it, everything is read again. */
+  const run = (operation: () => Promise<unknown>, refused: (error: unknown) => void) =>
+    start(() => operation().finally(refresh), undefined, refused);
   const [refused, setRefused] = useState<unknown>();
   const toSocial = useWays().wayTo('social');
 
-  const act = async (operation: () => Promise<unknown>) => {
+  const act = (operation: () => Promise<unknown>) => {
     setRefused(undefined);
-    await run(operation).catch(setRefused);
+    void run(operation, setRefused);
   };
   /** Of friends the cards below tell what waits. */
   const isStranger = (id: unknown) => (known ? !known.some(({ user_id }) => user_id === id) : friendsFailed);

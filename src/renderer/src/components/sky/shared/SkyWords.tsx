@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useId, useRef, useState } from 'react';
+import { type KeyboardEvent, useId, useState } from 'react';
 import { isClean } from '../../../../../shared/moderation/filter';
 import type { Json } from '../../../../../shared/read';
 import { ART_NAME_MAX } from '../../../../../shared/sky/sky';
@@ -10,6 +10,7 @@ import { Icon } from '../../kit/Icon';
 import { isEnter } from '../../kit/keys';
 import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
+import { useBusy } from '../../kit/useBusy';
 import { useKeptFocus } from '../../kit/useKeptFocus';
 import { unsavedWords, useUnsaved } from '../unsaved';
 import { refusalText } from './refusal';
@@ -57,8 +58,7 @@ export function SkyWords({ sky, editable, onSaved, onDenied }: SkyWordsProps) {
   useUnsaved(nameOf, draft && draft.name !== saved.name ? draft.name : undefined);
   useUnsaved(noteOf, draft && draft.note !== saved.note ? draft.note : undefined);
   const [wrong, setWrong] = useState<'unfit' | { error: unknown }>();
-  const [busy, setBusy] = useState(false);
-  const saving = useRef(false);
+  const { busy, run } = useBusy();
   const kept = useKeptFocus(draft !== null);
   const isDuo = sky.category === 'duo';
   const noteLabel = t(isDuo ? 'constellation.noteLabel' : 'coop.detail.noteLabel');
@@ -97,25 +97,24 @@ export function SkyWords({ sky, editable, onSaved, onDenied }: SkyWordsProps) {
     setDraft(null);
   };
   async function save(now: Words): Promise<void> {
-    if (saving.current) return;
+    if (busy) return;
     if (now.name.trim() && !isClean(now.name)) return setWrong('unfit');
     if (!changed) return cancel();
-    saving.current = true;
-    setBusy(true);
-    try {
-      await window.api.coop.name(sky.id, patch);
-      cancel();
-      if (isBlank(now)) setDraft({ name: '', note: '' });
-      onSaved({ artName: now.name.trim() ? now.name : undefined, note: now.note.trim() ? now.note : undefined });
-    } catch (error) {
-      // What could not be saved stays as it was typed, unless it never can be.
-      if (apiErrorStatus(error) === 403) {
+    await run(
+      () => window.api.coop.name(sky.id, patch),
+      () => {
         cancel();
-        onDenied(error);
-      } else setWrong({ error });
-    }
-    saving.current = false;
-    setBusy(false);
+        if (isBlank(now)) setDraft({ name: '', note: '' });
+        onSaved({ artName: now.name.trim() ? now.name : undefined, note: now.note.trim() ? now.note : undefined });
+      },
+      (error) => {
+        // What could not be saved stays as it was typed, unless it never can be.
+        if (apiErrorStatus(error) === 403) {
+          cancel();
+          onDenied(error);
+        } else setWrong({ error });
+      },
+    );
   }
   const press = (event: KeyboardEvent, short: boolean) => {
     if (short && isEnter(event)) void save(draft);

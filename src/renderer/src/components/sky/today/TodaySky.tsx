@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { inOrder } from '../../../../../shared/sky/build';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { useMask } from '../../kit/mask';
+import { useBusy } from '../../kit/useBusy';
 import { useLong } from '../../kit/useLong';
 import { Blob } from '../../pet/Blob';
 import { ConstellationArt } from '../art/ConstellationArt';
@@ -27,20 +27,17 @@ export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>)
   const long = useLong();
   const told = day !== null || long;
   const quote = useDayQuote(day);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const finishable = canFinish(day, moments, Date.now(), zone);
-  const finish = async () => {
-    setBusy(true);
-    try {
-      await window.api.constellation.rescue(zone);
-      if (day) useTovrin.getState().schedulePushSync({ gallery: [day.date] });
-      await refresh();
-    } catch {
-      // The next reading shows the day as the core has it.
-    } finally {
-      setBusy(false);
-    }
-  };
+  // Where it fails, the next reading shows the day as the core has it.
+  const finish = () =>
+    run(
+      () => window.api.constellation.rescue(zone),
+      () => {
+        if (day) useTovrin.getState().schedulePushSync({ gallery: [day.date] });
+        return refresh();
+      },
+    );
   const state = day?.perfected ? 'perfected' : day?.discovered ? 'discovered' : 'building';
   const label = t(`constellation.state.${state}`);
   const known = new Map(moments.map((moment) => [moment.id, moment]));

@@ -1,10 +1,9 @@
-import { useEffect, useId, useRef, useState } from 'react';
+import { useId, useState } from 'react';
 import { LANG_OPTIONS } from '../../../../../i18n/options';
 import { CHEER_MESSAGES, cheerMessage } from '../../../../../shared/cheers';
 import { EMOTIONS, type Emotion } from '../../../../../shared/pet/look';
 import { useTovrin } from '../../../store/index';
 import type { Friend } from '../../../store/others/friends';
-import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { errMsg } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
@@ -13,6 +12,7 @@ import { Icon } from '../../kit/Icon';
 import { useMask } from '../../kit/mask';
 import { PrivateLine } from '../../kit/Private';
 import { useToast } from '../../kit/toasts';
+import { useBusy } from '../../kit/useBusy';
 import { useTickingNow } from '../../kit/useTickingNow';
 import { Blob } from '../../pet/Blob';
 import { FriendDialogShell } from '../friends/FriendDialogShell';
@@ -39,36 +39,23 @@ export function CheerDialog({ friend, onClose, onSent, byItself }: CheerDialogPr
   const [messageId, setMessageId] = useState<string>(FIRST.id);
   const [deliver, setDeliver] = useState(false);
   const [face, setFace] = useState<Emotion>(FIRST.defaultFace);
-  const [busy, setBusy] = useState(false);
-  const here = useRef(true);
-  useEffect(() => {
-    here.current = true;
-    return () => {
-      here.current = false;
-    };
-  }, []);
+  const { busy, run, isHere } = useBusy();
 
   const choose = (next: string) => {
     setMessageId(next);
     setFace(cheerMessage(next)?.defaultFace ?? 'delighted');
   };
-  async function send(): Promise<void> {
-    const ticket = scopeTicket();
-    setBusy(true);
-    try {
-      await window.api.friends.cheer(id, { messageId, deliver, ...(deliver && { face }) });
-      // It is no moment of whoever is here now.
-      if (!scopeCurrent(ticket)) return;
-      toast(t('profile.cheerSent', { name: mask(name) }), 'success');
-      window.api.moments.append({ type: 'cheerSent', meta: { friendName: name } });
-      onSent?.();
-      if (here.current) onClose();
-    } catch (error) {
-      if (scopeCurrent(ticket)) toast(errMsg(t, error), 'warning');
-    } finally {
-      setBusy(false);
-    }
-  }
+  const send = () =>
+    run(
+      () => window.api.friends.cheer(id, { messageId, deliver, ...(deliver && { face }) }),
+      () => {
+        toast(t('profile.cheerSent', { name: mask(name) }), 'success');
+        window.api.moments.append({ type: 'cheerSent', meta: { friendName: name } });
+        onSent?.();
+        if (isHere()) onClose();
+      },
+      (error) => toast(errMsg(t, error), 'warning'),
+    );
 
   const choice = t('cheer.dialog.choose', { name: mask(name) });
   const words = LANG_OPTIONS.find(({ code }) => code === locale)?.label || locale;

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { pollCofocus } from '../../../store/cofocus';
 import { useT } from '../../../useT';
 import { apiErrorText } from '../../kit/apiError';
+import { useBusy } from '../../kit/useBusy';
 
 export type Answering = ReturnType<typeof useAnswer>;
 
@@ -11,30 +12,15 @@ export type Answering = ReturnType<typeof useAnswer>;
  */
 export function useAnswer(about: string) {
   const t = useT();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const [failed, setFailed] = useState({ about, text: '' });
-  const running = useRef(false);
-  const here = useRef(true);
-  useEffect(() => {
-    here.current = true;
-    return () => {
-      here.current = false;
-    };
-  }, []);
-  const answer = async (how: () => Promise<void>): Promise<void> => {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
+  const answer = (how: () => Promise<void>) => {
     setFailed({ about, text: '' });
-    try {
-      await how();
-    } catch (failure) {
+    return run(how, undefined, (failure) => {
       const said = apiErrorText(t, failure);
-      if (here.current) setFailed({ about, text: said === t('error.generic') ? t('cofocus.invalid') : said });
+      setFailed({ about, text: said === t('error.generic') ? t('cofocus.invalid') : said });
       void pollCofocus();
-    }
-    running.current = false;
-    if (here.current) setBusy(false);
+    });
   };
   return { busy, error: failed.about === about ? failed.text : '', answer };
 }

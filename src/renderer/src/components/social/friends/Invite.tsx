@@ -1,4 +1,4 @@
-import { type FormEvent, useRef, useState } from 'react';
+import { type FormEvent, useState } from 'react';
 import { record } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { friends } from '../../../store/others/friends';
@@ -10,6 +10,7 @@ import { CopyButton } from '../../kit/CopyButton';
 import { Private } from '../../kit/Private';
 import { Remark } from '../../kit/Remark';
 import { TextField } from '../../kit/TextField';
+import { useBusy } from '../../kit/useBusy';
 import { useNote } from '../../kit/useNote';
 
 const CODE_LENGTH = 16;
@@ -48,29 +49,26 @@ function AddFriend({ own, autoFocus }: { own?: string; autoFocus?: true }) {
   const t = useT();
   const offline = useOffline();
   const [code, setCode] = useState('');
-  const [busy, setBusy] = useState(false);
-  const adding = useRef(false);
+  const { busy, run } = useBusy();
   const [note, setNote] = useNote();
-  const add = async (event: FormEvent) => {
+  const add = (event: FormEvent) => {
     event.preventDefault();
-    if (offline || adding.current || !code.trim()) return;
+    if (offline || busy || !code.trim()) return;
     if (isOwnCode(code, own)) {
       setNote({ tone: 'wrong', text: t('friends.ownCode') });
       return;
     }
-    adding.current = true;
-    setBusy(true);
     setNote(undefined);
-    try {
-      const { status } = record(await window.api.friends.add(code));
-      setCode('');
-      setNote({ tone: 'good', text: t(status === 'accepted' ? 'friends.nowFriends' : 'friends.requestSent') });
-      await useTovrin.getState().refreshSocialNow(['friends']);
-    } catch (error) {
-      setNote({ tone: 'wrong', text: apiErrorText(t, error) });
-    }
-    adding.current = false;
-    setBusy(false);
+    void run(
+      () => window.api.friends.add(code),
+      (answer) => {
+        const { status } = record(answer);
+        setCode('');
+        setNote({ tone: 'good', text: t(status === 'accepted' ? 'friends.nowFriends' : 'friends.requestSent') });
+        return useTovrin.getState().refreshSocialNow(['friends']);
+      },
+      (error) => setNote({ tone: 'wrong', text: apiErrorText(t, error) }),
+    );
   };
   return (
     <section className="invite">

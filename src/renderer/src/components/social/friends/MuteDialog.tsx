@@ -4,6 +4,7 @@ import { useT } from '../../../useT';
 import { errMsg } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
 import { Remark } from '../../kit/Remark';
+import { useBusy } from '../../kit/useBusy';
 import { FriendDialogShell } from './FriendDialogShell';
 import { getMute, saveMute } from './mutes';
 import { Ticked } from './Ticked';
@@ -19,22 +20,17 @@ export function MuteDialog({ friend, onClose, onSaved }: MuteDialogProps) {
   const { friendship_id: id, name, pet } = friend;
   const t = useT();
   const [mute, setMute] = useState(() => getMute(id));
-  const [busy, setBusy] = useState(false);
-  const [refused, setRefused] = useState<{ error: unknown }>();
-  const save = async (close: () => void) => {
-    setBusy(true);
-    setRefused(undefined);
-    try {
-      await window.api.friends.setMute(id, { ...mute });
-      // Only what the service has taken is in force.
-      saveMute(id, mute);
-      onSaved?.();
-      close();
-    } catch (error) {
-      setRefused({ error });
-    }
-    setBusy(false);
-  };
+  const { busy, error, run } = useBusy();
+  const save = (close: () => void) =>
+    run(
+      () => window.api.friends.setMute(id, { ...mute }),
+      () => {
+        // Only what the service has taken is in force.
+        saveMute(id, mute);
+        onSaved?.();
+        close();
+      },
+    );
   return (
     <FriendDialogShell name={name} pet={pet} onClose={onClose}>
       {(close) => (
@@ -52,7 +48,7 @@ export function MuteDialog({ friend, onClose, onSaved }: MuteDialogProps) {
               onChange={(cofocus) => setMute({ ...mute, cofocus })}
             />
           </div>
-          {refused && <Remark tone="wrong">{errMsg(t, refused.error)}</Remark>}
+          {error !== undefined && <Remark tone="wrong">{errMsg(t, error)}</Remark>}
           <footer>
             <Button look="main" busy={busy} onClick={() => save(close)}>
               {t('friends.muteSave')}

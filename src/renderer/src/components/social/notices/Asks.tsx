@@ -16,6 +16,7 @@ import { useMask } from '../../kit/mask';
 import { Private } from '../../kit/Private';
 import { phrase } from '../../kit/phrase';
 import { useToast } from '../../kit/toasts';
+import { useBusy } from '../../kit/useBusy';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { ProfileDialog } from '../profile/ProfileDialog';
 import type { Filter } from './feed';
@@ -48,7 +49,7 @@ export function Asks({ filter, refresh }: AsksProps) {
   const offline = useOffline();
   const { requests, invites, link } = useAsks(filter);
   // One answer at a time.
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const [card, showCard] = useState<GroupCard>();
   const [person, showPerson] = useState<FriendRequest>();
   const off = busy || offline;
@@ -56,11 +57,10 @@ export function Asks({ filter, refresh }: AsksProps) {
   /** What was refused is said; what is read after it shows how things stand. */
   const answer = async (operation: () => Promise<unknown>, after: () => Promise<unknown>) => {
     if (off) return;
-    const ticket = scopeTicket();
-    setBusy(true);
-    await operation().catch((error) => scopeCurrent(ticket) && toast(apiErrorText(t, error), 'warning'));
-    if (scopeCurrent(ticket)) await after();
-    setBusy(false);
+    await run(operation, after, (error) => {
+      toast(apiErrorText(t, error), 'warning');
+      return after();
+    });
   };
   const answerFriend = (operation: () => Promise<unknown>) =>
     answer(operation, async () => {
@@ -230,28 +230,24 @@ function LinkAsk({ offline }: { offline: boolean }) {
   const t = useT();
   const toast = useToast();
   const link = useTovrin((state) => state.linkInvite);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   if (!link) return null;
   const { code, state, group } = link;
   const { dismissLinkInvite, resolveLinkInvite, followGroups, bumpPulse, goToPage } = useTovrin.getState();
-  const join = async () => {
-    const ticket = scopeTicket();
-    setBusy(true);
-    try {
-      await window.api.groups.join(code);
-      if (!scopeCurrent(ticket)) return;
-      if (group) findGroup(group.id);
-      dismissLinkInvite();
-      followGroups();
-      bumpPulse('roomsPulse');
-    } catch (error) {
-      if (!scopeCurrent(ticket)) return;
-      toast(apiErrorText(t, error), 'warning');
-      void resolveLinkInvite(true);
-    } finally {
-      setBusy(false);
-    }
-  };
+  const join = () =>
+    run(
+      () => window.api.groups.join(code),
+      () => {
+        if (group) findGroup(group.id);
+        dismissLinkInvite();
+        followGroups();
+        bumpPulse('roomsPulse');
+      },
+      (error) => {
+        toast(apiErrorText(t, error), 'warning');
+        void resolveLinkInvite(true);
+      },
+    );
   const open = (id: Id) => {
     goToPage('social', { group: id, at: 'members' });
     dismissLinkInvite();

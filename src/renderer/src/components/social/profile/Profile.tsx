@@ -6,6 +6,7 @@ import { Button } from '../../kit/Button';
 import { useMask } from '../../kit/mask';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { useToast } from '../../kit/toasts';
+import { useBusy } from '../../kit/useBusy';
 import type { FriendAction } from '../friends/actions';
 import { FriendDialog } from '../friends/FriendDialog';
 import type { ProfileDialogProps } from './ProfileDialog';
@@ -20,7 +21,7 @@ export function Profile({ userId, seed = {}, onClose, onChanged }: ProfileDialog
   const offline = useOffline();
   const reading = useProfile(userId);
   const { profile, gone, error } = reading;
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const [action, act] = useState<FriendAction>();
   const shown = {
     name: profile?.name || seed.name || '',
@@ -29,19 +30,16 @@ export function Profile({ userId, seed = {}, onClose, onChanged }: ProfileDialog
   };
 
   /** Does what changes how the two stand to each other. */
-  async function change(operation: () => Promise<unknown>, done?: () => void): Promise<void> {
-    if (busy) return;
-    setBusy(true);
-    try {
-      await operation();
-      done?.();
-      await reading.reread();
-      onChanged?.();
-    } catch (refusal) {
-      toast(apiErrorText(t, refusal), 'warning');
-    }
-    setBusy(false);
-  }
+  const change = (operation: () => Promise<unknown>, done?: () => void) =>
+    run(
+      operation,
+      async () => {
+        done?.();
+        await reading.reread();
+        onChanged?.();
+      },
+      (refusal) => toast(apiErrorText(t, refusal), 'warning'),
+    );
 
   if (gone) {
     return (

@@ -26,7 +26,7 @@ interface ProfileHeaderProps {
   profile: UserProfile | undefined;
   offline: boolean;
   busy: boolean;
-  change: (operation: () => Promise<unknown>, done?: () => void) => Promise<void>;
+  change: (operation: () => Promise<unknown>, done?: () => void) => Promise<unknown>;
   onAct: (action: FriendAction) => void;
   refreshing: boolean;
   onRefresh: () => void;
