@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useOffline } from '../../store/reading';
 import { useT } from '../../useT';
 import { apiErrorText, errField } from '../kit/apiError';
+import { useBusy } from '../kit/useBusy';
 
 const SAID_MS = 4000;
 
@@ -24,9 +25,8 @@ interface RunOptions {
 export function useRun({ fields = [], fades = false }: RunOptions = {}) {
   const t = useT();
   const offline = useOffline();
-  const [busy, setBusy] = useState(false);
+  const { busy, run: start } = useBusy();
   const [refusal, setRefusal] = useState<{ error: unknown; at?: string }>();
-  const running = useRef(false);
   useEffect(() => {
     if (!refusal || !fades) return;
     const timer = setTimeout(setRefusal, SAID_MS);
@@ -39,24 +39,12 @@ export function useRun({ fields = [], fades = false }: RunOptions = {}) {
   };
   /** Answers whether it was done. `at` is where to say why not, unless the refusal names a field. */
   async function run(action: () => unknown, at?: string): Promise<boolean> {
-    if (running.current) return false;
     if (offline) {
       refuse(new Error('I18N::error.network'), at);
       return false;
     }
-    running.current = true;
-    setBusy(true);
     setRefusal(undefined);
-    try {
-      await action();
-      return true;
-    } catch (error) {
-      refuse(error, at);
-      return false;
-    } finally {
-      running.current = false;
-      setBusy(false);
-    }
+    return start(action, undefined, (error) => refuse(error, at));
   }
   return {
     run,
