@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { HoldButton } from '../kit/HoldButton';
 import { Icon } from '../kit/Icon';
 import { useToast } from '../kit/toasts';
+import { useBusy } from '../kit/useBusy';
 import { Thing } from './things';
 import { usePersistentNumber } from './usePersistentNumber';
 
@@ -17,18 +17,8 @@ interface ReportProps {
 function useSending(send: () => Promise<unknown>, onDone: () => void) {
   const t = useT();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
-  async function onClick() {
-    setBusy(true);
-    try {
-      await send();
-      onDone();
-    } catch {
-      toast(t('error.generic'), 'error');
-    }
-    setBusy(false);
-  }
-  return { busy, onClick };
+  const { busy, run } = useBusy();
+  return { busy, onClick: () => run(send, onDone, () => toast(t('error.generic'), 'error')) };
 }
 
 /** How long something took that the timer did not see. */

@@ -14,6 +14,7 @@ import { FullPage } from '../kit/ModalShell';
 import { Segment } from '../kit/Segment';
 import { Skeleton, SkeletonGrid } from '../kit/Skeleton';
 import { TabSwitch } from '../kit/TabSwitch';
+import { useBusy } from '../kit/useBusy';
 import { useLong } from '../kit/useLong';
 import { useModalGuard } from '../kit/useModalGuard';
 import type { PageProps } from '../panel/ways';
@@ -159,17 +160,12 @@ function ImageCard({ scene }: { scene: BackgroundScene }) {
   const offline = useAssetsOffline();
   const applied = useTovrin((state) => state.background?.id === scene.id);
   const toJourney = useWays().wayTo('journey');
-  const [coming, setComing] = useState(false);
+  const { busy, run } = useBusy();
   const { playable, isLeveling, tier } = scene;
   const locked = !playable;
-  const pick = async () => {
-    if (locked) {
-      if (isLeveling && tier) toJourney({ tier });
-      return;
-    }
-    setComing(true);
-    await chooseScene(scene);
-    setComing(false);
+  const pick = () => {
+    if (!locked) void run(() => chooseScene(scene));
+    else if (isLeveling && tier) toJourney({ tier });
   };
   const shut = (hasPicture: boolean, settled: boolean) => {
     if (locked) {
@@ -192,7 +188,7 @@ function ImageCard({ scene }: { scene: BackgroundScene }) {
     <SceneTile
       scene={scene}
       on={applied}
-      busy={coming}
+      busy={busy}
       // Nothing leads on from there.
       disabled={locked && !(isLeveling && tier)}
       shut={shut}
@@ -204,7 +200,7 @@ function ImageCard({ scene }: { scene: BackgroundScene }) {
           </span>
         )
       }
-      onPress={() => void pick()}
+      onPress={pick}
     />
   );
 }

@@ -13,6 +13,7 @@ import { SignupPrompt } from '../account/signUp/SignupPrompt';
 import { Button } from '../kit/Button';
 import { Private } from '../kit/Private';
 import { Remark } from '../kit/Remark';
+import { useBusy } from '../kit/useBusy';
 import { NameRow } from './NameRow';
 import type { SettingsTabProps } from './tabs';
 
@@ -63,13 +64,9 @@ export function Account({ at, onArrived }: Pick<SettingsTabProps, 'at' | 'onArri
 
 function SignOut() {
   const t = useT();
-  const [busy, setBusy] = useState(false);
-  const signOut = async () => {
-    setBusy(true);
-    // The core forgets the account, whether or not the service could be told.
-    await window.api.account.signOut().then(useTovrin.getState().setAccount, () => undefined);
-    setBusy(false);
-  };
+  const { busy, run } = useBusy();
+  // The core forgets the account, whether or not the service could be told.
+  const signOut = () => run(() => window.api.account.signOut().then(useTovrin.getState().setAccount));
   return (
     <Button size="sm" busy={busy} onClick={signOut}>
       {t(busy ? 'account.signingOut' : 'account.signOut')}

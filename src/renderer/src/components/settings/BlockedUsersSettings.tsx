@@ -9,6 +9,7 @@ import { Private } from '../kit/Private';
 import { SettingsGroup } from '../kit/SettingsGroup';
 import { Skeleton } from '../kit/Skeleton';
 import { useToast } from '../kit/toasts';
+import { useBusy } from '../kit/useBusy';
 import { useLong } from '../kit/useLong';
 import { PetAvatar } from '../pet/PetAvatar';
 
@@ -57,17 +58,13 @@ function BlockedUser({ id, name, onUnblocked }: Blocked & { onUnblocked: () => v
   const t = useT();
   const mask = useMask();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
-  const unblock = async () => {
-    setBusy(true);
-    try {
-      await window.api.friends.unblock(id);
-      onUnblocked();
-    } catch (error) {
-      toast(apiErrorText(t, error), 'error');
-      setBusy(false);
-    }
-  };
+  const { busy, run } = useBusy();
+  const unblock = () =>
+    run(
+      () => window.api.friends.unblock(id),
+      onUnblocked,
+      (error) => toast(apiErrorText(t, error), 'error'),
+    );
   return (
     <div className="row">
       <PetAvatar name={name} />

@@ -5,6 +5,7 @@ import { useUpdateStatus } from '../global/clientCompat';
 import { Button } from '../kit/Button';
 import { SettingChoice } from '../kit/SettingRow';
 import { SettingsGroup } from '../kit/SettingsGroup';
+import { useBusy } from '../kit/useBusy';
 import { useVersion } from '../useVersion';
 import { checkedText, stateText } from './updateTexts';
 
@@ -17,15 +18,11 @@ export function UpdateSettings() {
   const version = useVersion();
   const status = useUpdateStatus();
   const [mode, setMode] = useMode();
-  const [checking, setChecking] = useState(false);
+  const { busy: checking, run } = useBusy();
   const supported = status?.supported ?? false;
   const ready = status?.state === 'downloaded';
-  const check = async () => {
-    setChecking(true);
-    // What went wrong stands in the status.
-    await window.api.updater.check().catch(() => undefined);
-    setChecking(false);
-  };
+  // What went wrong stands in the status.
+  const check = () => run(window.api.updater.check);
   return (
     <SettingsGroup
       title={t('update.title')}

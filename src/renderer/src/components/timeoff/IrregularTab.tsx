@@ -51,9 +51,8 @@ export function IrregularTab({ timeOff, worked, draft: begun, setDraft, isShown 
       onCancel={() => setDraft(null)}
       onSave={(sent) => {
         const { from, to, note } = sent;
-        const change = leave
-          ? updateLeave(leave, patchOf(leave, sent))
-          : addLeave(from, to || null, note.trim() || undefined);
+        const change = () =>
+          leave ? updateLeave(leave, patchOf(leave, sent)) : addLeave(from, to || null, note.trim() || undefined);
         void run(change, settle(sent));
       }}
     />
@@ -84,8 +83,8 @@ export function IrregularTab({ timeOff, worked, draft: begun, setDraft, isShown 
             open={draft?.of === leave.from}
             keeps={back === leave.from}
             onEdit={() => setDraft(draft?.of === leave.from ? null : draftOf(leave))}
-            onEnd={() => run(endLeave(leave))}
-            onRemove={() => run(removeLeave(leave))}
+            onEnd={() => run(() => endLeave(leave))}
+            onRemove={() => run(() => removeLeave(leave))}
           >
             {form(draft?.of === leave.from ? draft : null, leave)}
           </LeaveRow>

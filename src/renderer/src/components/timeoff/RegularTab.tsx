@@ -72,7 +72,12 @@ export function RegularTab(props: RegularTabProps) {
           <Button
             disabled={!weekdays}
             busy={busy}
-            onClick={() => run(setRestSchedule(scheduled), () => setWeekdays(null))}
+            onClick={() =>
+              run(
+                () => setRestSchedule(scheduled),
+                () => setWeekdays(null),
+              )
+            }
           >
             {t('timeoff.regular.save')}
           </Button>
@@ -111,7 +116,12 @@ export function RegularTab(props: RegularTabProps) {
                   <Button
                     disabled={!corrected}
                     busy={busy}
-                    onClick={() => run(setRestWeek(previous.weekStart, rested), () => setLastWeek(null))}
+                    onClick={() =>
+                      run(
+                        () => setRestWeek(previous.weekStart, rested),
+                        () => setLastWeek(null),
+                      )
+                    }
                   >
                     {t('timeoff.week.saveCorrection')}
                   </Button>

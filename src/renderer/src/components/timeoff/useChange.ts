@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import type { Day } from '../../../../shared/days';
 import { writeDay } from '../../../../shared/months';
 import type { TimeOffState } from '../../../../shared/progression/timeOff';
@@ -6,24 +5,18 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { apiErrorText } from '../kit/apiError';
 import { useToast } from '../kit/toasts';
+import { useBusy } from '../kit/useBusy';
 
 /** Runs one change at a time. What fails changes nothing, and the user hears of it. */
 export function useChange() {
   const t = useT();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
-  async function run(change: Promise<TimeOffState>, then?: (answer: TimeOffState) => void): Promise<void> {
-    setBusy(true);
-    try {
-      const answer = await change;
-      then?.(answer);
-    } catch (error) {
-      toast(apiErrorText(t, error), 'error');
-    } finally {
-      setBusy(false);
-    }
-  }
-  return { busy, run };
+  const { busy, run } = useBusy();
+  return {
+    busy,
+    run: (change: () => Promise<TimeOffState>, done?: (answer: TimeOffState) => void) =>
+      run(change, done, (error) => toast(apiErrorText(t, error), 'error')),
+  };
 }
 
 /** "Wed, Mar 4". */

@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { useT } from '../../useT';
 import { useAdding } from '../kit/AddField';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { Press } from '../kit/Press';
 import { Skeleton } from '../kit/Skeleton';
+import { useBusy } from '../kit/useBusy';
 
 interface AddStepProps {
   label: string;
@@ -19,11 +19,7 @@ interface AddStepProps {
 export function AddStep({ label, onSuggest, tour, ...adding }: AddStepProps) {
   const t = useT();
   const { form, field, button } = useAdding(adding);
-  const [thinking, setThinking] = useState(false);
-  const suggest = () => {
-    setThinking(true);
-    onSuggest?.().finally(() => setThinking(false));
-  };
+  const { busy: thinking, run } = useBusy();
   return (
     <>
       {thinking && (
@@ -42,7 +38,7 @@ export function AddStep({ label, onSuggest, tour, ...adding }: AddStepProps) {
             tip={t('today.suggestSteps')}
             aria-label={thinking ? undefined : t('today.suggestSteps')}
             busy={thinking}
-            onClick={suggest}
+            onClick={() => run(onSuggest)}
           >
             <Icon name="ai" size={14} />
             {thinking && t('today.suggesting')}

@@ -9,6 +9,7 @@ import { Dropdown } from '../../kit/Dropdown';
 import { Remark } from '../../kit/Remark';
 import { SettingCheck } from '../../kit/SettingRow';
 import { SettingsGroup } from '../../kit/SettingsGroup';
+import { useBusy } from '../../kit/useBusy';
 import { whoIsHere } from '../whoIsHere';
 import { ChatHandle } from './ChatHandle';
 import { ChatLines } from './ChatLines';
@@ -47,27 +48,27 @@ interface ChatFormProps {
 /** Shows what the service has; each change waits for its answer. */
 function ChatForm({ profile, onChange }: ChatFormProps) {
   const t = useT();
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const { busy, error: refusal, run } = useBusy();
   const [saves, setSaves] = useState(0);
   const { enabled, handle, groupId, groups, commands } = profile;
-  const save = async (update: Json): Promise<boolean> => {
-    setBusy(true);
-    setError('');
-    try {
-      onChange(await window.api.streamChat.save({ ...update, lang: useTovrin.getState().lang }));
-      setSaves((saves) => saves + 1);
-      return true;
-    } catch (error) {
-      setError(readFailure(error).said ? apiErrorText(t, error) : t('chat.error'));
-      return false;
-    } finally {
-      setBusy(false);
-    }
-  };
+  const save = (update: Json) =>
+    run(
+      () => window.api.streamChat.save({ ...update, lang: useTovrin.getState().lang }),
+      (saved) => {
+        onChange(saved);
+        setSaves((saves) => saves + 1);
+      },
+    );
+  const said = readFailure(refusal).said ? apiErrorText(t, refusal) : t('chat.error');
   return (
     <>
-      <ChatHandle handle={handle ?? ''} busy={busy} saves={saves} error={error} onSave={(handle) => save({ handle })} />
+      <ChatHandle
+        handle={handle ?? ''}
+        busy={busy}
+        saves={saves}
+        error={refusal === undefined ? '' : said}
+        onSave={(handle) => save({ handle })}
+      />
       <SettingCheck
         title={t('chat.enable')}
         hint={t('chat.enableHint')}

@@ -1,7 +1,8 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { useToast } from '../../kit/toasts';
+import { useBusy } from '../../kit/useBusy';
 import { type Minutes, MinutesField } from './MinutesField';
 import { type AllocationTarget, sortOnto } from './sorting';
 import { TargetPicker } from './TargetPicker';
@@ -22,21 +23,18 @@ interface SortRowProps {
 export function SortRow({ target, amount, minutes, onSorted, ...picker }: SortRowProps) {
   const t = useT();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const { past, mins } = target;
   const tooLittle = amount > minutes.max;
   const off = amount < 1 || tooLittle;
-  const allocate = async (event: FormEvent) => {
+  const allocate = (event: FormEvent) => {
     event.preventDefault();
-    if (off || busy) return;
-    setBusy(true);
-    try {
-      if (await sortOnto(target, amount)) onSorted();
-    } catch {
-      toast(t('error.generic'), 'error');
-    } finally {
-      setBusy(false);
-    }
+    if (off) return;
+    void run(
+      () => sortOnto(target, amount),
+      (isSorted) => isSorted && onSorted(),
+      () => toast(t('error.generic'), 'error'),
+    );
   };
   return (
     <>
