@@ -64,6 +64,32 @@ test.each<[string, Json, Json, EditMark, Json]>([
     { other: ['2026-03-01'] },
     { history: [expect.objectContaining({ tasks: [expect.objectContaining({ id: 'a', tags: ['x'] })] })] },
   ],
+  [
+    'an edit of the past holds for its task; where nobody has edited it, the longer time counts, but no plan once focus was sorted',
+    { history: [day('2026-03-01', ...['a', 'b', 'c'].map((id) => ({ id, tags: ['x'], minutes: 50 })))] },
+    {
+      history: [
+        day(
+          '2026-03-01',
+          { id: 'a', tags: ['y'], minutes: 20, sortedSeconds: 1200 },
+          { id: 'b', tags: ['y'], minutes: 20, sortedSeconds: 1200 },
+          { id: 'c', tags: ['y'], minutes: 20 },
+        ),
+      ],
+    },
+    { tasks: ['a'] },
+    {
+      history: [
+        expect.objectContaining({
+          tasks: [
+            expect.objectContaining({ id: 'a', tags: ['x'], minutes: 20 }),
+            expect.objectContaining({ id: 'b', tags: ['y'], minutes: 20 }),
+            expect.objectContaining({ id: 'c', tags: ['y'], minutes: 50 }),
+          ],
+        }),
+      ],
+    },
+  ],
 ])('%s', (_, local, server, edits, merged) => {
   expect(merge(local, server, edits)).toMatchObject(merged);
 });

@@ -13,8 +13,8 @@ import type { Unsent } from './ledger';
  *
  * - deleted by its user on either side: nowhere
  * - known to one side alone: there
- * - on one side's list, and in the other's past: as the side has it that has changed it last. Only a turn that has not heard of
- *   the plans of the other side leaves them: what is still to be done, and planned for a later day, is on the list.
+ * - on one side's list, and in the other's past: as the side has it that has changed it last. But a turn that had not heard of
+ *   the other side's plans undoes none: what is still to be done, and planned for a later day, is on the list
  */
 export type Side = Pick<SyncSnapshot, 'deletedTaskIds' | 'growth' | 'history' | 'tasks'>;
 
