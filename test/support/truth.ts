@@ -146,12 +146,16 @@ export function createTruth() {
         if (found.length === 0 && last.some((thing) => mayBeGone(id, thing))) continue;
         expect(found, id).toHaveLength(all ? 1 : 0);
         for (const { is, isPast } of found) {
-          // One device may have planned what another has changed.
+          // One device may have planned what another has changed. Who takes a plan back on a day of which the others hear
+          // when it is over still has the task on their list.
+          const days = (states.get(id) ?? []).map((was) => was?.day as string | undefined);
           const wanted = last.flatMap((thing) =>
-            last.map(({ is: { day } }) => said({ ...thing.is, day }, gone, isPast)),
+            days
+              .filter((day) => last.some((one) => day === one.is.day || String(day) > String(one.is.day)))
+              .map((day) => said({ ...thing.is, day }, gone, isPast)),
           );
           const now = said(is, gone, isPast);
-          if (!wanted.includes(now)) expect(now, id).toBe(wanted.join(' or '));
+          if (!wanted.includes(now)) expect(now, id).toBe([...new Set(wanted)].join(' or '));
         }
       }
     },
