@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { addDays, today } from '../../src/shared/days';
 import type { Task } from '../../src/shared/tasks';
-import { startApp } from '../support/app';
+import { seen, startApp } from '../support/app';
 import { startService } from '../support/service';
 
 const task = (id: string): Task => ({
@@ -92,9 +92,7 @@ test('what was reached while the page went is celebrated on the next one', async
     window.useTovrin?.setState({ progression });
   });
   await page.reload();
-  const see = (name: string) =>
-    page.waitForFunction((label) => document.querySelector(`[aria-label="${label}"]`), name);
-  await see('A new light joins your sky');
+  await seen(page, 'A new light joins your sky');
   await page.keyboard.press('Escape');
-  await see('Streak started. Day one.');
+  await seen(page, 'Streak started. Day one.');
 });

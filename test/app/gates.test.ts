@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { signIn, skipTour, startApp, startFocus, timer } from '../support/app';
+import { seen, signIn, skipTour, startApp, startFocus, timer } from '../support/app';
 import { startService } from '../support/service';
 
 test('what the service asks for is answered in the panel, with the keyboard, and never ends a focus', async () => {
@@ -14,8 +14,9 @@ test('what the service asks for is answered in the panel, with the keyboard, and
 
   const page = await app.panel();
   const terms = page.getByRole('dialog', { name: 'A quick confirmation' });
-  await terms.waitFor();
-  for (const key of ['Space', 'Tab', 'Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key);
+  await seen(page, 'A quick confirmation');
+  await terms.getByRole('checkbox').press('Space');
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key);
   await terms.waitFor({ state: 'detached' });
   await skipTour(page);
 

@@ -29,12 +29,12 @@ test('a plan comes in as a file, and one that was saved changes nothing when it 
   writeFileSync(written, JSON.stringify(PLAN));
   await panel.evaluate(() => window.useTovrin?.getState().goToPage('settings', { tab: 'plan' }));
 
-  await button('Choose a file').press('Enter');
+  await button('Choose a file').click();
   await desk.file(written);
   await dialog('What this will change').getByText('From written.json').waitFor();
-  await button('Import').press('Enter');
+  await button('Import').click();
   await dialog('Your plan is in').waitFor();
-  await button('Done').press('Enter');
+  await button('Done').click();
   const library = () =>
     panel.evaluate(async () => [
       await window.api.projects.list(),
@@ -45,14 +45,14 @@ test('a plan comes in as a file, and one that was saved changes nothing when it 
   expect(JSON.stringify(before)).toContain('Write the next chapter');
 
   await panel.getByRole('checkbox', { name: 'Include how the last 90 days actually went' }).press('Space');
-  await button('Save a file').press('Enter');
+  await button('Save a file').click();
   await desk.file(saved);
   await vi.waitFor(() => expect(JSON.parse(readFileSync(saved, 'utf8')).recurring).toMatchObject(PLAN.recurring));
 
-  await button('Choose a file').press('Enter');
+  await button('Choose a file').click();
   await desk.file(saved);
   await dialog('What this will change').getByText('Nothing in this plan changes anything you already have.').waitFor();
-  await button('Import').press('Enter');
+  await button('Import').click();
   await dialog('Your plan is in').waitFor();
   expect(await library()).toEqual(before);
 });

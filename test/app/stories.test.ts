@@ -24,7 +24,7 @@ test('who comes from an older version is offered its story; what leads out of it
   await panel.waitForFunction(() => window.useTovrin?.getState().lastRunVersion);
   await panel.evaluate(() => window.useTovrin?.getState().setPreferences({ lastRunVersion: '0.24.3', tourSeen: true }));
   await panel.reload();
-  await panel.getByRole('button', { name: 'View', exact: true }).press('Enter');
+  await panel.getByRole('button', { name: 'View', exact: true }).click();
 
   const title = (name: string) => panel.getByRole('heading', { name });
   const seen = () => panel.evaluate(() => window.useTovrin?.getState().storiesSeen?.['whats-new-0.25.0']?.outcome);

@@ -18,8 +18,8 @@ const built = {
   data: join('Tovrin (qa)', 'test'),
 };
 
-/** What closes the sheet of something that the user has earned. */
-export const CELEBRATION = '.sheet:has(.celebration, .climb) .btn-main';
+/** What closes the sheet of something that the user has earned, as soon as that can be pressed. */
+export const CELEBRATION = '.sheet:not([data-settles]):has(.celebration, .climb) .btn-main';
 
 export interface AppOptions {
   /** An earlier start's `home`, to find its data again. */
@@ -136,6 +136,10 @@ export function welcome(folder: string): void {
   mkdirSync(folder, { recursive: true });
   writeFileSync(settings, JSON.stringify({ prefs: { ...DEFAULT_PREFS, onboarded: true } }));
 }
+
+/** What comes by itself takes no key until it has been seen. A click of a test waits for that without this. */
+export const seen = (page: Page, name: string) =>
+  page.locator(`[aria-label="${name}"]:not([data-settles])`).waitFor({ state: 'attached' });
 
 export const startFocus = (page: Page, minutes: number): Promise<TimerSnapshot> =>
   page.evaluate((length) => window.api.timer.startFocus(length), minutes);

@@ -13,7 +13,6 @@ import { RightClickBack } from './global/RightClickBack';
 import { SignedOutToast } from './global/SignedOutToast';
 import { useStartNotices } from './global/useStartNotices';
 import { useClickOrigin } from './kit/clickOrigin';
-import { useDoubleClicks } from './kit/doubleClick';
 import { ToastHost } from './kit/ToastHost';
 import { Layers } from './layers';
 import { onDemand } from './onDemand';
@@ -36,7 +35,6 @@ export function App() {
   const greets = panel && hydrated && !welcomed;
   const shown = hydrated && !greets;
   useClickOrigin();
-  useDoubleClicks();
   // The core looks things up while the page is laid out.
   useLayoutEffect(connect, []);
   useStartNotices(panel);

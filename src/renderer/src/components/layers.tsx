@@ -1,6 +1,7 @@
 import { type ComponentType, Suspense, useState } from 'react';
 import { type Tovrin, useTovrin } from '../store/index';
 import { isLegalGateOpen } from '../store/legalGate';
+import { ByItself } from './kit/byItself';
 import { onDemand } from './onDemand';
 import { useCalmMoment } from './useCalmMoment';
 
@@ -13,6 +14,8 @@ export interface Layer {
    * when it shows. Without it, it is loaded once the page is ready and nothing else goes on.
    */
   from?: (state: Tovrin) => boolean;
+  /** The user has asked for it; all else comes by itself. */
+  asked?: boolean;
   /** Goes away while a story fills the window. */
   yieldsToStory?: boolean;
   /** Who is being welcomed sees it too. All else waits until they know the program. */
@@ -53,6 +56,7 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./global/CancelledToast')).CancelledToast),
   },
   {
+    asked: true,
     from: (state) => state.leavingRoom !== null,
     Layer: onDemand(async () => (await import('./rooms/LeaveRoomQuestion')).LeaveRoomQuestion),
   },
@@ -149,16 +153,18 @@ const LAYERS: readonly Layer[] = [
 ];
 
 /** Something that is loaded when it is first needed. */
-export function Later({ from, yieldsToStory = false, inWelcome = false, Layer }: Layer) {
+export function Later({ from, asked = false, yieldsToStory = false, inWelcome = false, Layer }: Layer) {
   const calm = useCalmMoment();
   const wanted = useTovrin((state) => (from ? from(state) : calm));
   const yields = useTovrin(({ storyOpen, onboarded }) => (storyOpen && yieldsToStory) || !(onboarded || inWelcome));
   const [there, setThere] = useState(false);
   if (wanted && !there) setThere(true);
   return there && !yields ? (
-    <Suspense>
-      <Layer />
-    </Suspense>
+    <ByItself value={!asked}>
+      <Suspense>
+        <Layer />
+      </Suspense>
+    </ByItself>
   ) : null;
 }
 

@@ -5,6 +5,7 @@ import type { Task } from '../../../shared/tasks';
 import { useTovrin } from '../store/index';
 import { coreWithTimer } from '../testing/fakeTimer';
 import { aTask } from '../testing/fixtures';
+import { seen } from '../testing/seen';
 import { App } from './App';
 import { backOneStep } from './kit/backStep';
 import { ModalShell } from './kit/ModalShell';
@@ -30,6 +31,7 @@ test('a newcomer is led through the panel once, and from the start again after a
   await expect.element(card('Focus')).toBeVisible();
   await expect.element(button('Next')).toHaveFocus();
   expect(useTovrin.getState()).toMatchObject({ modalOpen: 1, tourActive: true });
+  await seen();
   // A task is attached, and yet there is the choice that the next card speaks of.
   await keyboard('{Escape}{Enter}');
   await expect.element(card('Start when you’re ready')).toBeVisible();
@@ -88,6 +90,7 @@ test('a page waits with its tour until it has come to rest, and brings what it s
   expect(document.querySelector('.page')?.getAnimations().length).toBe(1);
   expect(card('Focus').query()).toBeNull();
   await expect.element(card('Focus')).toBeVisible();
+  await seen();
   await keyboard('{Enter}');
   await expect.element(page.getByText('The end')).toBeInViewport();
   const end = page.getByText('The end').element().getBoundingClientRect();

@@ -5,6 +5,7 @@ import type { AiBubble } from '../../store/bubbles';
 import { handOverBubble, takeBubble, takePage } from '../../store/handover';
 import { useTovrin } from '../../store/index';
 import { openPage } from '../../testing/openPage';
+import { seen } from '../../testing/seen';
 import { CompanionView } from '../companion/CompanionView';
 import { FocusView } from '../focus/FocusView';
 
@@ -26,6 +27,7 @@ test.each([false, true])(
     await render(<Panel />);
     remind();
     await expect.element(page.getByRole('tabpanel').getByText(thirst)).toBeVisible();
+    await seen();
     (button('Not now').element() as HTMLElement).focus();
     await userEvent.keyboard('{Enter}');
     await expect.element(button('Not now')).not.toBeInTheDocument();
@@ -42,6 +44,7 @@ test('in the companion the pet makes room for its words; without a pet they take
   remind();
   await expect.element(button('Back to window')).not.toBeInTheDocument();
   await expect.element(button('Done')).toBeVisible();
+  await seen();
   (button('Done').element() as HTMLElement).focus();
   await userEvent.keyboard('{Enter}');
   await expect.element(button('Back to window')).toBeInTheDocument();
@@ -83,6 +86,7 @@ test('a card is answered, asked for its reason and objected to with the keyboard
   const report = button('Report this');
   const why = button('Why am I seeing this?');
   await expect.element(report).toBeVisible();
+  await seen();
   (report.element() as HTMLElement).focus();
   for (const motion of document.querySelector('.bubble')?.getAnimations() ?? []) motion.finish();
   const top = () => Math.round(document.querySelector('.bubble')?.getBoundingClientRect().top ?? 0);

@@ -2,6 +2,7 @@ import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef } fr
 import type { AiBubble } from '../../store/bubbles';
 import { announce } from '../kit/announce';
 import { Button } from '../kit/Button';
+import { useComes, useSettling } from '../kit/byItself';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import type { IconName } from '../kit/icons';
@@ -101,6 +102,7 @@ export function PanelCard({ actions, placement, reminds = false, ...said }: Pane
   const below = placement === 'bottom';
   const card = useRef<HTMLDivElement>(null);
   useRoom(card, below);
+  useSettling(card, useComes(true));
   return (
     <div ref={card} className={`says ${reminds ? 'is-reminder' : ''} ${below ? 'is-below' : ''}`}>
       <Bubble {...said} below={below}>
@@ -119,6 +121,7 @@ export function PanelCard({ actions, placement, reminds = false, ...said }: Pane
 export function CompanionCard({ actions, centered, ...said }: CardProps & { centered: boolean }) {
   const card = useRef<HTMLDivElement>(null);
   useRoom(card, centered);
+  useSettling(card, useComes(true));
   return (
     <div ref={card} className={`says ${centered ? 'is-below' : ''}`}>
       <Bubble {...said} below={centered}>

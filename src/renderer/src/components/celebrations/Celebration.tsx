@@ -33,7 +33,7 @@ export function Celebration(props: CelebrationProps) {
   }, [open]);
   return (
     <>
-      <Sheet open={open} label={title} onClose={onClose} uninvited picture={<Dawn height={sky}>{risen}</Dawn>}>
+      <Sheet open={open} label={title} onClose={onClose} picture={<Dawn height={sky}>{risen}</Dawn>}>
         <div className="celebration badge-hue" style={hue} data-celebration={confetti}>
           <p className="celebration-kind">{kind}</p>
           <h2>{title}</h2>

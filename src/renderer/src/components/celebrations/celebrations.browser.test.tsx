@@ -8,6 +8,8 @@ import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { muchLater } from '../../testing/later';
+import { seen } from '../../testing/seen';
+import { ByItself } from '../kit/byItself';
 import { OriginDialog } from '../kit/OriginDialog';
 import { Celebrations } from './Celebrations';
 import { LevelUpCeremony } from './LevelUpCeremony';
@@ -33,11 +35,11 @@ async function celebrate(answers: Answers['progression'] = {}) {
   });
   setState({ tourSeen: true });
   await render(
-    <>
+    <ByItself value={true}>
       <TierUpCeremony />
       <LevelUpCeremony />
       <Celebrations />
-    </>,
+    </ByItself>,
   );
   await expect.poll(() => core.sent('celebrations.attach')).toHaveLength(2);
   return core;
@@ -63,6 +65,7 @@ test('what one focus brought is celebrated one by one, and nothing is lost to th
   await userEvent.keyboard('{Enter} ');
   await button('Continue').click();
   await expect.element(sheet('A new light joins your sky')).toHaveTextContent('Level 12 reached');
+  await seen();
   await userEvent.keyboard('{Escape}');
   await expect.element(sheet(/constellation/)).toBeVisible();
   setState({ timer: focus });
@@ -103,6 +106,7 @@ test('while a dialog is open nothing rises; a page holds back nothing', async ()
   await dialog.unmount();
   for (const name of ['A new light joins your sky', 'First Session', 'Streak extended to 3 days']) {
     await expect.element(sheet(name)).toBeVisible();
+    await seen();
     await userEvent.keyboard('{Escape}');
   }
   closePage();

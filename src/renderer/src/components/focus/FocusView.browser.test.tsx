@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { anAccount, aStep, aTask, aTimeOff } from '../../testing/fixtures';
+import { seen } from '../../testing/seen';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
 import { FocusView } from './FocusView';
@@ -92,6 +93,7 @@ test('the keyboard is enough, from the minutes to the break', async () => {
   core.finish();
   await expect.element(status()).toHaveTextContent('Nice work! Take a break?');
   await expect.element(button('Start break')).toHaveFocus();
+  await seen();
   await keyboard('{Enter}');
   await expect.element(status()).toHaveTextContent('On a break…');
   await expect.element(button('Pause')).toHaveFocus();
@@ -193,8 +195,10 @@ test('a day off has no timer until the user wants to work', async () => {
   });
   await expect.element(button('Thanks')).toBeVisible();
   (button('Thanks').element() as HTMLElement).focus();
+  await seen();
   await userEvent.keyboard('{Enter}');
   await expect.element(button('Actually, I want to work')).toHaveFocus();
+  await seen();
   await userEvent.keyboard('{Enter}');
   await expect.element(button('Start · 25m')).toBeVisible();
   expect(core.sent('timeOff.setWorkDay')).toEqual([['2026-03-04']]);

@@ -27,7 +27,7 @@ export function ReflectionCard() {
     if (open && led) dismiss();
   }, [open, led]);
   return (
-    <Sheet open={open} label={t('reflect.title')} onClose={dismiss} uninvited picture={<Dusk />}>
+    <Sheet open={open} label={t('reflect.title')} onClose={dismiss} picture={<Dusk />}>
       <div role="status">
         <h2 className="font-semibold text-base/6">{t('reflect.title')}</h2>
         <p className="mt-1 whitespace-pre-line text-pretty">{text}</p>

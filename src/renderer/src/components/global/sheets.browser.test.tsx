@@ -4,7 +4,9 @@ import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
 import { fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
+import { seen } from '../../testing/seen';
 import { BackStep } from '../kit/backHandler';
+import { ByItself } from '../kit/byItself';
 import { useSlotStore } from '../panel/bannerSlot';
 import { ReflectionCard } from './ReflectionCard';
 import { RightClickBack } from './RightClickBack';
@@ -57,7 +59,11 @@ test('a look back waits for a quiet moment, and is closed by whoever goes elsewh
   const look = (reflection: string) => setState({ reflection });
   setState({ timer: focus });
   look('You stayed with it.');
-  await render(<ReflectionCard />);
+  await render(
+    <ByItself value={true}>
+      <ReflectionCard />
+    </ByItself>,
+  );
   getState().goToPage('history');
   setState({ pageRequest: null });
   const closeSheet = getState().pushBottomSheet();
@@ -78,6 +84,7 @@ test('a look back waits for a quiet moment, and is closed by whoever goes elsewh
   setState({ timer: null, navTo: null });
   look('And the day after, too.');
   await expect.element(card).toHaveFocus();
+  await seen();
   await userEvent.keyboard('{Tab}{Enter}');
   await expect.element(card).not.toBeInTheDocument();
 });

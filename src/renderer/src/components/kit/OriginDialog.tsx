@@ -15,6 +15,7 @@ import { BackScope } from './backHandler';
 import { computeOrigin } from './clickOrigin';
 import { useGate } from './gate';
 import { DIALOG_Z, heightOf } from './openDialogs';
+import { settle } from './presses';
 import { useModalGuard } from './useModalGuard';
 import { useOpenDialog } from './useOpenDialog';
 
@@ -88,8 +89,9 @@ export function OriginDialog({
   }, []);
   const close = useCallback(() => {
     if (closed.current || latest.current.beforeClose?.() === false) return;
-    if (latest.current.goes) finish();
-    else setFolding(true);
+    if (latest.current.goes || !layer.current) return finish();
+    settle(layer.current);
+    setFolding(true);
   }, [finish]);
 
   const controls = !growOnly && !focusPanel;

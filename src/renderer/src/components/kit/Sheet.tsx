@@ -1,13 +1,14 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { BackScope, useBackHandler } from './backHandler';
 import { newestIn, runBackHandler } from './backStack';
-import { isBackPress } from './backStep';
+import { ByItself, useSettling } from './byItself';
 import { focusInto, returnFocus } from './dialogFocus';
 import { useGate } from './gate';
-import { describeDialog, tabbables, topmost, underSheet } from './openDialogs';
+import { describeDialog, openSheet, tabbables, topmost, underSheet } from './openDialogs';
+import { onPressBeside, settles } from './presses';
 import { RollMenu } from './RollMenu';
 import { useHoldToasts, useSetToastInset } from './toasts';
 import { useModalGuard } from './useModalGuard';
@@ -23,8 +24,6 @@ interface SheetProps {
   onClose?: () => void;
   /** The page stays bright, the keyboard stays where it is, and whoever presses something there closes the sheet with it. */
   beside?: boolean;
-  /** It rises by itself: no key that was meant for something else may press a button of it. */
-  uninvited?: boolean;
   /** Toasts wait while it is open, or stand above it. */
   toasts?: 'wait' | 'above';
   /** The page is dimmed less, for what is only quick. */
@@ -37,14 +36,17 @@ interface SheetProps {
 
 /** What rises from the bottom of the window: something quick, or something that must be said. */
 export function Sheet(props: SheetProps) {
-  const { open, label, onClose, beside = false, uninvited = false, toasts = 'wait', light, picture, children } = props;
+  const { open, label, onClose, beside = false, toasts = 'wait', light, picture, children } = props;
   const t = useT();
+  const scrim = useRef<HTMLDivElement>(null);
   const sheet = useRef<HTMLDivElement>(null);
+  const comes = useContext(ByItself);
   const latest = useRef(onClose);
   latest.current = onClose;
   const [{ seq }] = useState(describeDialog);
-  const close = () => latest.current?.();
+  const close = () => settles(sheet.current) || latest.current?.();
 
+  useSettling(sheet, open && comes, scrim);
   useLayoutEffect(() => (open ? useTovrin.getState().pushBottomSheet() : undefined), [open]);
   useModalGuard(open && !beside);
   useBackHandler(open, close);
@@ -67,20 +69,22 @@ export function Sheet(props: SheetProps) {
   useEffect(() => {
     if (!open || beside) return;
     const before = describeDialog();
-    focusInto({ ...before, panel: sheet.current, controls: !uninvited });
+    focusInto({ ...before, panel: sheet.current, controls: !comes });
     return () => {
       // What had the keyboard gets it back, unless the user has gone elsewhere.
       if (sheet.current?.contains(document.activeElement)) (document.activeElement as HTMLElement).blur();
       returnFocus(before);
     };
-  }, [open, beside, uninvited]);
+  }, [open, beside, comes]);
 
   useEffect(() => {
     if (!open) return;
     const press = (event: globalThis.KeyboardEvent) => {
-      if (event.key !== 'Escape' || event.repeat || event.isComposing || event.defaultPrevented) return;
+      if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return;
       const dialog = topmost();
       if (dialog && !underSheet(dialog)) return;
+      // Of several sheets the one on top has the key.
+      if (!openSheet()?.contains(sheet.current) || settles(sheet.current)) return;
       event.preventDefault();
       const inner = newestIn(seq);
       if (inner) runBackHandler(inner.id);
@@ -92,12 +96,8 @@ export function Sheet(props: SheetProps) {
 
   useEffect(() => {
     if (!open || !beside) return;
-    const press = (event: PointerEvent) => {
-      // A step back closes it alone.
-      if (!isBackPress(event) && !sheet.current?.contains(event.target as Node)) latest.current?.();
-    };
-    window.addEventListener('pointerdown', press, true);
-    return () => window.removeEventListener('pointerdown', press, true);
+    const isInside = (target: Node) => settles(sheet.current) || Boolean(sheet.current?.contains(target));
+    return onPressBeside(isInside, () => latest.current?.());
   }, [open, beside]);
 
   /** Tab goes round in it. */
@@ -116,10 +116,12 @@ export function Sheet(props: SheetProps) {
         // biome-ignore lint/a11y/noStaticElementInteractions: Escape is the key for what a press on the page does.
         // biome-ignore lint/a11y/useKeyWithClickEvents: see above.
         <div
+          ref={scrim}
           className={`sheet-scrim ${open ? 'is-open' : ''} ${light ? 'is-light' : ''}`}
           style={cover}
           data-gate={!onClose || undefined}
-          onClick={close}
+          data-ground
+          onClick={open ? close : undefined}
         />
       )}
       <RollMenu open={open} origin="bottom" className="sheet-place" data-sheet data-collapse-ignore>

@@ -4,6 +4,7 @@ import type { CatalogKey } from '../../../../i18n/translate';
 import { useT } from '../../useT';
 import { Button } from './Button';
 import { BackScope } from './backHandler';
+import { ByItself } from './byItself';
 import { TabSwitch } from './TabSwitch';
 import { placeCard } from './tourPlace';
 import { useModalGuard } from './useModalGuard';
@@ -31,7 +32,13 @@ interface SpotlightTourProps {
  * Leads through a screen one thing at a time: all but that one is dark, and a card beside it says what it is for. A click
  * anywhere beside the card goes on, and reaches nothing of the screen.
  */
-export function SpotlightTour({ steps, onDone, stays = false, scrolls = false }: SpotlightTourProps) {
+export const SpotlightTour = (props: SpotlightTourProps) => (
+  <ByItself value={true}>
+    <Tour {...props} />
+  </ByItself>
+);
+
+function Tour({ steps, onDone, stays = false, scrolls = false }: SpotlightTourProps) {
   const t = useT();
   const layer = useRef<HTMLDivElement>(null);
   const card = useRef<HTMLElement>(null);

@@ -1,8 +1,9 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useT } from '../../useT';
 import { AutoDismissBar } from './AutoDismissBar';
 import { Button } from './Button';
+import { useComes, useSettling } from './byItself';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import { type Toast, useToastHold, useToastInset, useToasts } from './toasts';
@@ -32,9 +33,11 @@ export function ToastHost() {
 export function ToastRow({ id, message, type, action, onDismiss }: Toast & { onDismiss: (id: number) => void }) {
   const t = useT();
   const dismiss = () => onDismiss(id);
+  const row = useRef<HTMLDivElement>(null);
+  useSettling(row, useComes(true));
   const { progress, bind } = useAutoDismiss(DURATION_MS, dismiss);
   return (
-    <div className={`toast toast-${type}`} {...bind}>
+    <div ref={row} className={`toast toast-${type}`} {...bind}>
       <Icon name={type} size={18} />
       <p>{message}</p>
       {action && (

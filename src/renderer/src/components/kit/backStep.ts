@@ -35,9 +35,6 @@ export function backOneStep(): boolean {
   return ran;
 }
 
-/** The right button is a step back already, so that what closes on a press outside ignores it. */
-export const isBackPress = ({ button }: { button: number }): boolean => button === 2;
-
 /**
  * For the key listener of a menu on a page: whether this Escape is its own. It is then marked as handled, and no dialog
  * takes it too.
@@ -49,7 +46,7 @@ export function pageMenuTakesEscape(event: KeyboardEvent): boolean {
 }
 
 function onEscapeKey(event: KeyboardEvent): void {
-  if (event.key !== 'Escape' || event.repeat || event.isComposing) return;
+  if (event.key !== 'Escape' || event.isComposing) return;
   const step = backStep();
   if (step.kind !== 'dialog') return;
   const opener = backEntry(step.id)?.opener;

@@ -81,10 +81,9 @@ test('Escape closes one layer after the other, and the focus goes back the way i
   await open('A', 'B');
   await button('Menu of B').click();
   await expect.element(page.getByLabelText('Search B')).toHaveFocus();
-  await keyboard('{Escape}');
-  await expect.element(button('Menu of B')).toHaveFocus();
   // Held down, it comes again.
-  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', repeat: true }));
+  await keyboard('{Escape>3/}');
+  await expect.element(button('Menu of B')).toHaveFocus();
   await stayOpen('A', 'B');
   // The second comes while B still folds, and is not meant for A.
   await keyboard('{Escape}{Escape}');

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 're
 import { useTovrin } from '../../store/index';
 import { pushBackHandler, removeBackHandler } from './backStack';
 import { listenForKeys } from './backStep';
+import { useComes, useSettling } from './byItself';
 import { focusInto, returnFocus } from './dialogFocus';
 import { addDialog, describeDialog, type OpenDialog, topmost, underSheet } from './openDialogs';
 import { guardWheel } from './wheelGuard';
@@ -23,9 +24,10 @@ export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): Ope
   const [dialog] = useState(describeDialog);
   const latest = useRef(onBack);
   latest.current = onBack;
+  const comes = useComes();
   useLayoutEffect(() => {
     dialog.z = z;
-    dialog.controls = controls;
+    dialog.controls = controls && !comes;
   });
   useLayoutEffect(() => {
     if (!layer.current || !panel.current) return;
@@ -44,6 +46,7 @@ export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): Ope
       if (dialog.backId !== null) removeBackHandler(dialog.backId);
     };
   }, [dialog, layer, panel]);
+  useSettling(panel, comes, layer);
   // What would rise by itself waits.
   useLayoutEffect(() => useTovrin.getState().pushDialog(), []);
   // Only now is the panel gone from the document, and the focus with it.

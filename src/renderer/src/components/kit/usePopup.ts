@@ -1,14 +1,15 @@
 import { type KeyboardEvent, type RefObject, useEffect } from 'react';
 import { useBackHandler } from './backHandler';
 import { runBack } from './backStack';
-import { isBackPress, pageMenuTakesEscape } from './backStep';
+import { pageMenuTakesEscape } from './backStep';
 import { tabbables } from './openDialogs';
+import { onPressBeside } from './presses';
 
 let openPopups = 0;
 
 /** The newest layer is a popup while one is open. In a dialog, the dialog passes the key on. */
 function onEscape(event: globalThis.KeyboardEvent): void {
-  if (event.repeat || event.isComposing || event.defaultPrevented) return;
+  if (event.isComposing || event.defaultPrevented) return;
   if (pageMenuTakesEscape(event)) runBack();
 }
 
@@ -32,14 +33,11 @@ export function usePopup(open: boolean, close: () => void, { trigger, box }: Pop
   useEffect(() => {
     if (!open) return;
     if (openPopups++ === 0) window.addEventListener('keydown', onEscape);
-    const press = (event: MouseEvent) => {
-      const inside = [trigger, box].some(({ current }) => current?.contains(event.target as Node));
-      if (!inside && !isBackPress(event)) close();
-    };
-    document.addEventListener('mousedown', press, true);
+    const isInside = (target: Node) => [trigger, box].some(({ current }) => current?.contains(target));
+    const end = onPressBeside(isInside, close);
     return () => {
       if (--openPopups === 0) window.removeEventListener('keydown', onEscape);
-      document.removeEventListener('mousedown', press, true);
+      end();
     };
   }, [open]);
 

@@ -82,12 +82,7 @@ export const EntryRow = memo(function EntryRow(props: EntryRowProps) {
               <IconButton
                 icon={archived ? 'unarchive' : 'archive'}
                 label={t(archived ? 'projects.unarchive' : 'projects.archive')}
-                onClick={({ detail }) => {
-                  // A double click would bring it back, but not its recurring tasks.
-                  if (detail > 1) return;
-                  if (archived) unarchiveProject(id);
-                  else archiveProject(id);
-                }}
+                onClick={() => (archived ? unarchiveProject(id) : archiveProject(id))}
               />
             )}
             <IconButton icon="close" label={t(`${library}.delete`)} onClick={() => onAsk(id)} data-next />

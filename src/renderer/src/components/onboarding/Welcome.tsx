@@ -162,11 +162,6 @@ function FirstMinutes() {
         aria-modal="true"
         aria-label={t(FIRST_TEXT)}
         tabIndex={-1}
-        // Nor does a key that is held go on by itself.
-        onKeyDown={(event) => {
-          if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement)
-            event.preventDefault();
-        }}
       >
         <header className={`welcome-bar drag ${mac ? 'is-mac' : ''}`}>
           {signedIn && at >= 1 && !locked && (

@@ -76,7 +76,7 @@ export function SurveyDrawer({
   const finish = (text: string) => (isShown.current ? setThanks(text) : latest.current());
   const close = thanks === undefined ? onDismiss : onDone;
   return (
-    <Sheet open={shown} label={title} onClose={close} uninvited={!asked}>
+    <Sheet open={shown} label={title} onClose={close}>
       {thanks === undefined ? (
         <>
           <header className="asks">

@@ -6,7 +6,9 @@ import type { TimeOffReturn } from '../../store/timeOff';
 import { beginScopeChange } from '../../sync/scope';
 import { fakeCore } from '../../testing/fakeCore';
 import { anAccount, aTimeOff, aView } from '../../testing/fixtures';
+import { seen } from '../../testing/seen';
 import { ReflectionCard } from '../global/ReflectionCard';
+import { ByItself } from '../kit/byItself';
 import { AiFeedbackPrompt } from './AiFeedbackPrompt';
 import { ChurnPrompt } from './ChurnPrompt';
 import { NpsPrompt } from './NpsPrompt';
@@ -158,9 +160,14 @@ test('what one user has begun to answer is not there for the next', async () => 
   fakeCore();
   const made = { title: 'Essay', existing: [], tags: [], steps: ['Outline'] };
   setState({ aiFeedbackPrompt: made });
-  await render(<AiFeedbackPrompt />);
+  await render(
+    <ByItself value={true}>
+      <AiFeedbackPrompt />
+    </ByItself>,
+  );
   const asks = sheet('How useful was this suggestion?');
   await expect.element(asks).toHaveFocus();
+  await seen();
   await userEvent.keyboard('{Tab}{Tab}{Tab} ');
   await userEvent.type(page.getByPlaceholder('Optional, but it really helps us.'), 'Too coarse');
   setState({ aiFeedbackPrompt: null });

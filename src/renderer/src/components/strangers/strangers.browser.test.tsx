@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { aTimeOff } from '../../testing/fixtures';
+import { seen } from '../../testing/seen';
 import { App } from '../App';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -26,6 +27,7 @@ async function press(name: string): Promise<void> {
     if (tabs > 40) throw new Error(`The keyboard never comes to ${name}`);
     await userEvent.keyboard('{Tab}');
   }
+  await seen();
   await userEvent.keyboard('{Enter}');
 }
 

@@ -79,7 +79,7 @@ export function StreakClimb() {
   if (!stage) return null;
   const close = () => setOpen(false);
   return (
-    <Sheet open={open} label={captionFor(t, stage.streak)} onClose={close} uninvited>
+    <Sheet open={open} label={captionFor(t, stage.streak)} onClose={close}>
       <StreakClimbStage play={open} streak={stage.streak} caption cheer />
       <footer>
         <Button look="main" onClick={close}>

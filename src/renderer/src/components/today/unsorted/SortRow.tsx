@@ -48,7 +48,8 @@ export function SortRow({ target, amount, minutes, onSorted, ...picker }: SortRo
         ) : (
           <MinutesField {...minutes} placeholder={(!past && mins) || minutes.max} />
         )}
-        <Button type="submit" look="main" busy={busy} disabled={off} data-next>
+        {/* For each target another one, so that a double click sorts once. */}
+        <Button key={target.value} type="submit" look="main" busy={busy} disabled={off} data-next>
           {t('today.unsorted.allocate')}
         </Button>
       </form>

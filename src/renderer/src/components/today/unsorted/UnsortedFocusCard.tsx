@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type MouseEvent, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Task } from '../../../../../shared/tasks';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
@@ -120,16 +120,11 @@ export function UnsortedFocusCard({ tasks }: { tasks: readonly Task[] }) {
         )}
         <p>{t(dusk ? 'today.unsorted.graceHint' : 'today.unsorted.hint')}</p>
       </div>
-      <div className="bank-row" {...kept} onClickCapture={oncePressed} onKeyDownCapture={oncePressed}>
+      <div className="bank-row" {...kept}>
         {row()}
       </div>
     </section>
   );
-}
-
-/** A double click, or a key that is held, sorts once: by then the next task stands where the first one stood. */
-function oncePressed(event: MouseEvent | KeyboardEvent): void {
-  if ('key' in event ? event.repeat && event.key === 'Enter' : event.detail > 1) event.preventDefault();
 }
 
 const minutesUntil = (time = 0) => Math.max(0, Math.round((time - Date.now()) / 60_000));
