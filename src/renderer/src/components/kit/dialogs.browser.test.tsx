@@ -68,6 +68,12 @@ const stayOpen = async (...names: string[]) => {
   for (const name of names) await expect.element(dialog(name)).toBeVisible();
 };
 
+/** From within the page, so that no busy machine is late. */
+async function pressWhileFolding(): Promise<void> {
+  while (!document.querySelector('.is-folding')) await new Promise(requestAnimationFrame);
+  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+}
+
 afterEach(() => {
   for (const sheet of document.querySelectorAll('[data-sheet]')) sheet.remove();
 });
@@ -86,7 +92,7 @@ test('Escape closes one layer after the other, and the focus goes back the way i
   await expect.element(button('Menu of B')).toHaveFocus();
   await stayOpen('A', 'B');
   // The second comes while B still folds, and is not meant for A.
-  await keyboard('{Escape}{Escape}');
+  await Promise.all([pressWhileFolding(), keyboard('{Escape}')]);
   await expect.element(button('Open B')).toHaveFocus();
   await expect.element(dialog('A')).toBeVisible();
   await keyboard('{Escape}');

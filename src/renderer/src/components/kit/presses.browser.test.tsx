@@ -13,6 +13,7 @@ const { keyboard } = userEvent;
 
 /** Two presses of one pointer at one place. So many milliseconds lie between them, also where the machine is late. */
 async function pressTwice(what: Locator, apart: number) {
+  await what.click({ trial: true });
   const frame = window.frameElement?.getBoundingClientRect();
   const scale = (frame?.width ?? innerWidth) / innerWidth;
   const { left, top, width, height } = what.element().getBoundingClientRect();

@@ -50,6 +50,8 @@ test('toasts stand above the bottom bars, the newest lowest, and go by themselve
   useToastInset.getState().setInset(100);
   await expect.poll(() => window.innerHeight - row('Third').getBoundingClientRect().bottom).toBeCloseTo(62 + 110, 0);
 
+  // They can be pressed when they have been seen, and so painted.
+  vi.advanceTimersToNextFrame();
   await page.getByRole('button', { name: 'Show' }).click();
   expect(shown).toEqual(['Second']);
   await expect.element(toast('Second')).not.toBeInTheDocument();
