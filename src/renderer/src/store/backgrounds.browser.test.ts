@@ -118,7 +118,8 @@ test('a choice that the service has no more goes; an empty or a broken catalogue
   await has([]);
   expect([state().chosenScene, shown().id]).toEqual([1, 1]);
   await has([{ ...scenes[0], imageVersion: 'v2' }]);
-  expect(state().background?.imageVersion).toBe('v2');
+  // Its picture comes first.
+  await expect.poll(() => state().background?.imageVersion).toBe('v2');
   await has(scenes.slice(1), 'offline');
   expect([state().chosenScene, shown().id]).toEqual([1, 1]);
   await has(scenes.slice(1));
