@@ -226,7 +226,7 @@ function MusicSkeleton() {
             <Skeleton className="ml-auto size-8" rounded={16} />
           </header>
           {['first', 'second', 'third', 'fourth'].map((row) => (
-            <div key={row} className="track gap-3">
+            <div key={row} className="track-row gap-3">
               <Skeleton className="size-10" rounded={20} />
               <div className="grid flex-1 gap-2">
                 <Skeleton className="h-3.5 w-44" rounded={6} />

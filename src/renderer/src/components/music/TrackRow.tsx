@@ -32,7 +32,7 @@ export function TrackRow({ track, liked, kept: { versions, offline }, onPlay }: 
     !isGenerated(track) &&
     assetState(isKept(versions, id, audioVersion), offline) === 'needs-internet';
   return (
-    <li className={`track ${current ? 'is-current' : ''}`} aria-current={current || undefined}>
+    <li className={`track-row ${current ? 'is-current' : ''}`} aria-current={current || undefined}>
       <Cover track={track} />
       <div className="track-text">
         <b className="cut">{title}</b>

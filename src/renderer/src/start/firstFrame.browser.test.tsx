@@ -1,0 +1,71 @@
+import { expect, test, vi } from 'vitest';
+import { render } from 'vitest-browser-react';
+import { catalog } from '../../../i18n/en/index';
+import { loadTexts } from '../../../i18n/load';
+import { today } from '../../../shared/days';
+import { App } from '../components/App';
+import { useTovrin } from '../store/index';
+import { coreWithTimer } from '../testing/fakeTimer';
+import { aTask, aTimeOff } from '../testing/fixtures';
+
+const keys = new Set(Object.keys(catalog).map((entry) => entry.replace(/#.*/, '')));
+
+/** The keys that stand on the page, or are read out, where a text should. */
+function bareKeys(): string[] {
+  const said = [...document.querySelectorAll('body *')].flatMap((element) => [
+    ...[...element.childNodes].map((node) => (node instanceof Text ? node.data : '')),
+    ...['aria-label', 'aria-description', 'title', 'placeholder', 'alt'].map(
+      (name) => element.getAttribute(name) ?? '',
+    ),
+  ]);
+  return [...new Set(said.flatMap((text) => text.split(/\s+/)).filter((word) => keys.has(word)))];
+}
+
+const still = '*, *::before, *::after { animation: none !important; transition: none !important }';
+
+/** What looks otherwise without the styles that come after the first frame. */
+function unstyled(): string[] {
+  const later = document.querySelector<HTMLStyleElement>('style[data-vite-dev-id$="/screens.css"]')?.sheet;
+  if (!later) throw new Error('The later styles are not there');
+  const rest = document.head.appendChild(Object.assign(document.createElement('style'), { textContent: still }));
+  const all = [...document.querySelectorAll('body *')].filter((element) => element.checkVisibility());
+  const looks = () =>
+    all.map((element) =>
+      [null, '::before', '::after'].map((part) => {
+        const style = getComputedStyle(element, part);
+        // A name that nothing uses is not seen.
+        const names = [...style].filter((name) => !name.startsWith('--'));
+        return names.map((name) => style.getPropertyValue(name)).join();
+      }),
+    );
+  const whole = looks();
+  later.disabled = true;
+  const first = looks();
+  later.disabled = false;
+  rest.remove();
+  return all.filter((_, at) => `${first[at]}` !== `${whole[at]}`).map((element) => element.outerHTML.slice(0, 80));
+}
+
+const running = { kind: 'focus', remaining: 600, total: 1500, isRunning: true } as const;
+
+test.each(
+  ['panel', 'companion'].flatMap((mode) => [
+    { mode, what: 'nothing', state: undefined },
+    { mode, what: 'a focus', state: running },
+    { mode, what: 'a focus that rests', state: { ...running, isRunning: false } },
+    { mode, what: 'a break', state: { ...running, kind: 'break' as const } },
+    { mode, what: 'a day off', state: undefined, off: [today()] },
+  ]),
+)('the first frame of the $mode has all its texts and styles during $what', async ({ mode, state, ...more }) => {
+  const off = 'off' in more ? more.off : [];
+  history.replaceState(null, '', `?mode=${mode}`);
+  // All other texts stay away.
+  useTovrin.setState({ t: (await loadTexts('en')).t, speak: async () => undefined });
+  const answers = { timeOff: { get: () => aTimeOff({ today: today(), timeOffDays: off }) } };
+  coreWithTimer(answers, { state, list: { tasks: [aTask('Essay')], activeId: 'Essay' } });
+  await render(<App />);
+  await vi.waitFor(() => expect(useTovrin.getState()).toMatchObject({ hydrated: true, timeOff: { timeOffDays: off } }));
+  expect(document.querySelector('.blob')).not.toBeNull();
+  expect(bareKeys()).toEqual([]);
+  expect(unstyled()).toEqual([]);
+});
