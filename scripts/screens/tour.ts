@@ -82,6 +82,34 @@ export interface Seen {
   faults: string[];
 }
 
+/** Opens every tab and page of the panel, one after the other, and the first tab again at the end. */
+export async function visitAll(
+  panel: Page,
+  group: number,
+  onScreen: (name: string) => Promise<unknown> = async () => {},
+): Promise<void> {
+  const turnTo = (tab: PanelTab) => panel.evaluate((tab) => window.useTovrin?.getState().setNavTo(tab), tab);
+  const look = async (name: string) => {
+    await panel.waitForTimeout(400);
+    await panel
+      .waitForFunction(() => !document.querySelector('.skeleton'), undefined, { timeout: 5000 })
+      .catch(() => {});
+    await onScreen(name);
+  };
+  for (const tab of TABS) {
+    await turnTo(tab);
+    await look(tab);
+  }
+  for (const [name, page, target] of places(group)) {
+    await panel.evaluate(([page, target]) => window.useTovrin?.getState().goToPage(page, target as never), [
+      page,
+      target,
+    ] as const);
+    await look(name);
+  }
+  await turnTo('focus');
+}
+
 /** Goes through the pages of the panel at its smallest, and tells what is cut off there. */
 export async function goThrough(
   panel: Page,
@@ -92,24 +120,9 @@ export async function goThrough(
   await panel.setViewportSize(SIZE);
   if (speech) await speak(panel, speech);
   const seen: Seen[] = [];
-  const look = async (name: string) => {
-    await panel.waitForTimeout(400);
-    await panel
-      .waitForFunction(() => !document.querySelector('.skeleton'), undefined, { timeout: 5000 })
-      .catch(() => {});
+  await visitAll(panel, group, async (name) => {
     await onScreen(name);
     seen.push({ name, faults: await panel.evaluate(cutOff) });
-  };
-  for (const tab of TABS) {
-    await panel.evaluate((tab) => window.useTovrin?.getState().setNavTo(tab), tab);
-    await look(tab);
-  }
-  for (const [name, page, target] of places(group)) {
-    await panel.evaluate(([page, target]) => window.useTovrin?.getState().goToPage(page, target as never), [
-      page,
-      target,
-    ] as const);
-    await look(name);
-  }
+  });
   return seen;
 }
