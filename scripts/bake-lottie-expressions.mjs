@@ -11,7 +11,7 @@ import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
 const ROOT = join(import.meta.dirname, '..');
-export const PAIRS = [['src/renderer/src/assets/confetti.json', 'src/renderer/src/assets/confetti.baked.json']];
+const PAIRS = [['src/renderer/src/assets/confetti.json', 'src/renderer/src/assets/confetti.baked.json']];
 
 /** @typedef {number | number[]} Value */
 /** @typedef {[frame: number, value: Value]} Sample */

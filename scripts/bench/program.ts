@@ -49,7 +49,7 @@ export const emptyPage = (): Promise<number> =>
     return taken;
   });
 
-export async function withProgram<T>(
+async function withProgram<T>(
   run: (program: ChildProcess, ready: number) => Promise<T>,
   debugPort = '',
   service = 'http://127.0.0.1:9',

@@ -57,7 +57,7 @@ export async function settleIn(panel: Page, { people, friends, groups }: StandIn
   return group.id;
 }
 
-export interface Speech {
+interface Speech {
   lang: string;
   catalog: Catalog;
 }
@@ -76,7 +76,7 @@ const speak = (panel: Page, speech: Speech) =>
     window.useTovrin?.setState({ lang: lang as 'en', t: own as never, speak: async () => undefined });
   }, speech);
 
-export interface Seen {
+interface Seen {
   name: string;
   /** Labels that are cut off or covered, each with where it stands. */
   faults: string[];

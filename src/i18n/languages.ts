@@ -1,4 +1,4 @@
-export const LANGS = [
+const LANGS = [
   'en',
   'nl',
   'fr',

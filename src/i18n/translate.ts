@@ -47,7 +47,7 @@ export type Lookup<Keys extends CatalogKey = CatalogKey> = <Key extends Keys>(
 export type Translate<Keys extends CatalogKey = CatalogKey> = Lookup<Keys> & { readonly lang: string };
 
 /** The number that chooses a plural form. */
-export function pluralCount(vars?: Vars): number | undefined {
+function pluralCount(vars?: Vars): number | undefined {
   if (!vars) return undefined;
   return [own(vars, 'count'), own(vars, 'n'), ...Object.values(vars)].find((value) => typeof value === 'number');
 }
@@ -89,5 +89,5 @@ export function translator(lang: string, ...catalogs: readonly Catalog[]): Trans
 }
 
 /** Puts the values in place of `{name}`. */
-export const fill = (text: string, vars: Vars = {}): string =>
+const fill = (text: string, vars: Vars = {}): string =>
   Object.entries(vars).reduce((filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)), text);

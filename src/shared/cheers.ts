@@ -6,7 +6,7 @@ import { isRecord, list, number, record, text, word } from './read';
  * (`cheer.msg.<id>`, `cheer.reply.<id>`).
  */
 
-export type CheerCategory = 'fun' | 'encouragement' | 'humor' | 'appreciation' | 'celebration' | 'checkin';
+type CheerCategory = 'fun' | 'encouragement' | 'humor' | 'appreciation' | 'celebration' | 'checkin';
 
 export const CHEER_REPLIES = [
   'thanks',

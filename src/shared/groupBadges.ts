@@ -2,7 +2,7 @@
 export type GroupCategory = 'focus' | 'streak' | 'days' | 'goals' | 'skies' | 'everyone';
 
 /** What is counted; `bool` is reached or not. */
-export type GroupUnit = 'bool' | 'hoursPerMember' | 'days' | 'goalDays' | 'expeditions';
+type GroupUnit = 'bool' | 'hoursPerMember' | 'days' | 'goalDays' | 'expeditions';
 
 export interface GroupBadgeDef {
   readonly id: string;

@@ -8,7 +8,7 @@ export function lettersOf(text: string): string[] {
 }
 
 /** Empty for a text that says nothing. */
-export const firstLetter = (text: string): string => lettersOf(text.trimStart().slice(0, 40))[0] ?? '';
+const firstLetter = (text: string): string => lettersOf(text.trimStart().slice(0, 40))[0] ?? '';
 
 /** The first letter of a name, as a capital: a Turkish i keeps its dot. */
 export const initialOf = (name: string, lang: string): string => firstLetter(name).toLocaleUpperCase(lang);

@@ -111,7 +111,7 @@ export const fmtUntilDate = (day: Day, locale: string): string =>
   writeDay(day, locale, { month: 'long', day: 'numeric' });
 
 /** "Mar 14". */
-export const fmtDay = (day: Day, locale: string): string => writeDay(day, locale, { month: 'short', day: 'numeric' });
+const fmtDay = (day: Day, locale: string): string => writeDay(day, locale, { month: 'short', day: 'numeric' });
 
 /** "Mar 4, Mar 5, and Mar 6". */
 export const fmtDays = (days: readonly Day[], locale: string): string =>

@@ -9,7 +9,7 @@ import type { Recurrence, Template, TemplatePeriod } from './templates';
 /** Both ends are included, and one that is not given is open. */
 export const withinRange = (date: Day, from?: Day, to?: Day): boolean => (!from || date >= from) && (!to || date <= to);
 
-export const periodCovers = ({ from, to }: TemplatePeriod, date: Day): boolean => withinRange(date, from, to);
+const periodCovers = ({ from, to }: TemplatePeriod, date: Day): boolean => withinRange(date, from, to);
 
 type Rules = Pick<Template, 'recurrence' | 'periods' | 'archived' | 'lastSpawned'>;
 

@@ -39,7 +39,7 @@ export interface OverlayStatus {
   plan: StreamPlan | null;
 }
 
-export const OVERLAY_REACT_KINDS = ['follow', 'sub', 'gift', 'raid', 'bits', 'cheer'] as const;
+const OVERLAY_REACT_KINDS = ['follow', 'sub', 'gift', 'raid', 'bits', 'cheer'] as const;
 export type ReactKind = (typeof OVERLAY_REACT_KINDS)[number];
 
 export interface OverlayMember {

@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto';
 import { listeners } from '../../src/lib/listeners';
 
 /** A one-time code on its way. */
-export interface Letter {
+interface Letter {
   /** An address or a phone number. */
   to: string;
   /** What the code is good for, and for nothing else. */

@@ -59,8 +59,6 @@ export async function build(host: Host): Promise<{ folder: string; remove(): voi
 export const browserPath =
   process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']) ?? '';
 
-export type Program = Awaited<ReturnType<typeof start>>;
-
 export interface Start {
   /** An earlier start's `home`, to find its data again. */
   home?: string;

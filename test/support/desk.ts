@@ -7,8 +7,6 @@ import type { DeskAct, DeskView, Switch } from '../../src/shell/chromium/deskVie
  * The hands of a user at the desktop around a running program: `openDesk(app.folder).tray('Stop')`. Every operation
  * waits until there is what it names.
  */
-export type Desk = ReturnType<typeof openDesk>;
-
 export function openDesk(dataFolder: string) {
   const ask = async (path: string, body?: DeskAct): Promise<Response> => {
     const address = readFileSync(join(dataFolder, 'desk.url'), 'utf8');

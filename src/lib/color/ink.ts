@@ -37,7 +37,7 @@ function remember(key: string, solve: () => string): string {
 }
 
 /** The theme's ink at `alpha` over the surface, strengthened until it reaches `min`. */
-export function inkOn(surface: string, palette: ThemePalette, alpha: number, min: number): string {
+function inkOn(surface: string, palette: ThemePalette, alpha: number, min: number): string {
   const { white } = palette;
   if (!surface) return white;
   return remember(`${surface}|${white}|${alpha}|${min}`, () => {

@@ -3,9 +3,9 @@ import { fromLinear, parseHexRgb, type Rgb, toHex, toLinear } from './rgb';
 /** OKLab: a space in which mixing changes lightness and colour as the eye expects. */
 
 /** Lightness, then green to red, then blue to yellow. */
-export type Oklab = [l: number, a: number, b: number];
+type Oklab = [l: number, a: number, b: number];
 
-export function rgbToOklab(rgb: Rgb): Oklab {
+function rgbToOklab(rgb: Rgb): Oklab {
   const [r, g, b] = rgb.map(toLinear) as Rgb;
   const l = Math.cbrt(0.4122214708 * r + 0.5363325363 * g + 0.0514459929 * b);
   const m = Math.cbrt(0.2119034982 * r + 0.6806995451 * g + 0.1073969566 * b);
@@ -18,7 +18,7 @@ export function rgbToOklab(rgb: Rgb): Oklab {
 }
 
 /** Light of each channel; outside 0 to 1 for colours that no screen can show. */
-export function oklabToLinearRgb([lightness, a, b]: Oklab): Rgb {
+function oklabToLinearRgb([lightness, a, b]: Oklab): Rgb {
   const l = (lightness + 0.3963377774 * a + 0.2158037573 * b) ** 3;
   const m = (lightness - 0.1055613458 * a - 0.0638541728 * b) ** 3;
   const s = (lightness - 0.0894841775 * a - 1.291485548 * b) ** 3;
@@ -31,7 +31,7 @@ export function oklabToLinearRgb([lightness, a, b]: Oklab): Rgb {
 
 const TOLERANCE = 0.0005;
 
-export const inGamut = (light: Rgb): boolean => light.every((v) => v >= -TOLERANCE && v <= 1 + TOLERANCE);
+const inGamut = (light: Rgb): boolean => light.every((v) => v >= -TOLERANCE && v <= 1 + TOLERANCE);
 
 const BISECTIONS = 20;
 

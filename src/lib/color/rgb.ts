@@ -45,7 +45,7 @@ export const fromLinear = (light: number): number =>
   255 * (light <= 0.0031308 ? 12.92 * light : 1.055 * light ** (1 / 2.4) - 0.055);
 
 /** Relative luminance. */
-export const relLum = ([r, g, b]: Rgb): number => 0.2126 * toLinear(r) + 0.7152 * toLinear(g) + 0.0722 * toLinear(b);
+const relLum = ([r, g, b]: Rgb): number => 0.2126 * toLinear(r) + 0.7152 * toLinear(g) + 0.0722 * toLinear(b);
 
 /** From 1, no difference, to 21. Text wants 4.5, a sign or an edge 3. */
 export function contrastRatio(a: string, b: string): number {

@@ -53,11 +53,11 @@ const pillsOn = (grounds: readonly string[], palette: ThemePalette): string[] =>
   grounds.map((ground) => srgbOver(palette.white, by(palette, PILL_ALPHA), ground));
 
 /** Whether the theme's ink can be read in a pill on that row. */
-export const titleCarriesPill = (wash: string, palette: ThemePalette): boolean =>
+const titleCarriesPill = (wash: string, palette: ThemePalette): boolean =>
   pillsOn(lifted(wash, palette), palette).every((pill) => contrastRatio(palette.white, pill) >= WASH_AIM.text);
 
 /** The row's ground: as much of the colour as its title bears. */
-export function entityWash(color: string | undefined, palette: ThemePalette): string | undefined {
+function entityWash(color: string | undefined, palette: ThemePalette): string | undefined {
   if (!color) return undefined;
   const base = rowBase(palette);
   let alpha = by(palette, ENTITY_WASH_ALPHA);

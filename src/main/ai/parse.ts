@@ -71,11 +71,11 @@ export function clampText(raw: string, max: number): string {
 
 const firstWords = (line: string, most: number): string => line.split(' ').slice(0, most).join(' ');
 
-export const cleanStep = (line: string): string =>
+const cleanStep = (line: string): string =>
   firstWords(plain(line.replace(/^[\s\-*•\d.)\]]+/, ''), /[*_`#]/g), STEP_WORDS);
 
 /** Undefined for what is no label. */
-export const clampButton = (raw: unknown, maxWords = 3): string | undefined =>
+const clampButton = (raw: unknown, maxWords = 3): string | undefined =>
   cut(firstWords(plain(text(raw), LINKS_AND_MARKS), maxWords), 40).trim() || undefined;
 
 const TIME = /~\s*(\d{1,3})\s*m?\b/i;
@@ -83,7 +83,7 @@ const TAGS = /\[([^\]]*)\]/;
 /** The answer was cut off there. */
 const UNCLOSED_TAGS = /\[([^[\]]*)$/;
 
-export function parseChunkLine(line: string): ChunkSuggestion | undefined {
+function parseChunkLine(line: string): ChunkSuggestion | undefined {
   const [, minutes] = TIME.exec(line) ?? [];
   const untimed = line.replace(TIME, ' ');
   const group = TAGS.test(untimed) ? TAGS : UNCLOSED_TAGS;
@@ -128,7 +128,7 @@ interface Bubble extends Pick<AiResult, 'face' | 'button' | 'buttons' | 'why' | 
 }
 
 /** Null without JSON that says something. Whatever stands around it, such as the fence of a code block, is left out. */
-export function parseBubbleJson(raw: string): Bubble | null {
+function parseBubbleJson(raw: string): Bubble | null {
   let said: Json;
   try {
     said = record(JSON.parse(raw.slice(raw.indexOf('{'), raw.lastIndexOf('}') + 1)));

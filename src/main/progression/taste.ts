@@ -4,7 +4,7 @@ import type { FunReaction } from '../../shared/ai/cards';
 export const FUN_ACTIONS = ['set-interests'] as const;
 
 /** Fewer say nothing about a person's taste. */
-export const TASTE_MIN_REACTIONS = 12;
+const TASTE_MIN_REACTIONS = 12;
 const QUOTE_LENGTH = 32;
 
 type Reaction = Pick<FunReaction, 'statement' | 'options' | 'chosen'>;

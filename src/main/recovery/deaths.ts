@@ -1,4 +1,4 @@
-export type DeathAction = 'reload' | 'recreate' | 'relaunch' | 'recover';
+type DeathAction = 'reload' | 'recreate' | 'relaunch' | 'recover';
 
 export interface DeathPolicy {
   onDeath(now: number): { action: DeathAction; count: number };

@@ -19,7 +19,7 @@ interface Parts {
 const RETRY_MS = 30_000;
 
 /** As Discord shows it; in English, like all that stands there. */
-export function activityForState({ kind, isRunning, endsAt }: Period): Json | null {
+function activityForState({ kind, isRunning, endsAt }: Period): Json | null {
   if (!kind) return null;
   const details = kind === 'focus' ? 'Focusing' : 'On a break';
   return {

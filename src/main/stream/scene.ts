@@ -18,11 +18,11 @@ const LOOK_MAX = 40;
 const ROOM_NAME_MAX = 60;
 
 /** Only what is a number already. */
-export function clampNum(value: unknown, low: number, high: number): number | undefined {
+function clampNum(value: unknown, low: number, high: number): number | undefined {
   return isNumber(value) ? clamp(Math.round(value), low, high) : undefined;
 }
 
-export function pickLook(raw: unknown): PetLook | null {
+function pickLook(raw: unknown): PetLook | null {
   const look = record(raw);
   const fits = (value: unknown) => typeof value === 'string' && value.length <= LOOK_MAX;
   const kept = LOOK_FIELDS.filter((key) => fits(look[key])).map((key) => [key, look[key]]);

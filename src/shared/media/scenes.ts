@@ -81,7 +81,7 @@ export interface JourneyAnswer {
 export const TIERS = 11;
 export const SUBLEVELS = 10;
 
-export function readMotion(value: unknown): SceneMotion | undefined {
+function readMotion(value: unknown): SceneMotion | undefined {
   const { preset, params, enabled } = record(value);
   const name = word(preset);
   if (!name) return undefined;

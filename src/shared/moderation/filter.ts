@@ -36,7 +36,7 @@ const PATTERNS = Object.entries(LEXICON).map(([category, terms]) => {
 });
 
 /** The text as the lists are written: small letters without accents, digits, and single blanks. */
-export function normalize(text: string): string {
+function normalize(text: string): string {
   // Letters of other alphabets of the kind 𝐁 have no small form until they are decomposed.
   const plain = text
     .normalize('NFKD')

@@ -45,7 +45,7 @@ export const BLOB_COLORS: readonly BlobColor[] = [
 ];
 
 /** Further colours that stored looks of the plus skin may hold; none is offered any more. */
-export const PLUS_COLORS: readonly { id: string; hex: string }[] = [
+const PLUS_COLORS: readonly { id: string; hex: string }[] = [
   { id: 'purple', hex: '#9d57e2' },
   { id: 'blue-light', hex: '#6db5f5' },
   { id: 'blue-dark', hex: '#3f6fd6' },

@@ -2,7 +2,7 @@ import type { TimerSnapshot } from '../timer';
 import type { PetMood } from './look';
 
 /** Energy below which the pet is tired. */
-export const TIRED_THRESHOLD = 35;
+const TIRED_THRESHOLD = 35;
 
 /** What the user's own pet feels. `adaptFocus` and `adaptBreak` are the user's settings for its face. */
 export function deriveMood(

@@ -14,7 +14,7 @@ const SEAM = 320;
 const GREY_BELOW = 0.25;
 
 /** Orders two colours as in a rainbow, greys behind it from light to dark. */
-export function rainbowCmp(a: string, b: string): number {
+function rainbowCmp(a: string, b: string): number {
   const [one, two] = [hslOf(a), hslOf(b)];
   const [grey, otherGrey] = [one.s < GREY_BELOW, two.s < GREY_BELOW];
   if (grey !== otherGrey) return grey ? 1 : -1;

@@ -60,7 +60,7 @@ export type PlanValidation =
   | { ok: true; errors: PlanIssue[]; warnings: PlanIssue[]; preview: PlanPreview; plan: PlanLibrary }
   | { ok: false; errors: PlanIssue[]; warnings: PlanIssue[]; preview: PlanPreview };
 
-export const emptyPreview = (): PlanPreview => ({
+const emptyPreview = (): PlanPreview => ({
   projects: { create: 0, update: 0, archive: 0 },
   tags: { create: 0, update: 0 },
   recurring: { create: 0, update: 0, archive: 0 },

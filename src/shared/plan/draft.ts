@@ -186,7 +186,7 @@ function decline(
 }
 
 /** Brings the tasks in line with the projects and tags that are archived or dropped. */
-export function reconcile(draft: PlanDraft, live: PlanLibrary): PlanDraft {
+function reconcile(draft: PlanDraft, live: PlanLibrary): PlanDraft {
   const droppedProjects = keysOf(draft.projects.filter((intent) => !isApplied(intent)));
   const droppedTags = keysOf(draft.tags.filter((intent) => !isApplied(intent)));
   const archives = archivingProjects(draft.projects, live);
@@ -240,7 +240,7 @@ const withProblems = <Kind extends PlanKind>(intent: PlanIntent<Kind>, problems:
   same(intent.problems, problems) ? intent : { ...intent, problems };
 
 /** Says what has to be mended before the import, against the library as it is. */
-export function checkDraft(draft: PlanDraft, live: PlanLibrary, t: Translate): PlanDraft {
+function checkDraft(draft: PlanDraft, live: PlanLibrary, t: Translate): PlanDraft {
   function checkEntries<Kind extends 'projects' | 'tags'>(kind: Kind): PlanIntent<Kind>[] {
     const intents = draft[kind] as readonly PlanIntent<Kind>[];
     const keys = ENTRY_KEYS[kind];
@@ -341,7 +341,7 @@ const COUNTED: Partial<Record<PlanBadge, keyof PlanCounts>> = {
   needsFix: 'update',
 };
 
-export function countsFor<Kind extends PlanKind>(draft: PlanDraft, kind: Kind): PlanCounts {
+function countsFor<Kind extends PlanKind>(draft: PlanDraft, kind: Kind): PlanCounts {
   const counts: PlanCounts = { create: 0, update: 0, archive: 0 };
   for (const intent of draft[kind] as readonly PlanIntent<Kind>[]) {
     const counted = COUNTED[badgeOf(kind, intent)];

@@ -74,7 +74,7 @@ function nameBook(draft: PlanDraft, live: PlanLibrary) {
 }
 
 /** Every rule can be written after this. */
-export function normRecurrence(recurrence: Recurrence, today: Day): Recurrence {
+function normRecurrence(recurrence: Recurrence, today: Day): Recurrence {
   const times = normalizedTimes(recurrence);
   const rule = ((): Recurrence => {
     switch (recurrence.type) {
@@ -93,10 +93,10 @@ export function normRecurrence(recurrence: Recurrence, today: Day): Recurrence {
   return times.length > 0 ? { ...rule, times } : rule;
 }
 
-export const emitRepeat = (recurrence: Recurrence, today: Day): PlanRepeat | undefined =>
+const emitRepeat = (recurrence: Recurrence, today: Day): PlanRepeat | undefined =>
   toRepeat(normRecurrence(recurrence, today));
 
-export const emitPeriods = (periods: readonly TemplatePeriod[] | undefined, today: Day): PlanPeriod[] =>
+const emitPeriods = (periods: readonly TemplatePeriod[] | undefined, today: Day): PlanPeriod[] =>
   (periods ?? []).map(({ from, to, recurrence, minutes, priority }) =>
     set({ from, to, repeat: recurrence && emitRepeat(recurrence, today), minutes, priority }),
   );

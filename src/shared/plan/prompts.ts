@@ -24,7 +24,7 @@ const PLAN_TOKENS = {
 
 const PLAN_PRODUCT = `Tovrin (${new URL(SITE).host})`;
 
-export const PLAN_VARS: Vars = Object.freeze({ ...PLAN_TOKENS, product: PLAN_PRODUCT });
+const PLAN_VARS: Vars = Object.freeze({ ...PLAN_TOKENS, product: PLAN_PRODUCT });
 
 const WIZARD = [
   'plan.prompt.wizard.default',

@@ -103,7 +103,7 @@ export const readBool: Reader<boolean> = (value, path, { err }) => {
 };
 
 /** A text without the white space around it. */
-export const readText: Reader<string> = (value, path, { err }) => {
+const readText: Reader<string> = (value, path, { err }) => {
   if (isMissing(value) || typeof value === 'string') return value?.trim();
   err(path, 'plan.err.textExpected', { field: path, value: foundValue(value) });
   return undefined;
@@ -124,7 +124,7 @@ export const readPriority: Reader<Priority> = (value, path, { err }) => {
   return undefined;
 };
 
-export const readDate: Reader<Day> = (value, path, { err }) => {
+const readDate: Reader<Day> = (value, path, { err }) => {
   if (isMissing(value)) return undefined;
   const day = typeof value === 'string' ? value.trim() : value;
   if (isDay(day)) return day;
@@ -150,7 +150,7 @@ export const readList: Reader<unknown[]> = (value, path, { err }) => {
   return undefined;
 };
 
-export const readObject: Reader<Json> = (value, path, { err }) => {
+const readObject: Reader<Json> = (value, path, { err }) => {
   if (isRecord(value)) return value;
   err(path, 'plan.err.objectExpected', { field: path, value: foundValue(value) });
   return undefined;

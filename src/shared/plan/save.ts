@@ -68,7 +68,7 @@ export function toRepeat(recurrence: Recurrence | undefined): PlanRepeat | undef
   return times.length > 0 ? { ...rule, at: [...times] } : rule;
 }
 
-export function toPeriods({ periods = [] }: Pick<Template, 'periods'>): PlanPeriod[] | undefined {
+function toPeriods({ periods = [] }: Pick<Template, 'periods'>): PlanPeriod[] | undefined {
   const written: PlanPeriod[] = [];
   for (const [at, { from, to, recurrence, minutes, priority }] of periods.entries()) {
     const repeat = toRepeat(recurrence);
@@ -94,7 +94,7 @@ export function toPeriods({ periods = [] }: Pick<Template, 'periods'>): PlanPeri
 /** The names of tags by their ids; undefined when not all of them can be named. */
 type TagNames = (ids: readonly string[] | undefined) => string[] | undefined;
 
-export function toSteps({ chunks }: Pick<Template, 'chunks'>, namesOf: TagNames): PlanStep[] | undefined {
+function toSteps({ chunks }: Pick<Template, 'chunks'>, namesOf: TagNames): PlanStep[] | undefined {
   const written: PlanStep[] = [];
   for (const { title, minutes, tags } of chunks) {
     const named = namesOf(tags);

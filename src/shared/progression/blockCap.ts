@@ -2,8 +2,8 @@ import { isNumber } from '../read';
 
 /** The longest focus block that counts, while the service has named no other. */
 export const DEFAULT_MAX_BLOCK_MINUTES = 180;
-export const MIN_MAX_BLOCK_MINUTES = 1;
-export const MAX_MAX_BLOCK_MINUTES = 1440;
+const MIN_MAX_BLOCK_MINUTES = 1;
+const MAX_MAX_BLOCK_MINUTES = 1440;
 
 /** Whole minutes; null for anything that is no limit. */
 export function sanitizeMaxBlockMinutes(value: unknown): number | null {
@@ -11,7 +11,7 @@ export function sanitizeMaxBlockMinutes(value: unknown): number | null {
   return minutes >= MIN_MAX_BLOCK_MINUTES && minutes <= MAX_MAX_BLOCK_MINUTES ? minutes : null;
 }
 
-export const blockCapSeconds = (maxBlockMinutes: unknown): number =>
+const blockCapSeconds = (maxBlockMinutes: unknown): number =>
   (sanitizeMaxBlockMinutes(maxBlockMinutes) ?? DEFAULT_MAX_BLOCK_MINUTES) * 60;
 
 export const clampBlockSeconds = (seconds: number, maxBlockMinutes: unknown): number =>

@@ -21,7 +21,7 @@ export function energyFromTotals({ focusSeconds, breakSeconds }: Totals): number
 }
 
 /** The minutes since `energyAt` in which the user was not busy. */
-export function idleMinutes(energyAt: number | undefined, now: number, busySince: number | null): number {
+function idleMinutes(energyAt: number | undefined, now: number, busySince: number | null): number {
   if (energyAt === undefined) return 0;
   const end = busySince !== null && busySince < now ? busySince : now;
   return Math.max(0, (end - energyAt) / MINUTE);

@@ -22,7 +22,7 @@ export interface WordsParts {
   markUser(): () => boolean;
 }
 
-export type ArtNote = { ok: true; day: SkyDay } | { ok: false; reason: string };
+type ArtNote = { ok: true; day: SkyDay } | { ok: false; reason: string };
 
 export function skyWords({ constellation, isClean, complete, lang, edited, markUser }: WordsParts) {
   async function change(date: Day, changing: Promise<SkyDay | null>): Promise<SkyDay | null> {

@@ -5,7 +5,7 @@ import { forThisPlatform, headOf, type StoriesSeen } from './seen';
 
 const versionParts = (version = ''): number[] => version.split('.').map((part) => Number.parseInt(part, 10) || 0);
 
-export function compareVersions(one?: string, other?: string): -1 | 0 | 1 {
+function compareVersions(one?: string, other?: string): -1 | 0 | 1 {
   const [a, b] = [versionParts(one), versionParts(other)];
   for (let part = 0; part < 3; part++) {
     const difference = (a[part] ?? 0) - (b[part] ?? 0);
@@ -15,7 +15,7 @@ export function compareVersions(one?: string, other?: string): -1 | 0 | 1 {
 }
 
 /** Both belong to one release and its patches. */
-export function sameLine(one?: string, other?: string): boolean {
+function sameLine(one?: string, other?: string): boolean {
   const [a, b] = [versionParts(one), versionParts(other)];
   return a[0] === b[0] && a[1] === b[1];
 }

@@ -44,7 +44,7 @@ export type StoryBackground =
   | { kind: 'scene'; backgroundId: number; motions?: readonly string[]; tone?: StoryTone };
 
 export const ANCHORS = ['center', 'top', 'bottom', 'left', 'right'] as const;
-export type Anchor = (typeof ANCHORS)[number];
+type Anchor = (typeof ANCHORS)[number];
 
 interface Placed {
   /** Shares of the slide's width and height. */
@@ -113,14 +113,14 @@ export const MAX_DOCS = 24;
 export const MAX_SRC = 1_500_000;
 
 /** Exactly one of the two; a key that holds null is there. */
-export const isCopy = (value: unknown): value is StoryCopy =>
+const isCopy = (value: unknown): value is StoryCopy =>
   isRecord(value) &&
   ((typeof value.k === 'string' && !('text' in value)) || (typeof value.text === 'string' && !('k' in value)));
 
-export const isImageDataUrl = (src: unknown): src is string =>
+const isImageDataUrl = (src: unknown): src is string =>
   typeof src === 'string' && src.length <= MAX_SRC && /^data:image\/(png|jpeg|webp);base64,/.test(src);
 
-export const imagesAreLocal = (elements: readonly unknown[]): boolean =>
+const imagesAreLocal = (elements: readonly unknown[]): boolean =>
   elements.every((element) => !isRecord(element) || element.type !== 'image' || isImageDataUrl(element.src));
 
 const isSlide = (slide: unknown): boolean =>

@@ -57,7 +57,7 @@ const FEATURE_PATTERNS = ['drifting-clouds', 'city-lights-twinkle', 'twinkle-sta
 const RISE_DELTA = 0.025;
 const BUTTON_Y = 0.86;
 
-export const keyPrefix = (version: string): string => `stories.v${version.replaceAll('.', '')}`;
+const keyPrefix = (version: string): string => `stories.v${version.replaceAll('.', '')}`;
 
 type Part = 'title' | 'body' | 'hint';
 
@@ -115,7 +115,7 @@ function petEl(y: number, art: ScreenArt | undefined, otherwise: number): Elemen
 }
 
 /** What a screen shows, the lowest first. */
-export function screenElements(prefix: string, screen: WhatsNewScreen): StoryElement[] {
+function screenElements(prefix: string, screen: WhatsNewScreen): StoryElement[] {
   const { slug, role, art, cta, cta2 } = screen;
   const say = (part: Part, y: number) => textEl(prefix, slug, part, y);
   const texts = (title: number, body: number) => [say('title', title), say('body', body)];

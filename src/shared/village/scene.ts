@@ -60,12 +60,12 @@ export interface VillageSpot extends Point {
   total: number;
 }
 
-export interface Box extends Point {
+interface Box extends Point {
   w: number;
   h: number;
 }
 
-export const stage = { w: 1600, h: 900 };
+const stage = { w: 1600, h: 900 };
 
 /** How high a picture of that width stands; one that is not there counts as a square. */
 export function artHeight(asset: string, width: number): number {

@@ -10,7 +10,7 @@ const HOLD_MS = 120_000;
 const SILENT_MS = 20_000;
 const GUESTS_WAITING = 5;
 
-export type GuestLimit = 'guest_address_minute' | 'guest_address_day' | 'guest_address_waiting';
+type GuestLimit = 'guest_address_minute' | 'guest_address_day' | 'guest_address_waiting';
 
 /** Somebody who looks for company, with an account or without. */
 interface Stranger {

@@ -2,7 +2,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import { startTrip } from '../../account/loopback';
 
 /** What the browser came back with from Twitch, or why it did not. */
-export type TwitchReturn = { code: string } | { error: string };
+type TwitchReturn = { code: string } | { error: string };
 
 interface Parts {
   /** Asks the service for Twitch's address; answers why there is none. */

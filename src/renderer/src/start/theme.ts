@@ -16,7 +16,7 @@ export const THEMES = {
 
 export type ThemeId = keyof typeof THEMES;
 
-export const DEFAULT_THEME: ThemeId = 'tovrin-light';
+const DEFAULT_THEME: ThemeId = 'tovrin-light';
 
 const KEPT = 'tovrin-theme';
 

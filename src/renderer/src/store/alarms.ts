@@ -10,7 +10,7 @@ export interface Alarms {
 }
 
 /** All that the core needs to sound the alarms of these tasks. */
-export function scheduleOf(tasks: readonly Task[], t: Translate): AlarmSchedule {
+function scheduleOf(tasks: readonly Task[], t: Translate): AlarmSchedule {
   // Also those that are past: one of them may wait for the end of a focus.
   const open = tasks.filter((task) => task.scheduledAt && !isComplete(task));
   return {

@@ -39,7 +39,7 @@ function readInvite(said: unknown): CofocusInvite | undefined {
 }
 
 /** Null where there is none, and for a phase that only a newer version knows. */
-export function readSession(said: unknown): CofocusSession | null {
+function readSession(said: unknown): CofocusSession | null {
   const session = record(said);
   const id = readId(session.invite_id);
   if (id === undefined || !PHASES.includes(text(session.phase))) return null;

@@ -12,7 +12,7 @@ const FEEDBACK_COOLDOWN_MS = 6 * HOUR;
 /** The last activity is noted so often at most. */
 const TOUCH_MS = 5 * 60 * 1000;
 
-export const SURVEYED_AT = 'tovrin.survey.lastAt';
+const SURVEYED_AT = 'tovrin.survey.lastAt';
 const ACTIVE_AT = 'tovrin.lastActiveAt';
 const FEEDBACK_AT = 'tovrin.aifeedback.lastAskAt';
 
@@ -25,7 +25,7 @@ export const setMark = (key: string, value: number): void => keep(key, String(va
 
 const isOver = (since: number, wait: number, now: number): boolean => since > 0 && now - since >= wait;
 
-export const withinCooldown = (lastAt: number, now: number): boolean => now - lastAt < SURVEY_COOLDOWN_MS;
+const withinCooldown = (lastAt: number, now: number): boolean => now - lastAt < SURVEY_COOLDOWN_MS;
 export const pulseDue = (lastAskedAt: number, now: number): boolean => isOver(lastAskedAt, PULSE_REARM_MS, now);
 export const churnDue = (prevActiveAt: number, now: number): boolean => isOver(prevActiveAt, CHURN_IDLE_MS, now);
 /** In whole days. */

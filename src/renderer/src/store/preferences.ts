@@ -43,7 +43,7 @@ const MINIMALIST_SHOW_DEFAULTS = {
 export type MinimalistItem = keyof typeof MINIMALIST_SHOW_DEFAULTS;
 
 const PINS = ['off', 'full', 'time'] as const;
-export type PopoutPin = (typeof PINS)[number];
+type PopoutPin = (typeof PINS)[number];
 
 /** A whole number of minutes from 1 on, whatever is given. */
 export const minutesWithin = (minutes: unknown, most: number): number => whole(minutes, MIN_MINUTES, most, MIN_MINUTES);

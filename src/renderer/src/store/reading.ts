@@ -14,7 +14,7 @@ import { useTovrin } from './index';
  *     useFresh(friends);
  *     const { value, failed } = friends.use();
  */
-export interface Answer<T> {
+interface Answer<T> {
   /** Undefined until there is one for the present user. */
   readonly value?: T;
   /** When it came, in milliseconds; 0 before. */

@@ -42,7 +42,7 @@ export interface Settlement {
 }
 
 /** The least that is credited of a stopped focus. */
-export const LEAST_SECONDS = 60;
+const LEAST_SECONDS = 60;
 
 const minutesOf = (seconds: number): number => Math.round(seconds / 60);
 

@@ -16,7 +16,6 @@ import { decodeHandoff, encodeHandoff } from './handoff';
  *
  * It knows neither React nor the store: what it asks, what time it is and where it shows what it knows is handed in.
  */
-export type Place = ReturnType<typeof createPlace>;
 
 /** What pages show of it; `session` is the slot that it shares with friends. */
 export interface Shown
@@ -34,7 +33,7 @@ export interface Shown
   strangerLeft: string | null;
 }
 
-export interface Clock {
+interface Clock {
   /** In milliseconds, here and below. */
   now(): number;
   /** Answers the function that ends it. */
@@ -72,12 +71,12 @@ const CHECK_MS = 1_500;
 const NOBODY = { strangerPartner: null, strangerPartnerJoined: false, strangerSeat: null } as const;
 
 /** The request may have been heard all the same. */
-export function outcomeUnknown(failure: unknown): boolean {
+function outcomeUnknown(failure: unknown): boolean {
   const { status, said } = readFailure(failure);
   return status === 0 ? !said.startsWith('I18N::') : status >= 500;
 }
 
-export function refusedAtCap(failure: unknown): boolean {
+function refusedAtCap(failure: unknown): boolean {
   const { status, said } = readFailure(failure);
   return status === 409 && /^extend_cap\b/.test(said);
 }

@@ -38,7 +38,7 @@ interface Told {
 }
 
 /** Null for an empty room. Of names, viewers see only those that somebody wants to have on streams; the user's own never. */
-export function roomScene(state: Tovrin, { everyone, selfId, keyOf, detail, skies }: Told): OverlayRoomScene | null {
+function roomScene(state: Tovrin, { everyone, selfId, keyOf, detail, skies }: Told): OverlayRoomScene | null {
   const { groupRoom, groupStage } = state;
   if (!groupRoom || everyone.length === 0) return null;
   const isMe = ({ id }: RoomMember) => id === selfId;

@@ -5,7 +5,7 @@ import { retryDelayMs } from './retryDelay';
 /** When the service is asked, and when it is left alone. */
 
 /** After that, what other devices have done may have been missed. */
-export const WAKE_FRESH_MS = 30_000;
+const WAKE_FRESH_MS = 30_000;
 
 const PUSH_REFUSED_STEPS_MS = [30_000, 60_000, 2 * 60_000, 5 * 60_000, 10 * 60_000, 15 * 60_000];
 const PUSH_REFUSED_CAP_MS = 15 * 60_000;
@@ -27,7 +27,7 @@ export function pushFailureKind({ failure }: PushResult): PushFailure['kind'] | 
   return failure === 'offline' || failure === 'timeout' ? 'network' : 'refused';
 }
 
-export function pushRetryDelayMs(kind: PushFailure['kind'], attempt: number, retryAfterMs = 0): number {
+function pushRetryDelayMs(kind: PushFailure['kind'], attempt: number, retryAfterMs = 0): number {
   if (kind === 'network') return retryDelayMs(attempt);
   const step = PUSH_REFUSED_STEPS_MS[Math.min(attempt, PUSH_REFUSED_STEPS_MS.length - 1)] as number;
   return Math.min(Math.max(step, retryAfterMs), PUSH_REFUSED_CAP_MS);

@@ -19,7 +19,7 @@ import { agreeOnPlaces, type Side } from './places';
 import { sameValue } from './same';
 
 /** Whose documents these are; empty for a guest's. */
-export const ownerOf = ({ account }: Pick<SyncedState, 'account'>): string =>
+const ownerOf = ({ account }: Pick<SyncedState, 'account'>): string =>
   account?.signedIn ? accountIdentity(account.email, account.id) : '';
 
 const pick = (of: object, names: readonly string[]): Json =>
@@ -118,7 +118,7 @@ interface Late {
  * The merged list with what the user has done since the merge began: changed and new entries as they are here, and without
  * those that are gone. What is as it was stays the same object, so that only what changed is drawn anew.
  */
-export function keepLateEdits<Entry extends { readonly id: string }>(
+function keepLateEdits<Entry extends { readonly id: string }>(
   merged: readonly Entry[],
   current: readonly Entry[],
   { isLate, keepsOrder }: Late,

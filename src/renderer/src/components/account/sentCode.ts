@@ -1,10 +1,10 @@
 import { useLayoutEffect, useState } from 'react';
 
 /** So many wrong tries use up a code that went by e-mail. */
-export const CODE_TRIES = 5;
+const CODE_TRIES = 5;
 const WAIT_MS = 60_000;
 
-export const codeUsedUp = (refusedSinceSend: number, serverSaysUsedUp = false): boolean =>
+const codeUsedUp = (refusedSinceSend: number, serverSaysUsedUp = false): boolean =>
   serverSaysUsedUp || refusedSinceSend >= CODE_TRIES;
 
 /** Why no new code came says more than that the old one is used up. */

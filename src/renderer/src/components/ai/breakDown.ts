@@ -49,7 +49,7 @@ const REFUSALS: Readonly<Record<string, Refusal>> = {
   error: { messageKey: 'tasks.ai.reason.error', tone: 'error' },
 };
 
-export const refusalFor = (reason = ''): Refusal =>
+const refusalFor = (reason = ''): Refusal =>
   own(REFUSALS, reason) ?? { messageKey: 'tasks.ai.unavailable', tone: 'info' };
 
 /** Never fails: that is an outcome too. */

@@ -7,7 +7,7 @@ import { shareLights } from './lights';
 import { medal, medalStep, twinklingStars } from './medal';
 
 /** What a badge looks like. */
-export interface BadgeArt extends Mark {
+interface BadgeArt extends Mark {
   glyph: GlyphName;
   step: number;
 }

@@ -5,7 +5,7 @@ import { groupDate, writeDay } from '../../../../shared/months';
 /** When a badge was earned. Its stamp is an instant, read in the user's zone, or of older versions a bare day. */
 
 /** A time stands closer to its half of the day: "3:05pm". */
-export const tidyTime = (time: string): string => time.replace(/\s*([ap]m)\s*$/i, (_, half) => half.toLowerCase());
+const tidyTime = (time: string): string => time.replace(/\s*([ap]m)\s*$/i, (_, half) => half.toLowerCase());
 
 /** The day that the stamp names; undefined for one that cannot be read. */
 function dayEarned(stamp: string | null, zone: string): Day | undefined {

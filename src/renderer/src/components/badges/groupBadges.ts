@@ -19,7 +19,7 @@ import { medalStep } from './medal';
 const twin = (category: AchievementCategory, icon: IconName) => ({ ...markOf(category), twin: category, icon });
 
 /** In the order in which they are shown. */
-export const GROUP_CATEGORIES: readonly (Mark & {
+const GROUP_CATEGORIES: readonly (Mark & {
   id: GroupCategory;
   glyph: GlyphName;
   twin: AchievementCategory;
@@ -56,7 +56,7 @@ const GROUP_RETIRED = [
 const BY_ID = new Map(GROUP_BADGES.map((badge) => [badge.id, badge]));
 const categoryOf = (id: string) => GROUP_CATEGORIES.find((category) => category.id === id);
 
-export const isKnownGroupBadge = (id: string): boolean => BY_ID.has(id);
+const isKnownGroupBadge = (id: string): boolean => BY_ID.has(id);
 export const groupMark = (category: string): Mark => categoryOf(category) ?? OTHER;
 
 /** The ink of the category's name on its pill; undefined where its own can be read there. */

@@ -6,7 +6,7 @@ import { GLYPHS, type GlyphName } from './glyphs';
  *   1 glazed pebble · 2 rim · 3 gilded · 4 blossom · 5 full blossom · 6 dew of gold · 7 sun leaves · 8 gilded leaves
  *   9 a petal behind each gap · 10 the face opens onto the night sky
  */
-export const STEPS = 10;
+const STEPS = 10;
 
 /** The step of a rung. A shorter ladder is spread over all steps, so that its last badge is always the richest. */
 export const medalStep = (rung: number, rungs: number): number =>

@@ -61,14 +61,14 @@ export function Bars({ bars, label, accent, restColor, restLabel, current = fals
   );
 }
 
-export interface StackedBar {
+interface StackedBar {
   label: string;
   /** One for each segment, in their order. */
   values: readonly number[];
   tooltips?: readonly string[];
 }
 
-export interface BarSegment {
+interface BarSegment {
   color: string;
   label: string;
 }

@@ -34,7 +34,7 @@ export function ChartsView({ onClose }: PageProps) {
 }
 
 /** Nothing to draw. Time off that the user has declared is something; a weekly schedule alone is not. */
-export const chartsHaveNoData = (raw: ChartedProgression): boolean =>
+const chartsHaveNoData = (raw: ChartedProgression): boolean =>
   Object.keys(raw.restDays).length === 0 &&
   raw.leaves.length === 0 &&
   raw.totalFocusSeconds === 0 &&

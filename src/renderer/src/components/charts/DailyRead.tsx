@@ -10,7 +10,7 @@ import { SummaryFeedback } from './SummaryFeedback';
 import { useAnswer } from './useAnswer';
 
 /** Whether no AI wrote it. Where the text does not say, this device made it as its mode says. */
-export const summaryIsRuleBased = (ai: boolean | null, mode: AiMode): boolean => (ai === null ? mode === 'off' : !ai);
+const summaryIsRuleBased = (ai: boolean | null, mode: AiMode): boolean => (ai === null ? mode === 'off' : !ai);
 
 /** A few sentences on the user's day and week. What was said last shows until there is something newer. */
 export function DailyRead() {

@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import { Points, point } from './Points';
 
 /** From 0 to 100. */
-export interface LinePoint {
+interface LinePoint {
   label: string;
   value: number;
 }
@@ -19,7 +19,7 @@ const HEIGHT = 90;
 const MARGIN = 4;
 const FLOOR = HEIGHT - MARGIN;
 
-export const linePointText = ({ label, value }: LinePoint): string => `${label}: ${value}%`;
+const linePointText = ({ label, value }: LinePoint): string => `${label}: ${value}%`;
 
 const xOf = (at: number, count: number): number =>
   count <= 1 ? MARGIN : MARGIN + (at * (WIDTH - 2 * MARGIN)) / (count - 1);

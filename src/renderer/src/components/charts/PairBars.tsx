@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import { Points, point } from './Points';
 
 /** What was meant and what was done, or what all did and what one did, on a day or in a week. */
-export interface Pair {
+interface Pair {
   /** In minutes. The first one is paler. */
   values: readonly [number, number];
   /** What is said of it. */

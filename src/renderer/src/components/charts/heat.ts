@@ -12,7 +12,7 @@ const HEAT_EMPTY = 'var(--color-fill)';
 const STEPS = 9;
 
 /** So many colours, from the first to the last. */
-export const accentRamp = (from: string, to: string, steps: number): string[] =>
+const accentRamp = (from: string, to: string, steps: number): string[] =>
   Array.from({ length: steps }, (_, at) => mixHex(from, to, at / Math.max(1, steps - 1)));
 
 /** The colour of a day, by what the busiest one has. */

@@ -8,7 +8,7 @@ import { useT } from '../../useT';
 import { Question } from '../kit/Question';
 
 /** What leaving ends: the user's part in the sky that the group fills, and their seat in its session. */
-export function leaveNotes(state: Pick<CoopState, 'challenges'> | undefined, groupId: Id, inRoomOfGroup?: Id) {
+function leaveNotes(state: Pick<CoopState, 'challenges'> | undefined, groupId: Id, inRoomOfGroup?: Id) {
   return {
     expedition:
       state?.challenges.some(

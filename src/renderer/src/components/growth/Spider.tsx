@@ -5,7 +5,7 @@ import type { IconName } from '../kit/icons';
 import { TooltipCard } from '../kit/TooltipCard';
 import type { Tint } from './tints';
 
-export interface SpiderAxis {
+interface SpiderAxis {
   label: string;
   value: number;
   /** Stands at its end in place of the label. */

@@ -3,7 +3,7 @@ import { useT } from '../../useT';
 import { Icon } from './Icon';
 import { Press } from './Press';
 
-export interface Choice {
+interface Choice {
   id: string;
   name: string;
   /** The level that opens it, while it is locked. */

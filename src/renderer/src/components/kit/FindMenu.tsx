@@ -6,7 +6,7 @@ import { Icon } from './Icon';
 import { Menu } from './Menu';
 import { useKeptFocus } from './useKeptFocus';
 
-export interface Find {
+interface Find {
   q: string;
   /** An empty end is open. */
   from: Day;

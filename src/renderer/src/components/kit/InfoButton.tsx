@@ -60,7 +60,7 @@ function InfoDialog({ title, wide, onClose, ...body }: InfoDialogProps & { onClo
   );
 }
 
-export function InfoBody({ paragraphs, note, sections = [] }: InfoBodyProps) {
+function InfoBody({ paragraphs, note, sections = [] }: InfoBodyProps) {
   return (
     <div className="info">
       {texts(paragraphs)}

@@ -13,7 +13,7 @@ interface TagChipProps {
   onLight?: boolean;
 }
 
-export function TagChip({ tag, onRemove, onLight }: TagChipProps) {
+function TagChip({ tag, onRemove, onLight }: TagChipProps) {
   const t = useT();
   return (
     <span className="chip is-solved" style={useChip(tag.color, onLight)}>

@@ -9,7 +9,7 @@ import { IconButton } from './IconButton';
 import { type Toast, useToastHold, useToastInset, useToasts } from './toasts';
 import { useAutoDismiss } from './useAutoDismiss';
 
-export const DURATION_MS = 4000;
+const DURATION_MS = 4000;
 
 /** All toasts of the page, above its bottom bars; the newest is the lowest. */
 export function ToastHost() {

@@ -38,7 +38,7 @@ export function apiErrorKind(error: unknown): ApiErrorKind {
 }
 
 /** The text that the message names in place of words. */
-export const i18nKeyOf = (message: string): string | undefined => /^I18N::([\w.-]+)$/.exec(message)?.[1];
+const i18nKeyOf = (message: string): string | undefined => /^I18N::([\w.-]+)$/.exec(message)?.[1];
 
 const NETWORK = [
   'AbortError',
@@ -58,7 +58,7 @@ const NETWORK = [
 ];
 const NETWORK_FAILURE = new RegExp(NETWORK.join('|'), 'i');
 
-export const isNetworkFailure = (message: string): boolean => NETWORK_FAILURE.test(message);
+const isNetworkFailure = (message: string): boolean => NETWORK_FAILURE.test(message);
 
 /** The same with the service's own words, where it knows better than any fixed text what stood in the way. */
 export function errMsg(t: Translate, error: unknown): string {

@@ -10,7 +10,7 @@ import { tabbables, topmost, underSheet } from './openDialogs';
 const windowButtons = () => document.querySelector<HTMLElement>('[data-window-controls]');
 
 /** How much of the title bar stays free at its right end, in whole pixels. */
-export const titleBandRight = (controlsLeft: number | undefined, windowWidth: number): number =>
+const titleBandRight = (controlsLeft: number | undefined, windowWidth: number): number =>
   controlsLeft !== undefined && controlsLeft > 0 && controlsLeft < windowWidth
     ? Math.ceil(windowWidth - controlsLeft)
     : 0;
@@ -67,7 +67,7 @@ const focused = (): Element | null => {
 };
 
 /** The stop after the focused one, or before it; round and round. */
-export function nextStop<Stop>(ring: readonly Stop[], current: Stop | null, back: boolean): Stop | undefined {
+function nextStop<Stop>(ring: readonly Stop[], current: Stop | null, back: boolean): Stop | undefined {
   const at = current === null ? -1 : ring.indexOf(current);
   if (at < 0) return ring.at(back ? -1 : 0);
   return ring[(at + (back ? -1 : 1) + ring.length) % ring.length];

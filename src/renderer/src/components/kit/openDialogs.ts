@@ -1,7 +1,7 @@
 import { getClickOrigin, type Point } from './clickOrigin';
 
 /** Bottom sheets lie here. Their outer box carries `data-sheet`. */
-export const SHEET_Z = 70;
+const SHEET_Z = 70;
 
 /** Where dialogs lie that say nothing else. */
 export const DIALOG_Z = 60;

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { reducedMotion } from './motion';
 
 /** As long as `is-leaving` takes to fade. */
-export const DELETE_FADE_MS = 180;
+const DELETE_FADE_MS = 180;
 
 type Ids = ReadonlySet<string>;
 

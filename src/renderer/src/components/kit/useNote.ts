@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 const NOTE_MS = 4000;
 
-export interface Note {
+interface Note {
   tone: 'good' | 'wrong';
   text: string;
 }

@@ -10,7 +10,7 @@ export function shuffle<T>(list: T[], random = Math.random): T[] {
 }
 
 /** Tracks of all categories in turn, as far as they last. */
-export function categorySpreadPick(pool: readonly MusicTrack[], count: number, random = Math.random): MusicTrack[] {
+function categorySpreadPick(pool: readonly MusicTrack[], count: number, random = Math.random): MusicTrack[] {
   const categories = shuffle([...new Set(pool.map(({ categoryId }) => categoryId))], random);
   const groups = categories.map((id) =>
     shuffle(

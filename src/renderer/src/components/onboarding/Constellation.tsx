@@ -7,7 +7,7 @@ const NEXT_MS = 120;
 type Star = readonly [x: number, y: number, size: number];
 
 /** A star for each letter, in an arc over the pet and each a little off it, as the letter wants. */
-export function starsOf(word: string): Star[] {
+function starsOf(word: string): Star[] {
   const letters = [...word];
   return letters.map((letter, at) => {
     const code = letter.codePointAt(0) ?? 0;

@@ -9,7 +9,7 @@ import { onEnter } from './onEnter';
 import { suggestPetNames } from './petNames';
 
 const IDEAS = 4;
-export const NAME_MAX = 24;
+const NAME_MAX = 24;
 
 interface HelloProps {
   /** The pet has said hello. */

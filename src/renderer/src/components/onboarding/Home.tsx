@@ -3,7 +3,7 @@ import { Sky } from '../panel/Sky';
 import { LivePet } from '../pet/LivePet';
 import { Constellation } from './Constellation';
 
-export const PET_SIZE = 200;
+const PET_SIZE = 200;
 
 /** Whatever the user has dressed it in, here it begins anew. */
 export const FIRST_FACE = { eyes: 'default', mouth: 'default' };

@@ -17,7 +17,7 @@ const GLYPH = {
   strokeLinejoin: 'round',
 } as const;
 
-export const MoonGlyph = () => (
+const MoonGlyph = () => (
   <svg {...GLYPH} aria-hidden="true">
     <path d="M20 14.5A8.5 8.5 0 1 1 9.5 4a6.8 6.8 0 0 0 10.5 10.5z" />
   </svg>

@@ -26,7 +26,7 @@ const RETURNING_MS = 1300;
  * The account has one: present ─▶ message
  * Seen before:         message
  */
-export type RevealPhase = 'intro' | 'search' | 'come' | 'present' | 'message';
+type RevealPhase = 'intro' | 'search' | 'come' | 'present' | 'message';
 
 interface TokenRevealProps {
   /** What the user loves. */

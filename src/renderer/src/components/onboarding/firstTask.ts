@@ -15,7 +15,7 @@ const MAX_AI_ATTEMPTS = 2;
  *   idle ─▶ loading ─▶ plan, atomic (a single step already) or error ─▶ idle, when the title changes
  *                   └▶ quota, for the rest of the welcome
  */
-export interface FirstTaskState {
+interface FirstTaskState {
   task: string;
   /** 0 for none. */
   taskMinutes: number;

@@ -4,7 +4,7 @@
 const [WIDTH, HEIGHT] = [340, 300];
 
 /** Where the pet digs, as (left, bottom) in per cent of the scene. */
-export const SEARCH_POS = [
+const SEARCH_POS = [
   [63, 32],
   [66, 11],
   [15, 22],

@@ -1,7 +1,7 @@
 /** The way of the welcome: what the user meets, in this order. */
 export const ALL_STEPS = ['welcome', 'color', 'intro', 'nudges', 'topics', 'token', 'task'] as const;
 /** Whoever plans with a chatbot goes on here. */
-export const PLAN_PAGES = ['planCopy', 'planBack'] as const;
+const PLAN_PAGES = ['planCopy', 'planBack'] as const;
 export type WelcomeStep = (typeof ALL_STEPS | typeof PLAN_PAGES)[number];
 
 export const withPlanPages = (base: readonly WelcomeStep[], open: boolean): readonly WelcomeStep[] =>

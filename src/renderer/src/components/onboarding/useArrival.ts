@@ -7,7 +7,7 @@ import { reducedMotion } from '../kit/motion';
  *   comes (over the horizon, hopping) ─▶ there ─▶ greets ─▶ opens (makes room for its name) ─▶ met
  */
 const ARRIVAL = ['comes', 'there', 'greets', 'opens', 'met'] as const;
-export type Arrival = (typeof ARRIVAL)[number];
+type Arrival = (typeof ARRIVAL)[number];
 
 /** When it is that far, in milliseconds from the beginning. */
 const AT = { there: 2900, greets: 3100, opens: 4600, met: 5300 };

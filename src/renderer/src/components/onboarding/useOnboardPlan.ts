@@ -10,7 +10,7 @@ import { useCopied } from '../plan/useCopied';
 import { type RunStage, type SoundPlan, useImportRun } from '../plan/useImportRun';
 
 /** `done` is final: there is one import in a welcome. */
-export type OnboardPlanView = RunStage | PlanDone;
+type OnboardPlanView = RunStage | PlanDone;
 export type OnboardPlanFlow = ReturnType<typeof useOnboardPlan>;
 
 /** A plan without faults is written at once: there is nothing yet that it could change. */

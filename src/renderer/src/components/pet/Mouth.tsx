@@ -35,7 +35,7 @@ const STYLES: Record<string, ReactNode> = {
   ),
 };
 
-export const StyleMouth = ({ style }: { style: string }) => own(STYLES, style) ?? DEFAULT;
+const StyleMouth = ({ style }: { style: string }) => own(STYLES, style) ?? DEFAULT;
 
 const MOODS: Partial<Record<PetMood, ReactNode>> = {
   celebrating: <path d="M102 146Q120 172 138 146Q120 156 102 146Z" fill={INK} />,

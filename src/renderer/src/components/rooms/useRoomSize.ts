@@ -28,7 +28,7 @@ const grow = (height: number, [from, to]: [number, number], [low, high]: [number
  * How a room is laid out in its tab: the village as large as it can be beside what is `around` it; where it can use no more,
  * the ring grows. `below` is the lower edge of the tab in the window, above the bars.
  */
-export function roomSizes(height: number, width: number, below: number, around: number): Sizes {
+function roomSizes(height: number, width: number, below: number, around: number): Sizes {
   const zoom = grow(below, [768, 1100], [0.82, 1]);
   const base = grow(below, [768, 1300], [0.7, 1.25]);
   const widest = Math.max(240, width - 20);

@@ -11,7 +11,7 @@ import { useMotionActive } from './useMotionActive';
 const MotionOverlays = onDemand(async () => (await import('./overlays')).MotionOverlays);
 
 /** The slow drift of a picture towards what is worth seeing in it, and back. */
-export function imageMotionStyle(motions: readonly SceneMotion[]): Style {
+function imageMotionStyle(motions: readonly SceneMotion[]): Style {
   const drift = motions.find(({ preset, enabled }) => preset === 'ken-burns' && enabled !== false);
   if (!drift) return {};
   const { params = {} } = drift;

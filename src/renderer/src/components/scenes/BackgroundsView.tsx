@@ -107,7 +107,7 @@ function Switches({ hasScenes, isComing }: { hasScenes: boolean; isComing: boole
 
 const CATEGORY_ORDER = ['journey', 'flow fields', 'scenes'];
 
-export function categoryRank(name: string): number {
+function categoryRank(name: string): number {
   const rank = CATEGORY_ORDER.indexOf(name.trim().toLowerCase());
   return rank < 0 ? CATEGORY_ORDER.length : rank;
 }

@@ -42,7 +42,7 @@ export function SceneStack({ sceneUrl, elements, elementUrls, active, phase = 's
 const percent = (share: number) => `${share * 100}%`;
 
 /** One thing in a world. Its face point lies on its place, and is what it turns about. */
-export function JourneyElement({ el, url }: { el: JourneyElementData; url: string }) {
+function JourneyElement({ el, url }: { el: JourneyElementData; url: string }) {
   const { id, x, y, scale, z, opacity, motion, carrier, facePoint } = el;
   const look = motion?.params ?? {};
   const own = elementMotion(el.motions ?? motion, { x, y, id: `${id}` });

@@ -14,7 +14,7 @@ export interface MotionAnchor extends Place {
   id: string;
 }
 
-export interface Keyframes {
+interface Keyframes {
   name: string;
   rule: string;
 }
@@ -312,7 +312,7 @@ const PRESETS: Record<string, Preset> = {
   }),
 };
 
-export const layerFor = (preset: string, params: Json, anchor: MotionAnchor, index: number): MotionLayer | undefined =>
+const layerFor = (preset: string, params: Json, anchor: MotionAnchor, index: number): MotionLayer | undefined =>
   own(PRESETS, preset)?.(params, anchor, index);
 
 /** An orbit goes on beneath what changes the whole transform, which would otherwise take its place. */

@@ -84,7 +84,7 @@ export interface RecentSky {
   readonly groupName?: string;
 }
 
-export const BUSY_REASONS = ['live', 'cooldown', 'daily'] as const;
+const BUSY_REASONS = ['live', 'cooldown', 'daily'] as const;
 export type BusyReason = (typeof BUSY_REASONS)[number];
 
 export interface FriendState {

@@ -32,7 +32,7 @@ export interface Friend extends FriendRequest {
   readonly at_group_limit?: boolean;
 }
 
-export interface FriendList {
+interface FriendList {
   readonly friends: readonly Friend[];
   /** Who waits for the user's answer. */
   readonly incoming: readonly FriendRequest[];
@@ -70,7 +70,7 @@ function readFriend(value: unknown): Friend | undefined {
   };
 }
 
-export function readFriendList(answer: unknown): FriendList {
+function readFriendList(answer: unknown): FriendList {
   const said = record(answer);
   return {
     friends: list(said.friends, readFriend),

@@ -53,7 +53,7 @@ export interface GroupInside extends GroupFace {
 }
 
 /** Of all members who have committed themselves. */
-export interface CommitmentSummary {
+interface CommitmentSummary {
   readonly committed: number;
   readonly dailyCommitted: number;
   readonly weeklyMinutesTotal: number;

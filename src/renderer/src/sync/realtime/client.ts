@@ -10,12 +10,12 @@ import type { Connect, Connection, OnSignal, RealtimeConfig, RealtimeCore, RoomM
  *
  * A reset forgets all of it; what was under way for the old account ends without effect.
  */
-export type ConfigState = 'unknown' | 'enabled' | 'disabled' | 'failed';
+type ConfigState = 'unknown' | 'enabled' | 'disabled' | 'failed';
 
 export type RealtimeClient = ReturnType<typeof createRealtimeClient>;
 
 /** Connected before, and connected again: what was said in between is lost, so a page reads anew. */
-export const isReconnect = (everConnected: boolean, next: string): boolean => everConnected && next === 'connected';
+const isReconnect = (everConnected: boolean, next: string): boolean => everConnected && next === 'connected';
 
 export function createRealtimeClient(
   core: RealtimeCore,

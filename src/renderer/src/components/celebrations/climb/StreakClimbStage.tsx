@@ -9,7 +9,7 @@ import { climbTimeline, END_POSE, FACE_AT, REST_AT, START_POSE, type Target } fr
 
 /** The width in which the scene is drawn, and the widest that it is shown. */
 const STAGE_W = 600;
-export const STAGE_MAX_PX = 520;
+const STAGE_MAX_PX = 520;
 const FADE_MS = 250;
 
 export const captionFor = (t: Translate, streak: number): string =>

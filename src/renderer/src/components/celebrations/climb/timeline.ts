@@ -27,7 +27,7 @@ const TOP = { x: 370, y: 201 };
 type Place = typeof START;
 
 /** The point of the pet's box that stands on the ground. */
-export const FEET = { x: 60, y: 104 };
+const FEET = { x: 60, y: 104 };
 const feetOn = (x: number, y: number) => `translate(${(x - FEET.x).toFixed(1)}px, ${(y - FEET.y).toFixed(1)}px)`;
 const shadowOn = ({ x, y }: Place, scale = 1) => `translate(${x}px, ${y}px) scale(${scale})`;
 const SHADE = 0.28;
@@ -50,7 +50,7 @@ export const END_POSE: typeof START_POSE = {
 const ARC_SAMPLES = 40;
 
 /** One parabola through both points, so that up and down are the same flight; its top lies above the higher of them. */
-export function arcFrames(x0: number, y0: number, x1: number, y1: number, height: number): Keyframe[] {
+function arcFrames(x0: number, y0: number, x1: number, y1: number, height: number): Keyframe[] {
   const top = Math.min(y0, y1) - 60 * height;
   const [up, down] = [Math.sqrt(y0 - top), Math.sqrt(y1 - top)];
   const apex = up / (up + down);

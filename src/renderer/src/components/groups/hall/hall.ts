@@ -37,7 +37,7 @@ function readBadge(value: unknown): GroupHallBadge | undefined {
   };
 }
 
-export function readHall(answer: unknown): GroupHall {
+function readHall(answer: unknown): GroupHall {
   const { categories, badges } = record(answer);
   return {
     categories: list(categories, (category) => {

@@ -27,7 +27,7 @@ export interface WeeklySummary {
   readonly achievements: readonly string[];
 }
 
-export function readWeek(answer: unknown): WeeklySummary {
+function readWeek(answer: unknown): WeeklySummary {
   const said = record(answer);
   const mine = record(said.myCommitment);
   return {

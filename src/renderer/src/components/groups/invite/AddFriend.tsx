@@ -24,7 +24,7 @@ import { useRun } from '../useRun';
 const GROUPS_EACH = 10;
 
 /** Who can be asked into a group. Two people may have one name: a member is known by who they are. */
-export function invitable(all: readonly Friend[], members: readonly { id: Id }[], search: string): Friend[] {
+function invitable(all: readonly Friend[], members: readonly { id: Id }[], search: string): Friend[] {
   const inside = new Set(members.map(({ id }) => id));
   const wanted = searchable(search);
   return all.filter(({ user_id, name }) => !inside.has(user_id) && searchable(name).includes(wanted));

@@ -28,7 +28,7 @@ const NEAREST = 3;
 
 export const particleTarget = ({ w, h }: Size): number => clamp(Math.round((w * h) / AREA_EACH), FEWEST, MOST);
 
-export function makeParticle({ w, h }: Size, random: Random): BackdropParticle {
+function makeParticle({ w, h }: Size, random: Random): BackdropParticle {
   const way = random() * 2 * Math.PI;
   return {
     vx: Math.cos(way) * 0.5,

@@ -25,7 +25,7 @@ export const cleanChip = (text: string): string => {
 };
 
 /** Each once, whatever its letters' case, and none that is empty. */
-export function dedupe(chips: readonly string[]): string[] {
+function dedupe(chips: readonly string[]): string[] {
   const seen = new Set(['']);
   return chips.filter((chip) => {
     const plain = fold(chip);

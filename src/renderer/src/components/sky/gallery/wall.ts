@@ -102,7 +102,7 @@ export function keepSkies(ticket: WallTicket, skies: readonly SharedSky[]): bool
 }
 
 /** The list with one of its skies as it was found when it was opened. What that did not tell stays. */
-export function foldOpenedSky(skies: readonly SharedSky[], opened: SharedSky | undefined): readonly SharedSky[] {
+function foldOpenedSky(skies: readonly SharedSky[], opened: SharedSky | undefined): readonly SharedSky[] {
   if (!opened || !skies.some(({ id }) => id === opened.id)) return skies;
   const { state, redacted, showOnProfile } = opened;
   const artName = redacted ? undefined : opened.artName;

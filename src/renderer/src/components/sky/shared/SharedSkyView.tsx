@@ -26,7 +26,7 @@ import { useCoopWindowHours } from './window';
 /** One sky that several fill, or have filled: how far it is, and what they call it. */
 
 /** What is known of a sky before it was read. */
-export type SkyHint = Partial<Omit<SharedSky, 'id'>>;
+type SkyHint = Partial<Omit<SharedSky, 'id'>>;
 
 const hasEnded = (state: SharedSky['state']) => state === 'discovered' || state === 'failed';
 

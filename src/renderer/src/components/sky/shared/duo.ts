@@ -108,7 +108,7 @@ function rank({ friend, card }: DuoEntry): number {
   return friend.online ? 4 : 5;
 }
 
-export const DUO_CARD_LIMIT = 10;
+const DUO_CARD_LIMIT = 10;
 
 /** In the order in which they are shown; `hidden` counts those for whom there was no room. */
 export function duoFriendCards(

@@ -6,8 +6,8 @@ import type { SharedState } from '../../../store/others/sharedSky';
  * user's skies, a few times.
  */
 
-export const SETTLE_READS = 4;
-export const SETTLE_GAP_MS = 4000;
+const SETTLE_READS = 4;
+const SETTLE_GAP_MS = 4000;
 
 interface SettleOptions {
   reads?: number;

@@ -6,10 +6,10 @@ import { coop } from '../../../store/others/coop';
 /** How long a shared sky runs, in hours: the service says so, and every text that names it follows. */
 
 /** What holds until the service says otherwise. */
-export const SHIPPED_WINDOW_HOURS = 24;
+const SHIPPED_WINDOW_HOURS = 24;
 
 const isWindow = (hours: unknown): hours is number => Number.isInteger(hours) && (hours as number) > 0;
-export const windowHoursOf = (hours: unknown): number => (isWindow(hours) ? hours : SHIPPED_WINDOW_HOURS);
+const windowHoursOf = (hours: unknown): number => (isWindow(hours) ? hours : SHIPPED_WINDOW_HOURS);
 
 /** It is the same for everybody, and outlives a change of user. */
 const useWindow = create<{ hours?: number }>()(() => ({}));

@@ -4,7 +4,7 @@ import { useMask } from '../../kit/mask';
 import { PetAvatar } from '../../pet/PetAvatar';
 
 /** The outline of a pet in its box of 240. */
-export const PET_OUTLINE = 'M120 28C166 28 196 64 196 112S164 208 120 208 44 168 44 112 74 28 120 28z';
+const PET_OUTLINE = 'M120 28C166 28 196 64 196 112S164 208 120 208 44 168 44 112 74 28 120 28z';
 
 interface CheerSenderProps {
   cheer: Cheer;

@@ -42,7 +42,7 @@ function OwnCode({ code }: { code?: string }) {
   );
 }
 
-export const isOwnCode = (typed: string, own = ''): boolean =>
+const isOwnCode = (typed: string, own = ''): boolean =>
   own !== '' && typed.trim().toUpperCase() === own.trim().toUpperCase();
 
 function AddFriend({ own, autoFocus }: { own?: string; autoFocus?: true }) {

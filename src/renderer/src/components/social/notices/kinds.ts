@@ -101,7 +101,7 @@ const reportGroups = (data: Json): ReportGroup[] =>
   });
 
 /** The days that somebody may have rested on. */
-export function quietStretch({ from, to }: Json): Stretch | undefined {
+function quietStretch({ from, to }: Json): Stretch | undefined {
   return isDay(from) && isDay(to) && from <= to ? { from, to } : undefined;
 }
 

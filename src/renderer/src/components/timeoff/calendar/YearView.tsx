@@ -27,7 +27,7 @@ const POP_W = 176;
 const POP_H = 92;
 
 /** Beside a point of the view, on the side where there is room. */
-export const popPlace = (x: number, y: number, width: number, height: number) => ({
+const popPlace = (x: number, y: number, width: number, height: number) => ({
   left: x + 14 + POP_W > width ? Math.max(0, x - 14 - POP_W) : x + 14,
   top: y - 12 + POP_H > height ? Math.max(0, y - 12 - POP_H) : Math.max(0, y - 12),
 });

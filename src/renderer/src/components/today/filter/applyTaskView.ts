@@ -14,16 +14,13 @@ export const totalMinutes = ({ minutes = 0, chunks }: Timed & { chunks: readonly
 const lists = (filter: readonly string[] | null, ...ids: readonly string[]): boolean =>
   filter === null || ids.some((id) => filter.includes(id));
 
-export const passes = (
-  { projectId = DEFAULT_PROJECT_ID, priority, tags = [], chunks }: Task,
-  view: TaskView,
-): boolean =>
+const passes = ({ projectId = DEFAULT_PROJECT_ID, priority, tags = [], chunks }: Task, view: TaskView): boolean =>
   lists(view.projects, projectId) &&
   lists(view.priorities, priority ?? 'none') &&
   lists(view.tags, ...tags, ...chunks.flatMap((chunk) => chunk.tags ?? []));
 
 /** From the first to the last, or from the least to the most. */
-export function cmp(a: Task, b: Task, sort: Sort, lang: string): number {
+function cmp(a: Task, b: Task, sort: Sort, lang: string): number {
   switch (sort) {
     case 'name':
       return byName(lang)(a.title, b.title);

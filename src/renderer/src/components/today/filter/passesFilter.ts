@@ -14,7 +14,7 @@ export interface FilterSelection {
 export const SHOW_ALL: FilterSelection = { hiddenProjects: new Set(), hiddenTags: new Set() };
 
 /** Once a task has steps, its tags live on them. */
-export const effectiveTagIds = ({ tags = [], chunks }: Tagged): readonly string[] =>
+const effectiveTagIds = ({ tags = [], chunks }: Tagged): readonly string[] =>
   chunks.length > 0 ? chunks.flatMap((chunk) => chunk.tags ?? []) : tags;
 
 export const hasTagId = (entity: Tagged, tagId: string): boolean => effectiveTagIds(entity).includes(tagId);
