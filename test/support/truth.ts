@@ -90,7 +90,10 @@ function find(id: string, there: SyncSnapshot): Found[] {
   ];
 }
 
-/** Of a recurring task one is left, on which something was done; and what another device has planned is no past task. */
+/**
+ * Whether a thing may be gone from where it was. Of a recurring task one is left for a day, and another may be only where a
+ * device had put it away; and what is planned again is no past task.
+ */
 const mayBeGone = (id: string, { is }: Thing): boolean =>
   id.startsWith('minutes') || (Boolean(is.templateId) && is.done !== true);
 
@@ -143,7 +146,7 @@ export function createTruth() {
         if (all === 'unsure') continue;
         const found = find(id, there);
         const last = [...(all?.values() ?? [])];
-        if (found.length === 0 && last.some((thing) => mayBeGone(id, thing))) continue;
+        if (found.every(({ isPast }) => isPast) && last.some((thing) => mayBeGone(id, thing))) continue;
         expect(found, id).toHaveLength(all ? 1 : 0);
         for (const { is, isPast } of found) {
           // One device may have planned what another has changed. Who takes a plan back on a day of which the others hear
