@@ -5,7 +5,7 @@
 
 type Shape = (...args: never[]) => unknown;
 
-export type Kind = 'request' | 'notice' | 'sync' | 'event';
+export type Kind = 'request' | 'notice' | 'blocking' | 'event';
 
 export interface Operation<K extends Kind = Kind, F extends Shape = Shape> {
   readonly kind: K;
@@ -23,7 +23,7 @@ export const request = operation('request');
 /** The page tells; nothing comes back, not even a failure. */
 export const notice = operation('notice');
 /** The page's thread waits for the answer: only for what is answered from memory and needed while drawing. */
-export const sync = operation('sync');
+export const blocking = operation('blocking');
 /** The core tells a page. */
 export const event = operation('event');
 
@@ -50,7 +50,7 @@ export type PageSide<A extends Area> = {
       ? (...args: Parameters<F>) => Promise<Awaited<ReturnType<F>>>
       : K extends 'notice'
         ? (...args: Parameters<F>) => void
-        : K extends 'sync'
+        : K extends 'blocking'
           ? F
           : (listener: F) => () => void
     : never;
@@ -67,7 +67,7 @@ export type CoreSide<A extends Area, From> = {
         from: From,
       ) => K extends 'notice'
         ? void
-        : K extends 'sync'
+        : K extends 'blocking'
           ? ReturnType<F>
           : ReturnType<F> | Promise<Awaited<ReturnType<F>>>
     : never;

@@ -10,7 +10,7 @@ test('before its window goes, a page saves all that it can and says so', () => {
     {
       request: async () => null,
       notice: (channel) => done.push(channel),
-      sync: () => null,
+      blocking: () => null,
       on: (channel, listener) => (channel === 'window:flush-saves' ? flush.add(listener) : () => {}),
     },
     { platform: 'linux', macAppStore: false, safe: false, qa: false, theme: null, lang: 'en', keptAt: 0 },

@@ -5,7 +5,7 @@ import type { Area, PageSide } from './operation';
 export interface PageTransport {
   request(channel: string, args: readonly unknown[]): Promise<unknown>;
   notice(channel: string, args: readonly unknown[]): void;
-  sync(channel: string, args: readonly unknown[]): unknown;
+  blocking(channel: string, args: readonly unknown[]): unknown;
   on(channel: string, listener: (...args: unknown[]) => void): () => void;
 }
 
@@ -18,7 +18,7 @@ function pageSide<A extends Area>(area: A, transport: PageTransport): PageSide<A
     const method = {
       request: (...args: unknown[]) => transport.request(channel, args),
       notice: (...args: unknown[]) => transport.notice(channel, args),
-      sync: (...args: unknown[]) => transport.sync(channel, args),
+      blocking: (...args: unknown[]) => transport.blocking(channel, args),
       event: (listener: (...args: unknown[]) => void) => transport.on(channel, listener),
     }[kind];
     return [name, method];

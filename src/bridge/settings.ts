@@ -1,6 +1,6 @@
 import type { KeptTexts, Preferences, TimerConfig } from '../shared/settings';
 import type { TimerSnapshot } from '../shared/timer';
-import { event, notice, request, sync } from './operation';
+import { blocking, event, notice, request } from './operation';
 
 export const config = {
   get: request<() => TimerConfig>('config:get'),
@@ -11,14 +11,14 @@ export const prefs = {
   get: request<() => Preferences>('prefs:get'),
   set: request<(patch: Preferences) => Preferences>('prefs:set'),
   /** The first paint needs the theme that the window's ground was made from. */
-  initialTheme: sync<() => string | null>('prefs:initialTheme'),
+  initialTheme: blocking<() => string | null>('prefs:initialTheme'),
   /** The crash screen cannot wait for a store that may be what broke. */
-  initialLang: sync<() => string | null>('prefs:initialLang'),
+  initialLang: blocking<() => string | null>('prefs:initialLang'),
 };
 
 /** A copy of what pages leave for each other in the browser's storage, which a hard end makes old. */
 export const kept = {
-  read: sync<() => KeptTexts>('kept:read'),
+  read: blocking<() => KeptTexts>('kept:read'),
   /** Null for what is gone; `at` is that of the last change. */
   write: notice<(changed: KeptTexts['texts'], at: number) => void>('kept:write'),
 };

@@ -212,13 +212,13 @@ export interface Sender {
 }
 
 /**
- * The core's end of the bridge. What one page sends arrives in the order in which it sent it; only a synchronous call
+ * The core's end of the bridge. What one page sends arrives in the order in which it sent it; only a blocking call
  * may overtake requests, never notices.
  */
 export interface PageServer {
   request(channel: string, args: readonly unknown[], from: Sender): Promise<unknown>;
   notice(channel: string, args: readonly unknown[], from: Sender): void;
-  sync(channel: string, args: readonly unknown[], from: Sender): unknown;
+  blocking(channel: string, args: readonly unknown[], from: Sender): unknown;
 }
 
 /** Work areas: displays without task bar, dock and menu bar. */

@@ -28,7 +28,7 @@ export function pageServer(handlers: Handlers, onFailure: (channel: string, erro
   };
   return {
     request: async (channel, args, from) => find('request', channel)(args, from),
-    sync: (channel, args, from) => find('sync', channel)(args, from),
+    blocking: (channel, args, from) => find('blocking', channel)(args, from),
     notice(channel, args, from) {
       try {
         find('notice', channel)(args, from);

@@ -98,7 +98,7 @@ function retiring() {
   const server = handshakes.inOrder({
     request: async (channel) => served.push(channel),
     notice: () => {},
-    sync: () => null,
+    blocking: () => null,
   } satisfies PageServer);
   return {
     panel,

@@ -1,7 +1,7 @@
 import { newDocumentId, type PageTransport } from '../../bridge/page';
 import { type Listeners, listeners } from '../../lib/listeners';
 import { decode, encode } from './codec';
-import type { FromPage, SyncCall, ToPage } from './messages';
+import type { BlockingCall, FromPage, ToPage } from './messages';
 
 const RECONNECT_MS = 200;
 
@@ -60,10 +60,10 @@ export function connect(path: string): PageTransport {
     request: (channel, args) =>
       new Promise((resolve, reject) => calls.set(send('request', channel, args), { resolve, reject })),
     notice: (channel, args) => void send('notice', channel, args),
-    sync(channel, args) {
+    blocking(channel, args) {
       const call = new XMLHttpRequest();
       call.open('POST', path, false);
-      call.send(encode({ document, unconfirmed, channel, args: [...args] } satisfies SyncCall));
+      call.send(encode({ document, unconfirmed, channel, args: [...args] } satisfies BlockingCall));
       unconfirmed = [];
       if (call.status !== 200) throw new Error(call.responseText);
       return decode(call.responseText);

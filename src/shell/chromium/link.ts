@@ -2,7 +2,7 @@ import type { WebSocket } from 'ws';
 import { messageOf } from '../../lib/errors';
 import type { PageServer, ShellPage } from '../contract';
 import { decode, encode } from './codec';
-import type { FromPage, SyncCall, ToPage } from './messages';
+import type { BlockingCall, FromPage, ToPage } from './messages';
 
 /** The core's end of one page's bridge. */
 export interface Link {
@@ -11,7 +11,7 @@ export interface Link {
   /** A document begins to load: what is sent from now on is meant for it. */
   begin(): void;
   connect(document: string, socket: WebSocket): void;
-  /** Answers a synchronous call; throws what its handler throws. */
+  /** Answers a blocking call; throws what its handler throws. */
   call(body: string): string;
   /** The document has gone, and with it all that would still be sent to it. */
   drop(): void;
@@ -53,7 +53,7 @@ export function createLink(page: () => ShellPage, server: () => PageServer): Lin
     else to.unsent.push(text);
   }
 
-  /** A message can come twice: on the socket, and with a synchronous call that was faster. */
+  /** A message can come twice: on the socket, and with a blocking call that was faster. */
   function take(from: Life, document: string, [kind, number, channel, args]: FromPage) {
     if (number <= from.received) return;
     from.received = number;
@@ -85,10 +85,10 @@ export function createLink(page: () => ShellPage, server: () => PageServer): Lin
       socket.on('close', () => life !== latest && lives.delete(document));
     },
     call(body) {
-      const { document, unconfirmed, channel, args } = decode(body) as SyncCall;
+      const { document, unconfirmed, channel, args } = decode(body) as BlockingCall;
       const life = lifeOf(document);
       for (const message of unconfirmed) take(life, document, message);
-      return encode(server().sync(channel, args, { page: page(), document }));
+      return encode(server().blocking(channel, args, { page: page(), document }));
     },
     drop() {
       latest = undefined;

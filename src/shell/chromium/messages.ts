@@ -12,8 +12,8 @@ export type ToPage =
   /** Everything up to this number has arrived. */
   | ['received', number: number];
 
-/** A synchronous call. It can overtake messages on the socket, so it carries those that may not have arrived. */
-export interface SyncCall {
+/** A blocking call. It can overtake messages on the socket, so it carries those that may not have arrived. */
+export interface BlockingCall {
   document: string;
   unconfirmed: FromPage[];
   channel: string;

@@ -44,7 +44,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   let pageServer: PageServer = {
     request: () => Promise.reject(new Error('Nothing answers yet')),
     notice() {},
-    sync() {
+    blocking() {
       throw new Error('Nothing answers yet');
     },
   };

@@ -20,7 +20,7 @@ const fromPage = { sender: { id: 7 }, senderFrame: mainFrame };
 
 function serve() {
   const heard: unknown[] = [];
-  const answer: PageServer['sync'] = (channel, args, from) => {
+  const answer: PageServer['blocking'] = (channel, args, from) => {
     if (channel === 'fails') throw new Error('too large to save');
     heard.push([channel, args, from]);
     return 'done';
@@ -29,13 +29,13 @@ function serve() {
   createMessages(new Map([[7, page]])).serve({
     request: async (...all) => answer(...all),
     notice: answer,
-    sync: answer,
+    blocking: answer,
   });
   return heard;
 }
 
 /** What the page gets back for a message of this kind. */
-function send(kind: 'request' | 'notice' | 'sync', from: object, channel: string, ...args: unknown[]): unknown {
+function send(kind: 'request' | 'notice' | 'blocking', from: object, channel: string, ...args: unknown[]): unknown {
   const event = { ...from, returnValue: undefined };
   ipcMain.emit(channels[kind], event, channel, args, 'life');
   return event.returnValue;
@@ -46,7 +46,7 @@ test('messages of the page reach the core with their sender, and its failures co
   expect(await send('request', fromPage, 'a', 1)).toEqual({ value: 'done' });
   send('notice', fromPage, 'b');
   // A document that is being left has no frame any more.
-  expect(send('sync', { ...fromPage, senderFrame: null }, 'c', 2, 3)).toEqual({ value: 'done' });
+  expect(send('blocking', { ...fromPage, senderFrame: null }, 'c', 2, 3)).toEqual({ value: 'done' });
   const from = { page, document: 'life' };
   expect(heard).toEqual([
     ['a', [1], from],
@@ -54,7 +54,7 @@ test('messages of the page reach the core with their sender, and its failures co
     ['c', [2, 3], from],
   ]);
   expect(await send('request', fromPage, 'fails')).toEqual({ error: 'too large to save' });
-  expect(send('sync', fromPage, 'fails')).toEqual({ error: 'too large to save' });
+  expect(send('blocking', fromPage, 'fails')).toEqual({ error: 'too large to save' });
 });
 
 test.each<[string, object]>([
@@ -67,7 +67,7 @@ test.each<[string, object]>([
   vi.spyOn(console, 'error').mockReturnValue();
   const heard = serve();
   expect(await send('request', event, 'a')).toEqual({ error: expect.any(String) });
-  expect(send('sync', event, 'a')).toEqual({ error: expect.any(String) });
+  expect(send('blocking', event, 'a')).toEqual({ error: expect.any(String) });
   send('notice', event, 'a');
   expect(heard).toEqual([]);
 });

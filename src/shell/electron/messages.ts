@@ -48,10 +48,10 @@ export function createMessages(pages: ReadonlyMap<number, ShellPage>): Shell['me
           console.error(error);
         }
       });
-      ipcMain.on(channels.sync, (event, ...sent: unknown[]) => {
+      ipcMain.on(channels.blocking, (event, ...sent: unknown[]) => {
         try {
           const { channel, args, from } = read(event, sent);
-          event.returnValue = { value: server.sync(channel, args, from) } satisfies Answer;
+          event.returnValue = { value: server.blocking(channel, args, from) } satisfies Answer;
         } catch (error) {
           event.returnValue = failure(error);
         }

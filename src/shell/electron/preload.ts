@@ -18,7 +18,7 @@ ipcRenderer.on(channels.event, (_event, channel: string, ...args: unknown[]) => 
 const transport: PageTransport = {
   request: async (channel, args) => unwrap(await ipcRenderer.invoke(channels.request, channel, args, documentId)),
   notice: (channel, args) => ipcRenderer.send(channels.notice, channel, args, documentId),
-  sync: (channel, args) => unwrap(ipcRenderer.sendSync(channels.sync, channel, args, documentId)),
+  blocking: (channel, args) => unwrap(ipcRenderer.sendSync(channels.blocking, channel, args, documentId)),
   on(channel, listener) {
     const known = subscribed.get(channel) ?? listeners<unknown[]>();
     subscribed.set(channel, known);

@@ -2,7 +2,7 @@
 export const channels = {
   request: 'tovrin:request',
   notice: 'tovrin:notice',
-  sync: 'tovrin:sync',
+  blocking: 'tovrin:blocking',
   event: 'tovrin:event',
 } as const;
 

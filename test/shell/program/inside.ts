@@ -69,7 +69,7 @@ export async function obey(shell: Shell): Promise<void> {
     },
     notice: (channel, args) => void inside.heard.push(['notice', channel, ...args]),
     /** What has arrived before. */
-    sync: () => inside.heard.filter(([kind]) => kind === 'notice').map(([, , ...args]) => args),
+    blocking: () => inside.heard.filter(([kind]) => kind === 'notice').map(([, , ...args]) => args),
   });
   process.on('message', async ({ id, code, arg }: { id: number; code: string; arg: unknown }) => {
     try {

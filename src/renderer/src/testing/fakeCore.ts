@@ -45,7 +45,7 @@ export function fakeCore(answers: Answers = {}, platform = 'linux'): FakeCore {
   };
   const transport: PageTransport = {
     request: async (channel, args) => answer(channel, args),
-    sync: answer,
+    blocking: answer,
     notice: (channel, args) => void answer(channel, args, false),
     on(channel, listener) {
       const members = events.get(channel) ?? listeners();
