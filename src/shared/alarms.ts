@@ -4,7 +4,7 @@ import type { Day } from './days';
 export const instantOf = (day: Day, time: string): string => `${day}T${time}:00`;
 
 /** `HH:MM` of an alarm; empty without one. */
-export const timeOf = (scheduledAt = ''): string => /T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? '';
+export const alarmTime = (scheduledAt = ''): string => /T(\d\d:\d\d)/.exec(scheduledAt)?.[1] ?? '';
 
 /** Everything that a page wants to be reminded of: each schedule replaces the one before it. */
 export interface AlarmSchedule {

@@ -1,4 +1,4 @@
-import { timeOf } from './alarms';
+import { alarmTime } from './alarms';
 import { type Day, daysBetween, isDay, weekdayOf } from './days';
 import { daysInMonth, monthOf } from './months';
 import type { Task } from './tasks';
@@ -74,7 +74,7 @@ export const normalizedTimes = ({ times = [] }: Recurrence): string[] => [...new
 
 /** The template and the time of day of a task that it made; a day has at most one task for each. */
 export const slotOf = ({ templateId, scheduledAt }: Pick<Task, 'templateId' | 'scheduledAt'>): string =>
-  `${templateId}|${timeOf(scheduledAt)}`;
+  `${templateId}|${alarmTime(scheduledAt)}`;
 
 /** "1st", "22nd", "113th". */
 export function ordinal(n: number): string {

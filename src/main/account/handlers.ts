@@ -12,7 +12,7 @@ import { createAttempts } from './attempt';
 import { createAsk } from './calls';
 import { createDeletion } from './deletion';
 import { createDevices } from './devices';
-import type { PetLook } from './look';
+import type { AccountPet } from './look';
 import { createProfile } from './profile';
 import { createProviderSignIn } from './provider';
 import { createSecurity } from './security';
@@ -21,7 +21,7 @@ import { createSignUp } from './signUp';
 
 interface Parts {
   account: Account;
-  petLook: PetLook;
+  petLook: AccountPet;
   markSession: MarkSession;
   build: Pick<BuildFacts, 'platform'>;
   system: System;

@@ -8,7 +8,7 @@ import type { Settings } from '../settings';
 import { createAsk } from './calls';
 
 /** The pet's look and name, as the account shows them to other devices and other people. */
-export interface PetLook {
+export interface AccountPet {
   get(): Promise<AccountLook>;
   /** Answers whether it was saved. */
   save(look: Json): Promise<boolean>;
@@ -24,7 +24,7 @@ interface Parts {
   markSession: MarkSession;
 }
 
-export function createPetLook({ callService, settings, isClean, markSession }: Parts): PetLook {
+export function createPetLook({ callService, settings, isClean, markSession }: Parts): AccountPet {
   const ask = createAsk(callService);
   /** A save that overtook another would put the older look back. */
   const inTurn = createTurns();

@@ -11,7 +11,7 @@ import { cannedAnswer } from './canned';
 import { type HostedAi, TIMEOUT_MS } from './hosted';
 import { parseResult } from './parse';
 import { maxTokensFor, type PromptRequest, systemPrompt, userPrompt } from './prompts/prompts';
-import type { Providers } from './providers';
+import type { AiProviders } from './providers';
 import type { AiSettingsStore } from './settings';
 
 /**
@@ -31,7 +31,7 @@ export interface Completion {
 interface Parts {
   aiSettings: AiSettingsStore;
   hosted: HostedAi;
-  providers: Providers;
+  providers: AiProviders;
   account: Pick<Account, 'activeDevice'>;
   markSession: MarkSession;
   language: Pick<Language, 'textsIn'>;

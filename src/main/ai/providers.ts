@@ -8,7 +8,7 @@ import { keyName } from './connection';
 import { modelOf } from './settings';
 
 /** The AI that the user pays or runs: asked with their own key, without the product's service. What fails throws. */
-export interface Providers {
+export interface AiProviders {
   /** Whether there is a key that works here, or none is needed. */
   hasKey(provider: AiProvider): boolean;
   ask(settings: AiSettings, question: Question, timeoutMs: number): Promise<string>;
@@ -114,7 +114,7 @@ const PROVIDERS: Readonly<Record<AiProvider, Provider>> = {
   },
 };
 
-export function createProviders({ fetch, secretStore, elsewhere }: Parts): Providers {
+export function createProviders({ fetch, secretStore, elsewhere }: Parts): AiProviders {
   function keyOf(provider: AiProvider): string | null {
     const name = keyName(provider);
     return name && secretStore.getSecret(name);

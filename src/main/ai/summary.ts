@@ -16,7 +16,7 @@ import { boundText } from './bounds';
 import { cannedSummary } from './canned';
 
 import { TIMEOUT_MS } from './hosted';
-import type { Providers } from './providers';
+import type { AiProviders } from './providers';
 import type { AiSettingsStore } from './settings';
 
 /**
@@ -38,7 +38,7 @@ export interface DailySummary {
 interface Parts {
   aiSettings: AiSettingsStore;
   settings: Pick<Settings, 'readTz'>;
-  providers: Providers;
+  providers: AiProviders;
   progression: Pick<Progression, 'dailySummaryStats'>;
   callService: CallService;
   markSession: MarkSession;

@@ -41,13 +41,13 @@ export interface BackgroundsInfo {
   backgrounds: { id: number; playable: boolean; imageVersion: string }[];
 }
 
-export interface Place {
+export interface ScenePlace {
   x: number;
   y: number;
 }
 
 /** A thing that joins the world of a tier at one of its sublevels. */
-export interface JourneyElementData extends Place {
+export interface JourneyElementData extends ScenePlace {
   id: number;
   /** Its width, as a share of the scene's. */
   scale: number;
@@ -62,7 +62,7 @@ export interface JourneyElementData extends Place {
   motion?: SceneMotion;
   /** Moves it as a whole, with its own motions. */
   carrier?: SceneMotion;
-  facePoint: Place;
+  facePoint: ScenePlace;
   visibleDesktop: boolean;
 }
 
@@ -125,12 +125,12 @@ export const readBackgroundsInfo = (value: unknown): BackgroundsInfo => ({
   ),
 });
 
-function readPlace(value: unknown, otherwise: Place): Place {
+function readPlace(value: unknown, otherwise: ScenePlace): ScenePlace {
   const { x, y } = record(value);
   return { x: finite(x, otherwise.x), y: finite(y, otherwise.y) };
 }
 
-const MIDDLE: Place = { x: 0.5, y: 0.5 };
+const MIDDLE: ScenePlace = { x: 0.5, y: 0.5 };
 
 function readElement(element: Json): JourneyElementData | undefined {
   if (!isFileId(element.id)) return undefined;

@@ -9,6 +9,7 @@ import {
   docName,
   docRef,
   labelOf,
+  libraryRows,
   PLAN_LIBRARY_CAP,
   PLAN_NAME_MAX,
   PLAN_TITLE_MAX,
@@ -17,7 +18,6 @@ import {
   type PlanLibrary,
   type PlanRows,
   PREVIEW_TABS,
-  rowsOf,
   sameRow,
 } from './format';
 import {
@@ -400,8 +400,8 @@ function countChanges(live: PlanLibrary, plan: PlanLibrary): { preview: PlanPrev
   let renamed = 0;
   for (const kind of PREVIEW_TABS) {
     const counts: Partial<PlanCounts> = preview[kind];
-    const before = new Map(rowsOf(live, kind).map((row) => [row.id, row as PlanRows[PlanKind]]));
-    for (const row of rowsOf(plan, kind) as readonly PlanRows[PlanKind][]) {
+    const before = new Map(libraryRows(live, kind).map((row) => [row.id, row as PlanRows[PlanKind]]));
+    for (const row of libraryRows(plan, kind) as readonly PlanRows[PlanKind][]) {
       const was = before.get(row.id);
       if (was === row) continue;
       const isArchived = (one: object) => 'archived' in one && one.archived === true;
@@ -429,6 +429,6 @@ export function capIssues(t: Translate, totals: Record<NamedKind, number>): Plan
 /** An import adds, changes and archives. One that would lose a row is not written. */
 export const dropsLibraryRows = (live: PlanLibrary, plan: PlanLibrary): boolean =>
   PREVIEW_TABS.some((kind) => {
-    const left = new Set(rowsOf(plan, kind).map(({ id }) => id));
-    return rowsOf(live, kind).some(({ id }) => !left.has(id));
+    const left = new Set(libraryRows(plan, kind).map(({ id }) => id));
+    return libraryRows(live, kind).some(({ id }) => !left.has(id));
   });

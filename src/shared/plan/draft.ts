@@ -10,6 +10,7 @@ import {
   docRef,
   docRows,
   docTitle,
+  libraryRows,
   normProjectId,
   PLAN_NAME_MAX,
   PLAN_TITLE_MAX,
@@ -17,7 +18,6 @@ import {
   type PlanLibrary,
   type PlanRows,
   PREVIEW_TABS,
-  rowsOf,
   same,
   sameRow,
 } from './format';
@@ -130,7 +130,7 @@ function uncascade(
 export function buildDraft(live: PlanLibrary, plan: PlanLibrary, doc: unknown): PlanDraft {
   const document = isRecord(doc) ? doc : {};
   const of = <Kind extends PlanKind>(kind: Kind) =>
-    buildIntents(kind, rowsOf(live, kind), rowsOf(plan, kind), docRows(document[kind]));
+    buildIntents(kind, libraryRows(live, kind), libraryRows(plan, kind), docRows(document[kind]));
   const projects = of('projects');
   const recurring = uncascade(of('recurring'), archivingProjects(projects, live), docRows(document.recurring));
   return { projects, tags: of('tags'), recurring, tabProblems: {} };
@@ -248,7 +248,7 @@ function checkDraft(draft: PlanDraft, live: PlanLibrary, t: Translate): PlanDraf
     const names = new Map<string, number>();
     for (const { draft: row } of applied) names.set(fold(row.name), (names.get(fold(row.name)) ?? 0) + 1);
     const spokenFor = new Set(applied.flatMap(({ base }) => base?.id ?? []));
-    const taken = new Set(rowsOf(live, kind).flatMap(({ id, name }) => (spokenFor.has(id) ? [] : fold(name))));
+    const taken = new Set(libraryRows(live, kind).flatMap(({ id, name }) => (spokenFor.has(id) ? [] : fold(name))));
     return intents.map((intent) => {
       if (!isApplied(intent)) return withProblems(intent, []);
       const at = `${kind}[${intent.docIndex ?? 0}].name`;
@@ -372,11 +372,14 @@ export function unclearableFields(intent: PlanIntent): boolean {
 
 /** Whether the user has changed the row since it was read. */
 export function isEdited<Kind extends PlanKind>(kind: Kind, intent: PlanIntent<Kind>): boolean {
-  return !isApplied(intent) || !sameRow(kind, ownDraft(intent), intent.seed);
+  return !isApplied(intent) || !sameRow(kind, draftWithoutProject(intent), intent.seed);
 }
 
 /** The draft without what only its project did to it. */
-export const ownDraft = <Kind extends PlanKind>({ draft, archivedByProject }: PlanIntent<Kind>): PlanRows[Kind] =>
+export const draftWithoutProject = <Kind extends PlanKind>({
+  draft,
+  archivedByProject,
+}: PlanIntent<Kind>): PlanRows[Kind] =>
   archivedByProject ? (withoutArchived(draft as Template) as PlanRows[Kind]) : draft;
 
 /** Whether there is anything to lose. */

@@ -7,10 +7,10 @@ import { DEFAULT_PROJECT_ID } from '../tags';
 import type { Recurrence, Template, TemplatePeriod } from '../templates';
 import {
   buildDraft,
+  draftWithoutProject,
   effectiveRow,
   isApplied,
   isEdited,
-  ownDraft,
   type PlanDraft,
   type PlanIntent,
   step,
@@ -18,6 +18,7 @@ import {
 import {
   docRows,
   labelOf,
+  libraryRows,
   normProjectId,
   PLAN_EVERY_N,
   PLAN_MONTH_DAY,
@@ -27,7 +28,6 @@ import {
   type PlanRepeat,
   type PlanRows,
   PREVIEW_TABS,
-  rowsOf,
   same,
   sameRow,
 } from './format';
@@ -193,7 +193,7 @@ export function emitDocument(draft: PlanDraft, doc: unknown, live: PlanLibrary, 
     const rows = docRows(document[kind]);
     const intents: readonly PlanIntent[] = draft[kind];
     const emit = emitters[kind] as (intent: PlanIntent, row: Json | undefined) => Json | undefined;
-    const there = new Map(rowsOf(live, kind).map((row) => [row.id, row as PlanRows[PlanKind]]));
+    const there = new Map(libraryRows(live, kind).map((row) => [row.id, row as PlanRows[PlanKind]]));
     const made = new Set(
       intents.filter((one) => isApplied(one) && !there.has(one.key)).map((one) => fold(labelOf(effectiveRow(one)))),
     );
@@ -236,7 +236,7 @@ export function rebuildDraft(
       }
       draft = edited(draft, { key, op: disposition === 'drop' ? 'drop' : 'restore' });
       const before = seed as unknown as Json;
-      const now = ownDraft(intent) as unknown as Json;
+      const now = draftWithoutProject(intent) as unknown as Json;
       const changed = Object.keys({ ...before, ...now }).filter((field) => !same(before[field], now[field]));
       if (changed.length === 0) continue;
       draft = edited(draft, {

@@ -143,7 +143,7 @@ export interface PlanRows {
   recurring: Template;
 }
 
-export const rowsOf = <Kind extends PlanKind>(library: PlanLibrary, kind: Kind): readonly PlanRows[Kind][] =>
+export const libraryRows = <Kind extends PlanKind>(library: PlanLibrary, kind: Kind): readonly PlanRows[Kind][] =>
   (kind === 'recurring' ? library.templates : library[kind as 'projects' | 'tags']) as readonly PlanRows[Kind][];
 
 /** The rows of a document that may hold anything. What is no row keeps its place, so that places still match. */

@@ -3,7 +3,7 @@ import { ALL } from '../../../shared/media/queue';
 import { musicKept } from './kept';
 
 /** Before anything has played in this run; also what a window shows until it has heard of the player. */
-export const initialState = (): PlayerState => ({
+export const initialPlayer = (): PlayerState => ({
   ...IDLE,
   queue: [],
   scope: ALL,

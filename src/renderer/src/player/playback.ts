@@ -12,7 +12,7 @@ import {
 import type { Answered } from '../../../shared/media/read';
 import { clamp } from '../../../shared/read';
 import { musicKept, RECENTS } from './kept';
-import type { Sound, Source } from './sound';
+import type { Sound, SoundSource } from './sound';
 import type { Store } from './state';
 import { fetchTrack } from './tracks';
 
@@ -48,7 +48,7 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
   /** The user has paused while a track was on its way: it comes without a sound. */
   let isHeld = false;
 
-  async function open(track: MusicTrack): Promise<Answered<{ source: Source }>> {
+  async function open(track: MusicTrack): Promise<Answered<{ source: SoundSource }>> {
     const { music } = window.api;
     const failed = (status: number) => ({ ok: false, status }) as const;
     try {
@@ -62,7 +62,7 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
     }
   }
 
-  function begin(track: MusicTrack, source: Source): void {
+  function begin(track: MusicTrack, source: SoundSource): void {
     const recents = [track, ...get().recents.filter(({ id }) => id !== track.id)].slice(0, RECENTS);
     musicKept.recents.write(recents);
     stashedLoop = null;
@@ -241,5 +241,5 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
   };
 }
 
-const lengthOf = (track: MusicTrack, source: Source): number =>
+const lengthOf = (track: MusicTrack, source: SoundSource): number =>
   ('duration' in source && source.duration) || (isGenerated(track) ? 0 : (track.durationSeconds ?? 0));

@@ -2,18 +2,18 @@ import { silentClip } from './clip';
 import { createSynth, type Recipe, type Synth } from './synth/synth';
 
 /** A recording that can be played, or how a sound is made. */
-export type Source = { recording: HTMLAudioElement; duration: number } | { recipe: Recipe };
+export type SoundSource = { recording: HTMLAudioElement; duration: number } | { recipe: Recipe };
 
 /** What comes out of the loudspeakers: one source at a time. */
 export interface Sound {
   /** Fails for what is no recording. */
-  open(recording: Blob): Promise<Source>;
+  open(recording: Blob): Promise<SoundSource>;
   /** Fails when the sound cannot be made. */
-  prepare(recipe: Recipe): Promise<Source>;
+  prepare(recipe: Recipe): Promise<SoundSource>;
   /** Takes the place of the source before. */
-  use(source: Source | null): void;
+  use(source: SoundSource | null): void;
   /** For one that was opened and is not used. */
-  drop(source: Source): void;
+  drop(source: SoundSource): void;
   apply(wanted: Wanted): void;
   /** Whether the recording has come to its end, and nothing has taken its place yet. */
   isOver(): boolean;
@@ -44,7 +44,7 @@ const REST_MS = 400;
 const WAKE_MS = 3000;
 
 export function createSound({ onEnded, onFailed, onPaused }: Events): Sound {
-  let source: Source | null = null;
+  let source: SoundSource | null = null;
   let heard: { context: AudioContext; synth: Synth } | null = null;
   let anchor: HTMLAudioElement | null = null;
   let wanted: Wanted = { playing: false, volume: 1, loops: false };
@@ -108,7 +108,7 @@ export function createSound({ onEnded, onFailed, onPaused }: Events): Sound {
   const isCurrent = (element: HTMLAudioElement) =>
     source !== null && 'recording' in source && source.recording === element;
 
-  function drop(old: Source): void {
+  function drop(old: SoundSource): void {
     if (!('recording' in old)) return;
     const { recording } = old;
     recording.pause();

@@ -1,6 +1,6 @@
 import type { PlayerState } from '../../../shared/media/player';
 import { sameValue } from '../sync/same';
-import { initialState } from './initial';
+import { initialPlayer } from './initial';
 
 /** What the player does now; every change is told as the fields that are not as they were. */
 export interface Store {
@@ -9,7 +9,7 @@ export interface Store {
 }
 
 export function createStore(onChange: (changed: Partial<PlayerState>, state: PlayerState) => void): Store {
-  let state = initialState();
+  let state = initialPlayer();
   return {
     get: () => state,
     set(change) {

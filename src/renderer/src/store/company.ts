@@ -1,6 +1,6 @@
 import type { Cheer } from '../../../shared/cheers';
 import { number, word } from '../../../shared/read';
-import type { RoomMember } from '../sync/realtime/contract';
+import type { PresentMember } from '../sync/realtime/contract';
 import type { GroupInvite, LinkInvite } from './invitations';
 import type { Slice } from './slice';
 
@@ -93,7 +93,7 @@ export interface Company {
   strangerSeat: StrangerSeat | null;
 
   /** Who is in the user's room. */
-  roomPresence: readonly RoomMember[];
+  roomPresence: readonly PresentMember[];
   /** Invitations to groups, and the group behind an invitation that came as a link. */
   groupInvites: readonly GroupInvite[];
   linkInvite: LinkInvite | null;

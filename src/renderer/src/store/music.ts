@@ -3,7 +3,7 @@ import { noticeKey, noticeToShow } from '../../../shared/media/notices';
 import type { PlayerCommand, PlayerState, PlaylistScope } from '../../../shared/media/player';
 import { ALL, narrowQueue, scopedQueue } from '../../../shared/media/queue';
 import { clamp } from '../../../shared/read';
-import { initialState } from '../player/initial';
+import { initialPlayer } from '../player/initial';
 import { musicKept } from '../player/kept';
 import type { Tovrin } from './index';
 import type { Slice } from './slice';
@@ -151,7 +151,7 @@ export const music: Slice<Music> = (set, get) => {
   }
 
   return {
-    music: initialState(),
+    music: initialPlayer(),
     musicCatalog: null,
     musicCatalogFailed: false,
     musicCatalogPulse: 0,

@@ -4,7 +4,7 @@ import type { AchievementStatus } from '../../../shared/progression/achievements
 import type { ChartedProgression, GrowthTrack, ProgressionView } from '../../../shared/progression/view';
 import { isRecord, type Json, map } from '../../../shared/read';
 import type { Tovrin } from './index';
-import { titleOf } from './settlement';
+import { itemTitle } from './settlement';
 import { findItem } from './taskList';
 import { sessionHere } from './withWhom';
 
@@ -74,7 +74,7 @@ function activity(state: Tovrin) {
   const { timer, tasks, activeId } = state;
   const focusing = timer?.kind === 'focus' || sessionHere(state) !== undefined;
   const item = focusing ? findItem(tasks, activeId) : undefined;
-  return { focusing, current_task: item ? titleOf(item) : null };
+  return { focusing, current_task: item ? itemTitle(item) : null };
 }
 
 /** The user is in the middle of something at another device, and of nothing here. */

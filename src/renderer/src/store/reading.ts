@@ -113,13 +113,13 @@ export const useOffline = (): boolean =>
   useTovrin(({ account }) => account?.signedIn === true && account.offline === true);
 
 /** Whether anybody can see the page. Those of hidden windows are told that they are visible: the core knows better. */
-export interface Visibility {
+export interface PageVisibility {
   isVisible(): boolean;
   /** Ends with what it answers. */
   subscribe(onChange: () => void): () => void;
 }
 
-export const pageVisibility: Visibility = {
+export const pageVisibility: PageVisibility = {
   isVisible: () => useTovrin.getState().shown && document.visibilityState === 'visible',
   subscribe(onChange) {
     document.addEventListener('visibilitychange', onChange);
@@ -136,7 +136,7 @@ export const REFRESH_MS = 30_000;
 
 interface RefreshOptions {
   reread(): unknown;
-  visibility?: Visibility;
+  visibility?: PageVisibility;
   ms?: number;
 }
 

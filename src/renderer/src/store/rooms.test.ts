@@ -3,7 +3,7 @@ import { reply } from '../../../../test/service/router';
 import { meetPeople } from '../../../../test/support/people';
 import { startService } from '../../../../test/support/service';
 import { openStore } from '../../../../test/support/store';
-import type { GroupRoom, SessionBreakPrompt } from './rooms';
+import type { RoomOfUser, SessionBreakPrompt } from './rooms';
 
 /** Ada's store, with her seat in the room that is always open in her group, on the stand-in of the service. */
 async function sitDown() {
@@ -23,7 +23,7 @@ async function sitDown() {
   });
   window.api.timer.onState((snapshot) => state().setTimer(snapshot));
   await window.api.groups.joinSession(group.id, id);
-  const room: GroupRoom = { id, groupId: group.id, groupName: 'Readers', kind: 'timeless', endsAt: Date.now() };
+  const room: RoomOfUser = { id, groupId: group.id, groupName: 'Readers', kind: 'timeless', endsAt: Date.now() };
   setState({ groupRoom: room });
   const due = { cycles: 1, isLong: false, breakMins: 5, longMin: 15, longMax: 30 };
   const prompt: SessionBreakPrompt = { ...due, groupId: group.id, roomId: id, groupName: 'Readers' };

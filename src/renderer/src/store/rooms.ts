@@ -17,7 +17,7 @@ export interface RoomOfGroup {
 }
 
 /** A room with the user in it. */
-export interface GroupRoom extends Pick<RoomOfGroup, 'groupId' | 'groupName'> {
+export interface RoomOfUser extends Pick<RoomOfGroup, 'groupId' | 'groupName'> {
   id: Id;
   /** In milliseconds. */
   endsAt: number;
@@ -36,7 +36,7 @@ export interface SessionBreakPrompt extends RoomOfGroup {
 }
 
 /** A room to sit down in. */
-export interface RoomToJoin extends RoomOfGroup, Pick<GroupRoom, 'kind'> {
+export interface RoomToJoin extends RoomOfGroup, Pick<RoomOfUser, 'kind'> {
   /** How long the focus there is: what is left of a timed room. Without it, the usual length. */
   minutes?: number;
 }
@@ -56,7 +56,7 @@ export type SessionGoneReason = 'deleted' | 'removed' | 'network' | 'gone' | 'bu
  * `connect/sharedFocus.ts`.
  */
 export interface Rooms {
-  groupRoom: GroupRoom | null;
+  groupRoom: RoomOfUser | null;
   /** How many seats are being taken or given back: until that is done, the service does not know where the user sits. */
   seatMoves: number;
   pendingSessionBreak: SessionBreakPrompt | null;
@@ -141,7 +141,11 @@ function breakAfter(cycles: number, focusMinutes: number): Omit<SessionBreakProm
   return { cycles, isLong, breakMins: isLong ? longMin : Math.max(1, Math.round(focusMinutes / 5)), longMin, longMax };
 }
 
-export const placeOf = ({ groupId, id: roomId, groupName }: GroupRoom): RoomOfGroup => ({ groupId, roomId, groupName });
+export const placeOf = ({ groupId, id: roomId, groupName }: RoomOfUser): RoomOfGroup => ({
+  groupId,
+  roomId,
+  groupName,
+});
 
 const isSame = (one: RoomOfGroup, other: RoomOfGroup): boolean =>
   one.groupId === other.groupId && one.roomId === other.roomId;
@@ -202,7 +206,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
     async function begin(): Promise<boolean> {
       await get().stopFocusSplit({ staysSeated: true });
       if (!goesOn) get().endSessionRejoin();
-      const seat: GroupRoom = { id: roomId, groupId, groupName, endsAt: Date.now() + minutes * 60_000, kind };
+      const seat: RoomOfUser = { id: roomId, groupId, groupName, endsAt: Date.now() + minutes * 60_000, kind };
       set({ groupRoom: seat, sessionRejoin: null, pendingSessionBreak: null });
       if (plan) {
         // What is ticked off there is paid from unsorted focus.

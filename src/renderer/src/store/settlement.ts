@@ -46,7 +46,7 @@ const LEAST_SECONDS = 60;
 
 const minutesOf = (seconds: number): number => Math.round(seconds / 60);
 
-export const titleOf = ({ task, chunk }: Item): string => (chunk ?? task).title;
+export const itemTitle = ({ task, chunk }: Item): string => (chunk ?? task).title;
 
 /** The item that a focus is for. One that is done takes no more focus. */
 export function targetOf(tasks: readonly Task[], activeId: string | null): Item | undefined {
@@ -72,7 +72,7 @@ export function pickFocusMoment(item: Item | undefined, seconds: number, beside:
     return { type: 'coFocus', meta: { minutes, friendName: beside.name } };
   }
   if (beside.whom === 'room') return { type: 'focusGroup', meta: { minutes, groupName: beside.name } };
-  if (item) return { type: 'focusTask', meta: { minutes, taskTitle: titleOf(item) } };
+  if (item) return { type: 'focusTask', meta: { minutes, taskTitle: itemTitle(item) } };
   return { type: 'focusFree', meta: { minutes } };
 }
 
@@ -208,7 +208,7 @@ function cut(item: Item, seconds: number, planned: number, { t, newId }: StopToo
   const minutes = minutesOf(seconds);
   const left = planned - minutes;
   // The user's own words go in last: what looks like a placeholder in them stays as it was typed.
-  const name = titleOf(item);
+  const name = itemTitle(item);
   return [
     { ...withClaim(whole, seconds), title: t('focus.split.donePart', { m: minutes, name }), done: true, minutes },
     { id: newId(), title: t('focus.split.remainingPart', { m: left, name }), done: false, minutes: left, tags },

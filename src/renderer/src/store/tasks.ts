@@ -1,4 +1,4 @@
-import { instantOf, timeOf } from '../../../shared/alarms';
+import { alarmTime, instantOf } from '../../../shared/alarms';
 import { addDays, type Day, today } from '../../../shared/days';
 import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
 import type { Chunk, Priority, Task } from '../../../shared/tasks';
@@ -55,7 +55,7 @@ export interface Tasks {
 
 /** The same time on another day. */
 function alarmOn(day: Day, { scheduledAt }: Task): string | undefined {
-  const time = timeOf(scheduledAt);
+  const time = alarmTime(scheduledAt);
   return time ? instantOf(day, time) : scheduledAt;
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MusicTrack } from '../../../shared/media/music';
-import { fold, matchSoundscape, scoreTrack } from './soundscape';
+import { foldWords, matchSoundscape, scoreTrack } from './soundscape';
 
 const CATEGORIES = [
   { id: 1, name: 'Ocean' },
@@ -26,7 +26,7 @@ test.for<[text: string, score: number, title: string, tags?: string[], category?
   ['ocean waves', 50, 'Deep blue', ['waves', 'night'], 'Ocean'],
   ['go', 0, 'Deep blue', ['go on']],
 ])('"%s" scores %i for "%s"', ([said, score, title, tags = [], category = '']) => {
-  const text = fold(said);
+  const text = foldWords(said);
   const words = text.split(' ').filter(({ length }) => length >= 3);
   expect(scoreTrack(text, words, { title, tags }, category)).toBe(score);
 });

@@ -5,7 +5,7 @@ const MIN_WORD = 3;
 const MIN_SCORE = 40;
 
 /** Plain words in small letters: whatever somebody types, and however a title is written. */
-export const fold = (text: string): string =>
+export const foldWords = (text: string): string =>
   text
     .normalize('NFD')
     .replace(/\p{M}/gu, '')
@@ -20,9 +20,9 @@ export function scoreTrack(
   track: Pick<MusicTrack, 'title' | 'tags'>,
   category: string,
 ): number {
-  const title = fold(track.title);
-  const tags = track.tags.map(fold).filter(Boolean);
-  const kind = fold(category);
+  const title = foldWords(track.title);
+  const tags = track.tags.map(foldWords).filter(Boolean);
+  const kind = foldWords(category);
   const all = [title, ...tags, kind].join(' ');
   if (title && title === text) return 100;
   if (title.includes(text)) return 80;
@@ -40,7 +40,7 @@ export function matchSoundscape(
   categories: MusicCatalogue['categories'],
   rand = Math.random,
 ): MusicTrack | undefined {
-  const wanted = fold(text);
+  const wanted = foldWords(text);
   if (!wanted) return undefined;
   const words = wanted.split(' ').filter(({ length }) => length >= MIN_WORD);
   let best: MusicTrack[] = [];

@@ -56,7 +56,7 @@ export function Written({ bubble, children }: { bubble: AiBubble; children: Reac
 }
 
 /** What is open of it. */
-export function More({ bubble }: { bubble: AiBubble }) {
+export function OpenPart({ bubble }: { bubble: AiBubble }) {
   const open = useTovrin((state) => state.openBubblePanel);
   if (open === 'report') return <Report bubble={bubble} />;
   return open === 'why' && bubble.why ? <Told text={bubble.why} /> : null;

@@ -7,7 +7,7 @@ import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import type { IconName } from '../kit/icons';
 import { useWindowSize } from '../kit/useWindowSize';
-import { More, Written } from './Written';
+import { OpenPart, Written } from './Written';
 
 /** One answer to what the pet says. */
 export interface Action {
@@ -44,7 +44,7 @@ function Bubble({ message, emoji, written, below, children }: BubbleProps) {
         {message}
       </p>
       <div className="answers">{children}</div>
-      {written && <More bubble={written} />}
+      {written && <OpenPart bubble={written} />}
       {!below && (
         <svg className="bubble-tail" width="24" height="16" viewBox="0 0 24 16" aria-hidden="true">
           <path d="M4 0C5 7 3.5 11.5.6 14.2c-.7.7-.2 1.5.7 1.3C9 14 16 8.5 20 0z" />

@@ -4,7 +4,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { NO_COLOR, projectLabel } from '../kit/labels';
 import { Views } from './ChartCard';
-import { Donut, type Slice } from './Shares';
+import { Donut, type Share } from './Shares';
 import { useAnswer } from './useAnswer';
 
 const GROUPINGS = ['project', 'tag'] as const;
@@ -47,7 +47,7 @@ function useReport<T>(ask: (days: number) => Promise<T[]>, range: Range): T[] {
 }
 
 /** Time of what is no longer there belongs to nothing else. */
-function useProjects(range: Range): Slice[] {
+function useProjects(range: Range): Share[] {
   const t = useT();
   const projects = useTovrin((state) => state.projects);
   return useReport((days) => window.api.projects.report(days), range).flatMap(({ projectId, seconds }) => {
@@ -56,7 +56,7 @@ function useProjects(range: Range): Slice[] {
   });
 }
 
-function useTags(range: Range): Slice[] {
+function useTags(range: Range): Share[] {
   const t = useT();
   const tags = useTovrin((state) => state.tags);
   return useReport((days) => window.api.tags.report(days), range)

@@ -9,8 +9,8 @@ import { useToday } from '../../useToday';
 import { Bars } from './Bars';
 import { ChartCard, Key, Views } from './ChartCard';
 import { useHeat } from './heat';
-import { Line } from './Line';
-import { Donut, type Slice } from './Shares';
+import { PercentLine } from './Line';
+import { Donut, type Share } from './Shares';
 import { buildTrendBars, type FocusDays, fmtTrend, type Granularity, lastDays } from './trend';
 
 /** Charts of one person's focus, the user's or somebody else's: they know only what they are given. */
@@ -133,7 +133,7 @@ export function EnergyCard({ days, their = false }: EnergyCardProps) {
   const title = t('charts.energyTitle');
   return (
     <ChartCard title={title} hint={t(hint('charts.energyHint', their))}>
-      <Line points={points} label={title} accent={accent2} />
+      <PercentLine points={points} label={title} accent={accent2} />
     </ChartCard>
   );
 }
@@ -152,7 +152,7 @@ export function FocusVsRestCard({ days, physicalMin, socialMin, their = false }:
       Math.round(Object.values(days).reduce((sum, day) => sum + (day[field] ?? 0), 0) / 60);
     return { focus: of('focusSeconds'), rest: of('breakSeconds') };
   }, [days]);
-  const slices: Slice[] = [
+  const slices: Share[] = [
     { label: t('charts.balanceFocus'), value: minutes.focus, color: accent2 },
     { label: t('charts.balanceRest'), value: minutes.rest, color: light ? '#0d9488' : '#2dd4bf' },
   ];

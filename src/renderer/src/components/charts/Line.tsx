@@ -26,7 +26,7 @@ const xOf = (at: number, count: number): number =>
 const yOf = (value: number): number => FLOOR - (Math.min(Math.max(value, 0), 100) / 100) * (FLOOR - MARGIN);
 
 /** Percentages as a line. As wide as its place, whatever that does to its proportions. */
-export function Line({ points, label, accent }: LineProps) {
+export function PercentLine({ points, label, accent }: LineProps) {
   const places = points.map(({ value }, at) => ({ x: xOf(at, points.length), y: yOf(value) }));
   const line = places.map(({ x, y }) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L');
   const last = points.at(-1);

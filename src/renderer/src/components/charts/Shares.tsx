@@ -4,7 +4,7 @@ import { useT } from '../../useT';
 import { Tip } from '../kit/Tip';
 
 /** A part of a whole, in minutes; the first stands topmost. */
-export interface Slice {
+export interface Share {
   label: string;
   value: number;
   color: string;
@@ -16,11 +16,11 @@ const MOST_ROWS = 12;
 const MOST_LISTED = 8;
 
 interface RowsProps {
-  rows: readonly Slice[];
+  rows: readonly Share[];
   /** What the longest of all rows has. */
   most: number;
   /** What is said of each, beside its bar. */
-  figures: readonly ((row: Slice) => string)[];
+  figures: readonly ((row: Share) => string)[];
 }
 
 const Rows = ({ rows, most, figures }: RowsProps) => (
@@ -46,10 +46,10 @@ const Rows = ({ rows, most, figures }: RowsProps) => (
   </ul>
 );
 
-const most = (slices: readonly Slice[]): number => Math.max(0, ...slices.map(({ value }) => value));
+const most = (slices: readonly Share[]): number => Math.max(0, ...slices.map(({ value }) => value));
 
 /** Minutes as bars that lie. Whoever calls has sorted them. */
-export function HBars({ rows }: { rows: readonly Slice[] }) {
+export function HBars({ rows }: { rows: readonly Share[] }) {
   const t = useT();
   if (rows.length === 0) return <p className="no-data">{t('charts.noData')}</p>;
   return <Rows rows={rows.slice(0, MOST_ROWS)} most={most(rows)} figures={[({ value }) => fmtDur(t, value)]} />;
@@ -61,7 +61,7 @@ const ROUND = 2 * Math.PI * RADIUS;
 const CUT = 1.2;
 
 interface DonutProps {
-  slices: readonly Slice[];
+  slices: readonly Share[];
   /** Says the minutes as well, of more slices, and what they are together. */
   detailed?: boolean;
 }
@@ -78,7 +78,7 @@ export function Donut({ slices, detailed = false }: DonutProps) {
     from += length;
     return { color, start, length: drawn.length > 1 ? Math.max(0.5, length - CUT) : length };
   });
-  const share = ({ value }: Slice) => (total > 0 ? `${Math.round((value / total) * 100)}%` : '—');
+  const share = ({ value }: Share) => (total > 0 ? `${Math.round((value / total) * 100)}%` : '—');
   return (
     <div className="donut">
       <div className="donut-ring">

@@ -19,15 +19,15 @@ import { Blob } from '../pet/Blob';
 import { Birthday } from './Birthday';
 import { PetName } from './PetName';
 import { useNaming } from './useNaming';
-import { type Draft, FreeWardrobe, PlusWardrobe } from './Wardrobe';
+import { FreeWardrobe, PlusWardrobe, type TriedLook } from './Wardrobe';
 
 type Skin = CustomizeTarget['skin'];
 const SKINS: readonly Skin[] = ['free', 'plus'];
 const HABITS = ['adaptFaceFocus', 'adaptFaceBreak', 'eyeTracking'] as const;
 
 const FIELDS = COSMETIC_FIELDS.filter((field) => field !== 'blobSkin');
-const wornNow = (state: Tovrin): Draft =>
-  Object.fromEntries(FIELDS.map((field) => [field, state[field]])) as unknown as Draft;
+const wornNow = (state: Tovrin): TriedLook =>
+  Object.fromEntries(FIELDS.map((field) => [field, state[field]])) as unknown as TriedLook;
 
 /** The page on which the pet is dressed and named. What it tries on is its own only when the user says so. */
 export function CustomizeView({ onClose, scrollTo }: PageProps<CustomizeTarget>) {
@@ -42,7 +42,7 @@ export function CustomizeView({ onClose, scrollTo }: PageProps<CustomizeTarget>)
     if (scrollTo) setSkin(scrollTo.skin);
   }
   const [draft, setDraft] = useState(worn);
-  const tryOn = useCallback((changed: Partial<Draft>) => setDraft((draft) => ({ ...draft, ...changed })), []);
+  const tryOn = useCallback((changed: Partial<TriedLook>) => setDraft((draft) => ({ ...draft, ...changed })), []);
   const dirty = FIELDS.some((field) => draft[field] !== worn[field]);
   const naming = useNaming();
 

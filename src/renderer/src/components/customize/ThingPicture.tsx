@@ -1,10 +1,10 @@
-import type { Place } from '../pet/placement';
+import type { ItemPlace } from '../pet/placement';
 
 interface ThingPictureProps {
   path: string;
   fill: string;
   /** On the pet it may be wider than it is drawn. */
-  place: Place;
+  place: ItemPlace;
 }
 
 /** Shows all of the drawing and nothing else: things lie anywhere in their box, and some are small there. */

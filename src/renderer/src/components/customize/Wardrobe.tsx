@@ -16,18 +16,18 @@ import { ChoiceGrid } from '../kit/ChoiceGrid';
 import { Icon } from '../kit/Icon';
 import { TaskColorPicker } from '../kit/TaskColorPicker';
 import type { FreeLook } from '../pet/FreeFigure';
-import { type Place, placeOfGlasses, placeOfHat } from '../pet/placement';
+import { type ItemPlace, placeOfGlasses, placeOfHat } from '../pet/placement';
 import { type AccessoryDef, GLASSES, HATS } from '../pet/premiumAccessories';
 import { HATS_PER_LEVEL } from './hats';
 import { MiniFace } from './MiniFace';
 import { ThingPicture } from './ThingPicture';
 
 /** A look that is only tried on. */
-export type Draft = Omit<PetCosmetics, 'blobSkin'>;
+export type TriedLook = Omit<PetCosmetics, 'blobSkin'>;
 
 interface WardrobeProps {
-  draft: Draft;
-  onChange: (changed: Partial<Draft>) => void;
+  draft: TriedLook;
+  onChange: (changed: Partial<TriedLook>) => void;
 }
 
 /** What the pet can wear in its free skin. Every face in there has the coat that it is to have. */
@@ -179,7 +179,7 @@ function Parts({ kind, className, items, value, onPick }: PartsProps) {
 interface ThingsProps {
   kind: 'head' | 'others';
   items: readonly AccessoryDef[];
-  placeOf: (id: string) => Place;
+  placeOf: (id: string) => ItemPlace;
   value: string;
   /** Empty for each thing's own colour. */
   tint: string;

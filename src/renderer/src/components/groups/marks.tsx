@@ -85,7 +85,7 @@ const MEDALS = [
 ] as const;
 
 /** The place of whoever is among the first; the others have a number. Drawn, since each system has other medals. */
-export function Place({ place }: { place: number }) {
+export function PlaceMark({ place }: { place: number }) {
   const [light, deep] = MEDALS[place - 1] ?? [];
   if (!light) return <span className="group-place">{place}</span>;
   return (

@@ -6,7 +6,7 @@ import { translator } from '../../../../i18n/translate';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
-import { byHour, calendarDays, overTime, readFigures } from './charts/figures';
+import { byHour, heatDays, overTime, readFigures } from './charts/figures';
 import { GroupCharts } from './charts/GroupCharts';
 import { GroupHall } from './hall/GroupHall';
 import { hallFromOldAchievements } from './hall/older';
@@ -42,9 +42,9 @@ test('an hour counts for the days with focus; a month begins at its weekday', ()
   ).toBe(60);
   expect(byHour(readFigures({}))).toHaveLength(24);
   // It began on a Saturday.
-  const month = calendarDays('month', '2025-03-09');
+  const month = heatDays('month', '2025-03-09');
   expect([month.skips, month.dates[0], month.dates.length]).toEqual([6, '2025-03-01', 31]);
-  const year = calendarDays('year', '2025-03-09').dates;
+  const year = heatDays('year', '2025-03-09').dates;
   expect([year.length, year[0], year.at(-1)]).toEqual([371, '2024-03-04', '2025-03-09']);
 });
 

@@ -2,7 +2,7 @@ import type { KeyboardEvent, ReactNode } from 'react';
 import { useT } from '../../useT';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
-import { MASK, useReveal, useStreamerMode } from './mask';
+import { MASK, useStreamerMode, useUnmask } from './mask';
 
 /** Other people's names, addresses, codes and keys: on air they are hidden until the user wants to see them. */
 
@@ -41,7 +41,7 @@ interface PrivateProps {
 export function Private({ value, className = '' }: PrivateProps) {
   const t = useT();
   const on = useStreamerMode();
-  const { revealed, toggle } = useReveal(on);
+  const { revealed, toggle } = useUnmask(on);
   if (!on || !value) return <span className={className}>{value}</span>;
   return (
     <span className={`private ${className}`} data-private>
@@ -68,7 +68,7 @@ interface PrivateLineProps {
 /** A sentence with private values in it, and one button for all of them. */
 export function PrivateLine({ render, streamName, className = '' }: PrivateLineProps) {
   const on = useStreamerMode();
-  const { revealed, toggle } = useReveal(on);
+  const { revealed, toggle } = useUnmask(on);
   const onAir = streamName?.trim();
   if (on && onAir) return <span className={className}>{render(() => onAir)}</span>;
   const line = render((value) => (value && on && !revealed ? MASK : (value ?? '')));
@@ -83,7 +83,7 @@ export function PrivateLine({ render, streamName, className = '' }: PrivateLineP
 /** For the field of a private value: its text can be edited, but not read. The button goes beside it. */
 export function usePrivateInput() {
   const on = useStreamerMode();
-  const { revealed, toggle } = useReveal(on);
+  const { revealed, toggle } = useUnmask(on);
   if (!on) return { inputProps: {}, eye: null };
   return {
     inputProps: { 'data-private': revealed ? 'shown' : 'hidden' },

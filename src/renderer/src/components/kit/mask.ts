@@ -22,7 +22,7 @@ export function useNameMask(): (name: string, streamName?: string) => string {
 }
 
 /** Whether a hidden value is shown, for a while at most. */
-export function useReveal(on: boolean): { revealed: boolean; toggle: () => void } {
+export function useUnmask(on: boolean): { revealed: boolean; toggle: () => void } {
   const [revealed, setRevealed] = useState(false);
   if (revealed && !on) setRevealed(false);
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MusicTrack } from '../../../../shared/media/music';
-import { buildPickerList, shuffle } from './picker';
+import { buildPickerList, shuffleInPlace } from './picker';
 
 const tracks = Array.from(
   { length: 30 },
@@ -20,7 +20,7 @@ test('the picker begins with what was played last, and goes on with as much of e
 test('every order of a list comes out as often', () => {
   const orders = new Map<string, number>();
   for (let run = 0; run < 6000; run++) {
-    const order = shuffle([1, 2, 3]).join('');
+    const order = shuffleInPlace([1, 2, 3]).join('');
     orders.set(order, (orders.get(order) ?? 0) + 1);
   }
   expect(orders.size).toBe(6);

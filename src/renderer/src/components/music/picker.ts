@@ -1,7 +1,7 @@
 import type { MusicTrack } from '../../../../shared/media/music';
 
 /** Puts the list itself into a random order. */
-export function shuffle<T>(list: T[], random = Math.random): T[] {
+export function shuffleInPlace<T>(list: T[], random = Math.random): T[] {
   for (let at = list.length - 1; at > 0; at--) {
     const other = Math.floor(random() * (at + 1));
     [list[at], list[other]] = [list[other] as T, list[at] as T];
@@ -11,9 +11,9 @@ export function shuffle<T>(list: T[], random = Math.random): T[] {
 
 /** Tracks of all categories in turn, as far as they last. */
 function categorySpreadPick(pool: readonly MusicTrack[], count: number, random = Math.random): MusicTrack[] {
-  const categories = shuffle([...new Set(pool.map(({ categoryId }) => categoryId))], random);
+  const categories = shuffleInPlace([...new Set(pool.map(({ categoryId }) => categoryId))], random);
   const groups = categories.map((id) =>
-    shuffle(
+    shuffleInPlace(
       pool.filter(({ categoryId }) => categoryId === id),
       random,
     ),

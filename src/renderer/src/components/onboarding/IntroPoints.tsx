@@ -4,7 +4,7 @@ import type { CatalogKey } from '../../../../i18n/translate';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { reducedMotion } from '../kit/motion';
-import { parseIntroLine, type Token, typedPieces } from './introLine';
+import { type LineToken, parseIntroLine, typedPieces } from './introLine';
 import { STROKES } from './strokes';
 
 /** In milliseconds. */
@@ -104,7 +104,7 @@ export function IntroPoints({ playedRef, skipRef }: IntroPointsProps) {
   );
 }
 
-const markOf = (token: Token, lit: number) =>
+const markOf = (token: LineToken, lit: number) =>
   token.mark && {
     className: `stressed ${token.order < lit ? 'is-lit' : ''}`,
     style: { '--stroke': token.stroke } as CSSProperties,

@@ -1,10 +1,10 @@
 /** A part of a line that is typed. What is marked lights up after the line, one after the other, underlined by a stroke. */
-export type Token = { text: string; mark: false } | { text: string; mark: true; order: number; stroke: string };
+export type LineToken = { text: string; mark: false } | { text: string; mark: true; order: number; stroke: string };
 
 export interface IntroLine {
   /** Without the asterisks. */
   plain: string;
-  tokens: readonly Token[];
+  tokens: readonly LineToken[];
   markCount: number;
 }
 
@@ -14,7 +14,7 @@ export function parseIntroLine(text: string, nextStroke: () => string): IntroLin
   const tokens = text
     .split(/(\*[^*]+\*)/)
     .filter(Boolean)
-    .map((piece): Token => {
+    .map((piece): LineToken => {
       const isMarked = piece.length > 2 && piece.startsWith('*') && piece.endsWith('*');
       if (!isMarked) return { text: piece, mark: false };
       return { text: piece.slice(1, -1), mark: true, order: markCount++, stroke: nextStroke() };
@@ -23,14 +23,14 @@ export function parseIntroLine(text: string, nextStroke: () => string): IntroLin
 }
 
 export interface Piece {
-  token: Token;
+  token: LineToken;
   shown: string;
   hidden: string;
   /** The caret stands before what is hidden. */
   cursor: boolean;
 }
 
-export function typedPieces(tokens: readonly Token[], typed: number): Piece[] {
+export function typedPieces(tokens: readonly LineToken[], typed: number): Piece[] {
   let left = Math.max(0, typed);
   let hasCursor = false;
   return tokens.map((token) => {

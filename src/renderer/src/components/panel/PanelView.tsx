@@ -12,7 +12,7 @@ import { Backdrop, useSceneActive } from './Backdrop';
 import { FocusBanner } from './FocusBanner';
 import { PageSlot, type PageSlotProps } from './PageSlot';
 import { PanelHeader } from './PanelHeader';
-import { currentPage, type Place } from './place';
+import { currentPage, type PanelPlace } from './place';
 import { SCREENS } from './screens';
 import { TitleBar } from './TitleBar';
 import { TopBannerStack } from './TopBannerStack';
@@ -139,10 +139,10 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   );
 }
 
-const animOf = ({ at }: Place): 'open' | 'close' => (at === 'closing' ? 'close' : 'open');
+const animOf = ({ at }: PanelPlace): 'open' | 'close' => (at === 'closing' ? 'close' : 'open');
 
 /** The pages to draw, the lowest first. */
-function slots(place: Place): (Omit<PageSlotProps, 'children' | 'asked'> & { page: PageKey })[] {
+function slots(place: PanelPlace): (Omit<PageSlotProps, 'children' | 'asked'> & { page: PageKey })[] {
   if (place.at === 'tabs') return [];
   const front = { page: place.page, anim: animOf(place), below: false, fade: false };
   return place.at === 'swap' ? [{ page: place.under, anim: null, below: true, fade: place.fading }, front] : [front];

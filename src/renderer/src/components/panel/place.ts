@@ -8,7 +8,7 @@ import type { PageKey } from '../../store/places';
  *    ▲                  │                     │                     │
  *    └──── 160 ms ──────┴────── closing ◀─────┴──────── close ──────┘
  */
-export type Place = Shown & {
+export type PanelPlace = Shown & {
   /** How the pages were opened that are shown, or that a page leads back to. */
   readonly opened: Readonly<Partial<Record<PageKey, Opened>>>;
 };
@@ -28,7 +28,7 @@ interface Opened {
   before?: Opened;
 }
 
-export const TABS: Place = { at: 'tabs', opened: {} };
+export const AT_TABS: PanelPlace = { at: 'tabs', opened: {} };
 
 const LEADS_BACK: readonly PageKey[] = ['journey', 'history', 'templates', 'story'];
 
@@ -37,7 +37,7 @@ export const currentPage = (place: Shown): PageKey | undefined =>
   place.at === 'page' || place.at === 'swap' ? place.page : undefined;
 
 /** `still`: nothing may move. */
-function turnTo(page: PageKey, place: Place, still: boolean): Place {
+function turnTo(page: PageKey, place: PanelPlace, still: boolean): PanelPlace {
   const under = currentPage(place);
   const { opened } = place;
   return under && under !== page && !still
@@ -51,11 +51,11 @@ interface Way {
   here?: unknown;
 }
 
-export function openPage(place: Place, page: PageKey, { target, here }: Way, still: boolean): Place {
+export function withPage(place: PanelPlace, page: PageKey, { target, here }: Way, still: boolean): PanelPlace {
   const current = currentPage(place);
   const { opened } = place;
   const before = opened[page];
-  const openedAs = (way: Opened, more?: Place['opened']) =>
+  const openedAs = (way: Opened, more?: PanelPlace['opened']) =>
     turnTo(page, { ...place, opened: { ...opened, ...more, [page]: way } }, still);
   if (current === page) return openedAs({ ...before, target });
   if (current === undefined || here === undefined)
@@ -63,17 +63,17 @@ export function openPage(place: Place, page: PageKey, { target, here }: Way, sti
   return openedAs({ from: current, target, before }, { [current]: { ...opened[current], target: here } });
 }
 
-export function closePage(place: Place, still: boolean): Place {
+export function withoutPage(place: PanelPlace, still: boolean): PanelPlace {
   const page = currentPage(place);
   if (!page) return place;
   const back = place.opened[page]?.from;
   if (back) return turnTo(back, { ...place, opened: { ...place.opened, [page]: place.opened[page]?.before } }, still);
-  return still ? TABS : { at: 'closing', page, opened: place.opened };
+  return still ? AT_TABS : { at: 'closing', page, opened: place.opened };
 }
 
 /** What becomes of it by itself, and after how many milliseconds. */
-export function settle(place: Place): { after: number; next: Place } | undefined {
-  if (place.at === 'closing') return { after: 160, next: TABS };
+export function comesNext(place: PanelPlace): { after: number; next: PanelPlace } | undefined {
+  if (place.at === 'closing') return { after: 160, next: AT_TABS };
   if (place.at !== 'swap') return undefined;
   const { page, opened } = place;
   return place.fading

@@ -1,17 +1,17 @@
 import { startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { PageKey } from '../../store/places';
 import { useBackHandler } from '../kit/backHandler';
-import { closePage, currentPage, openPage, settle, TABS } from './place';
+import { AT_TABS, comesNext, currentPage, withoutPage, withPage } from './place';
 
 /** Asked anew each time: the user can change it while the program runs. */
 const isStill = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 /** The page over the tabs, and the ways between pages. */
 export function usePlace() {
-  const [place, setPlace] = useState(TABS);
+  const [place, setPlace] = useState(AT_TABS);
   const page = currentPage(place);
   useEffect(() => {
-    const coming = settle(place);
+    const coming = comesNext(place);
     if (!coming) return;
     const timer = setTimeout(() => setPlace((now) => (now === place ? coming.next : now)), coming.after);
     return () => clearTimeout(timer);
@@ -24,16 +24,16 @@ export function usePlace() {
     if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
   }, [place.at]);
 
-  const close = () => setPlace((now) => closePage(now, isStill()));
+  const close = () => setPlace((now) => withoutPage(now, isStill()));
   useBackHandler(page !== undefined, close);
   return {
     place,
     open(next: PageKey, target: unknown, here?: unknown) {
       if (!page) opener.current = document.activeElement;
       // What is shown stays until the page is loaded, and can slide in whole.
-      startTransition(() => setPlace((now) => openPage(now, next, { target, here }, isStill())));
+      startTransition(() => setPlace((now) => withPage(now, next, { target, here }, isStill())));
     },
     close,
-    closeAll: () => setPlace(TABS),
+    closeAll: () => setPlace(AT_TABS),
   };
 }

@@ -4,7 +4,7 @@ import { plusColorHex } from '../../../../shared/pet/colors';
 import { MOOD_FACE } from '../../../../shared/pet/look';
 import { ExpressionEyes, ExpressionMouth } from './Expression';
 import type { PlusState } from './PremiumBlob';
-import { HIDES, type Place, placeOfGlasses, placeOfHat } from './placement';
+import { HIDES, type ItemPlace, placeOfGlasses, placeOfHat } from './placement';
 import { type AccessoryDef, GLASSES, HATS } from './premiumAccessories';
 
 /** The box of this skin's drawings, and its middle. */
@@ -86,7 +86,7 @@ export function PlusFigure({ wears, mood, expression, gaze = 'center', still }: 
 
 interface WornProps {
   item: AccessoryDef;
-  place: Place;
+  place: ItemPlace;
   color: string;
 }
 

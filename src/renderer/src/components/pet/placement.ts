@@ -1,5 +1,5 @@
 /** Where the pivot (`px`, `py`) of an item's box lies on the plus skin, and how much larger the item is there. */
-export interface Place {
+export interface ItemPlace {
   x: number;
   y: number;
   sx: number;
@@ -8,11 +8,11 @@ export interface Place {
   py: number;
 }
 
-const HEAD: Place = { x: 627, y: 148, sx: 0.95, sy: 0.95, px: 256, py: 256 };
-const FACE: Place = { x: 632, y: 568, sx: 1.48, sy: 1.08, px: 256, py: 256 };
+const HEAD: ItemPlace = { x: 627, y: 148, sx: 0.95, sy: 0.95, px: 256, py: 256 };
+const FACE: ItemPlace = { x: 632, y: 568, sx: 1.48, sy: 1.08, px: 256, py: 256 };
 
 /** Those that would sit wrongly where the others do. */
-const HATS: Record<string, Partial<Place>> = {
+const HATS: Record<string, Partial<ItemPlace>> = {
   'imperial-crown': { y: 130 },
   fedora: { y: 180 },
   'western-hat': { y: 120 },
@@ -32,7 +32,7 @@ const HATS: Record<string, Partial<Place>> = {
   'grad-cap': { sx: 1.7, sy: 1.3 },
   'star-topper': { y: 230, sx: 0.65, sy: 0.65 },
 };
-const GLASSES: Record<string, Partial<Place>> = {
+const GLASSES: Record<string, Partial<ItemPlace>> = {
   // Around the widest eyes.
   'protection-glasses': { y: 560, sx: 1.55, sy: 1.75 },
   // On the pair of lenses, not on the middle of the box.
@@ -50,5 +50,5 @@ export const HIDES: Readonly<Record<string, 'eyes' | 'one eye' | 'mouth'>> = {
   'face-mask': 'mouth',
 };
 
-export const placeOfHat = (id: string): Place => ({ ...HEAD, ...HATS[id] });
-export const placeOfGlasses = (id: string): Place => ({ ...FACE, ...GLASSES[id] });
+export const placeOfHat = (id: string): ItemPlace => ({ ...HEAD, ...HATS[id] });
+export const placeOfGlasses = (id: string): ItemPlace => ({ ...FACE, ...GLASSES[id] });

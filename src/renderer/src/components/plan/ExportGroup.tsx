@@ -11,7 +11,7 @@ import { SettingsGroup } from '../kit/SettingsGroup';
 import { type ToastType, useToast } from '../kit/toasts';
 import { describeSavedPlan, savePlanFile } from './files';
 import { openLibrary } from './library';
-import { refusalText } from './useImportRun';
+import { planRefusalText } from './useImportRun';
 
 async function readHistory(): Promise<PlanHistorySource> {
   const { history, progression, projects, tags } = window.api;
@@ -37,7 +37,7 @@ async function savePlan(withHistory: boolean): Promise<{ text: string; type: Toa
     const plan = buildPlan(library.read(), today(tz), history ?? undefined);
     return describeSavedPlan(await savePlanFile(planText(plan)), history === null, useTovrin.getState().t);
   } catch (error) {
-    return { type: 'error', text: refusalText(error, 'plan.import.failed') };
+    return { type: 'error', text: planRefusalText(error, 'plan.import.failed') };
   }
 }
 

@@ -31,7 +31,7 @@ export interface SoundPlan {
 }
 
 /** The sentence for what has kept a plan from being read or written. */
-export const refusalText = (error: unknown, otherwise: 'plan.import.unexpected' | 'plan.import.failed'): string =>
+export const planRefusalText = (error: unknown, otherwise: 'plan.import.unexpected' | 'plan.import.failed'): string =>
   useTovrin.getState().t(error instanceof PlanRefusal ? error.key : otherwise);
 
 /**
@@ -61,7 +61,7 @@ export function useImportRun<Next extends { kind: string }>(
     await new Promise((resolve) => setTimeout(resolve));
     put(
       await work(library).catch(
-        (error) => ({ kind: 'note', text: refusalText(error, 'plan.import.unexpected') }) as const,
+        (error) => ({ kind: 'note', text: planRefusalText(error, 'plan.import.unexpected') }) as const,
       ),
     );
     running.current = false;

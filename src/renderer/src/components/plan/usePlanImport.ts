@@ -9,7 +9,7 @@ import { rowsMoved } from '../../../../shared/plan/format';
 import { issue, type PlanIssue } from '../../../../shared/plan/read';
 import { useTovrin } from '../../store/index';
 import { onScopeChange } from '../../sync/scope';
-import { type RunStage, refusalText, type SoundPlan, useImportRun } from './useImportRun';
+import { planRefusalText, type RunStage, type SoundPlan, useImportRun } from './useImportRun';
 
 /** A sound plan, which the user looks through before anything is written. */
 export interface PreviewStage extends Omit<SoundPlan, 'live'> {
@@ -97,7 +97,7 @@ export function usePlanImport() {
         recheckDropped: dropped || undefined,
       });
     } catch (error) {
-      change({ failure: refusalText(error, 'plan.import.failed') });
+      change({ failure: planRefusalText(error, 'plan.import.failed') });
     }
   }
 
@@ -149,7 +149,7 @@ export function usePlanImport() {
       });
       settle(doc, result);
     } catch (error) {
-      change({ failure: refusalText(error, 'plan.import.failed') });
+      change({ failure: planRefusalText(error, 'plan.import.failed') });
     } finally {
       busy.current = false;
       setApplying(false);

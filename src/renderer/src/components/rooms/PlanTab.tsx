@@ -1,6 +1,6 @@
 import { bankOf } from '../../store/bank';
 import { useTovrin } from '../../store/index';
-import { titleOf } from '../../store/settlement';
+import { itemTitle } from '../../store/settlement';
 import { findItem, type Item, isDone } from '../../store/taskList';
 import { useT } from '../../useT';
 import { AddField } from '../kit/AddField';
@@ -59,7 +59,7 @@ function PlanRow({ item, place, isFirst, isLast, isNow }: PlanRowProps) {
   const toast = useToast();
   const { task, chunk } = item;
   const { id, minutes } = chunk ?? task;
-  const title = titleOf(item);
+  const title = itemTitle(item);
   const done = isDone(item);
   const store = useTovrin.getState();
   const finish = () => {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTovrin } from '../../store/index';
-import { titleOf } from '../../store/settlement';
+import { itemTitle } from '../../store/settlement';
 import { findItem } from '../../store/taskList';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
@@ -13,7 +13,7 @@ export function SessionChecklist() {
   const count = useTovrin((state) => state.sessionTasks.length);
   const first = useTovrin(({ tasks, sessionTasks: [id] }) => {
     const item = findItem(tasks, id ?? null);
-    return item ? titleOf(item) : '…';
+    return item ? itemTitle(item) : '…';
   });
   const [open, setOpen] = useState(false);
   if (count === 0) return null;

@@ -1,4 +1,4 @@
-import type { Place, SceneMotion } from '../../../../shared/media/scenes';
+import type { SceneMotion, ScenePlace } from '../../../../shared/media/scenes';
 import { clamp, isNumber, isRecord, type Json, list, own } from '../../../../shared/read';
 import type { Style } from './pace';
 import { num, on } from './params';
@@ -9,7 +9,7 @@ import { num, on } from './params';
  * brightness, which the browser moves without painting anything anew. The fixed animations stand in `scenes.css`.
  */
 
-export interface MotionAnchor extends Place {
+export interface MotionAnchor extends ScenePlace {
   /** Unique among what is on the screen. */
   id: string;
 }
@@ -81,7 +81,7 @@ const byBox = (x: number, y: number) => [wide(x), high(y)] as const;
 const byWidth = (x: number, y: number) => [wide(x), wide(y)] as const;
 const HOME = byBox(0, 0);
 
-const pointOf = (value: unknown): Place | undefined =>
+const pointOf = (value: unknown): ScenePlace | undefined =>
   isRecord(value) && isNumber(value.x) && isNumber(value.y) ? { x: value.x, y: value.y } : undefined;
 
 const drift = (dx: number, dy: number, duration: number): MotionLayer => ({

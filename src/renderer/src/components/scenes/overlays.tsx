@@ -3,7 +3,7 @@ import type { SceneMotion } from '../../../../shared/media/scenes';
 import { type Json, own } from '../../../../shared/read';
 import { Moving } from './Moving';
 import { pace, plays, type Style } from './pace';
-import { color, num, region, word } from './params';
+import { color, num, region, wordOf } from './params';
 import { CityLights, Falling, Fireflies, Rain, Twinkle } from './particles';
 import './overlays.css';
 
@@ -40,7 +40,7 @@ const CLOUD = [puff('30% 60%', '20% 40%', 0.18), puff('25% 50%', '60% 55%', 0.14
 const Clouds: Overlay = ({ params }) => {
   const { x, y, w, h } = region(params, { x: 0, y: 0, w: 1, h: 0.5 });
   return (
-    <i style={{ ...box(x - 0.15, y, w + 0.3, h), scale: word(params, 'direction') === 'left' ? '-1 1' : undefined }}>
+    <i style={{ ...box(x - 0.15, y, w + 0.3, h), scale: wordOf(params, 'direction') === 'left' ? '-1 1' : undefined }}>
       <Moving
         className="inset-0"
         paint={{ background: CLOUD.join(', '), filter: 'blur(6px)' }}

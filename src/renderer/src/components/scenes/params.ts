@@ -9,7 +9,7 @@ import { clamp, finite, type Json, own, record, text } from '../../../../shared/
 export const num = (params: Json, name: string, otherwise: number, low = -Infinity, high = Infinity): number =>
   clamp(finite(own(params, name), otherwise), low, high);
 
-export const word = (params: Json, name: string): string => text(own(params, name));
+export const wordOf = (params: Json, name: string): string => text(own(params, name));
 
 export const on = (params: Json, name: string, otherwise = false): boolean => {
   const value = own(params, name);
@@ -17,12 +17,12 @@ export const on = (params: Json, name: string, otherwise = false): boolean => {
 };
 
 export function color(params: Json, name: string, otherwise: string): string {
-  const value = word(params, name);
+  const value = wordOf(params, name);
   return /^[\w#%.,/() +-]+$/.test(value) && CSS.supports('color', value) ? value : otherwise;
 }
 
 export function blendMode(params: Json, name: string): string | undefined {
-  const value = word(params, name);
+  const value = wordOf(params, name);
   return /^[a-z-]+$/.test(value) && CSS.supports('mix-blend-mode', value) ? value : undefined;
 }
 
@@ -40,11 +40,11 @@ export interface Area {
 }
 
 /** The part of the scene in which an overlay works. */
-export function area(value: unknown, otherwise: Area): Area {
+export function areaOf(value: unknown, otherwise: Area): Area {
   const given = record(value);
   const side = (name: keyof Area) => num(given, name, otherwise[name]);
   return { x: side('x'), y: side('y'), w: side('w'), h: side('h') };
 }
 
 export const region = (params: Json, otherwise: Area): Area =>
-  area(own(params, 'region') ?? own(params, 'band'), otherwise);
+  areaOf(own(params, 'region') ?? own(params, 'band'), otherwise);

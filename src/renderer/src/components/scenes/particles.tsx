@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type Json, own } from '../../../../shared/read';
 import { Moving } from './Moving';
 import { BEATS, pace, plays, type Style, since } from './pace';
-import { type Area, area, color, image, num, on, region, word } from './params';
+import { type Area, areaOf, color, image, num, on, region, wordOf } from './params';
 
 /** The overlays that scatter many small things over a scene. */
 
@@ -144,7 +144,7 @@ export function Rain({ params }: { params: Json }) {
   const thick = num(params, 'thickness', 1, 1, 10);
   const water = color(params, 'color', 'rgba(174,194,224,0.55)');
   const drop: Style =
-    word(params, 'style') === 'drops'
+    wordOf(params, 'style') === 'drops'
       ? { width: thick + 1, height: thick + 1, background: water }
       : {
           width: thick,
@@ -156,7 +156,7 @@ export function Rain({ params }: { params: Json }) {
   return (
     <Bits
       count={Math.min(140, num(params, 'density', 0.5) * 180)}
-      within={area(own(params, 'region'), { x: 0, y: 0, w: 1, h: 0.08 })}
+      within={areaOf(own(params, 'region'), { x: 0, y: 0, w: 1, h: 0.08 })}
       delay={2}
       spread={[0.5, 1.2]}
       className="rounded-full"
@@ -179,7 +179,7 @@ const SPRITE: Record<string, typeof PETALS> = {
 };
 
 function sprite(params: Json): Style {
-  const kind = own(SPRITE, word(params, 'sprite')) ?? PETALS;
+  const kind = own(SPRITE, wordOf(params, 'sprite')) ?? PETALS;
   const size = num(params, 'sizePx', kind.round ? 5 : 7, 2, 40);
   const paint = color(params, 'color', kind.color);
   const drawing = image(params, 'spriteSvg');
@@ -202,7 +202,7 @@ export function Falling({ params }: { params: Json }) {
   return (
     <Bits
       count={Math.min(40, num(params, 'density', 0.4) * 60)}
-      within={area(own(params, 'spawn'), { x: 0, y: 0, w: 1, h: 0.05 })}
+      within={areaOf(own(params, 'spawn'), { x: 0, y: 0, w: 1, h: 0.05 })}
       delay={6}
       spread={[2, 6]}
       look={({ spread }) => ({

@@ -5,7 +5,7 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Decide } from '../account/security/AccountSecurity';
 import { DescriptionDetails, DescriptionRow, DescriptionTerm } from '../account/security/Description';
-import { errorText } from '../account/security/SentForm';
+import { callErrorText } from '../account/security/SentForm';
 import { isEnter } from '../kit/keys';
 import { Private, usePrivateInput } from '../kit/Private';
 import { Remark } from '../kit/Remark';
@@ -50,7 +50,7 @@ function EditName({ onDone, ...before }: Pick<Named, 'firstName' | 'lastName'> &
     if (result?.account) useTovrin.getState().setAccount(result.account);
     if (result?.ok) return onDone();
     setBusy(false);
-    setError(errorText(result, 'account.name.error'));
+    setError(callErrorText(result, 'account.name.error'));
   };
   const press = (event: KeyboardEvent) => {
     if (event.key === 'Escape' && !event.nativeEvent.isComposing) onDone();

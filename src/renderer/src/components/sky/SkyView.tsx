@@ -20,7 +20,7 @@ import { RunningSkyDetail } from './shared/SharedSkyView';
 import { useCoopWindowHours } from './shared/window';
 import { finishHourLabel } from './today/Finish';
 import { TodaySky } from './today/TodaySky';
-import { useToday } from './today/useToday';
+import { useTodaySky } from './today/useTodaySky';
 import { useCatalogue } from './useCatalogue';
 
 const STEPS = [
@@ -47,7 +47,7 @@ export function SkyView({ onClose, scrollTo }: PageProps<Target>) {
   const user = useUserKey();
   const [opened, openSky] = useState<{ id: number; user: number }>();
   const window = useCoopWindowHours();
-  const today = useToday();
+  const today = useTodaySky();
   const catalogue = useCatalogue(today.day?.discovered === true);
   useEffect(() => {
     if (!scrollTo || followed.has(scrollTo)) return;

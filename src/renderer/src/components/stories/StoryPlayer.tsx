@@ -13,7 +13,7 @@ import { wayOn } from './destinations';
 import { isHold } from './playing';
 import { StoryBackdrop } from './StoryBackdrop';
 import { StorySlideView } from './StorySlideView';
-import { toneOf } from './tone';
+import { groundTone } from './tone';
 import { useStoryScene, useStoryScenes } from './useStoryScene';
 import { useStoryTimer } from './useStoryTimer';
 
@@ -48,7 +48,7 @@ export function StoryPlayer({ id, slides, startAt, front, leaving, onClose, onCo
   const { background } = slide;
   const scene = useStoryScene(background);
   const { light } = usePalette();
-  const tone = toneOf(background, { themeIsLight: light, sceneShown: scene.url !== undefined });
+  const tone = groundTone(background, { themeIsLight: light, sceneShown: scene.url !== undefined });
   const named = front || leaving;
   // The title bar lies over it.
   useLayoutEffect(() => {

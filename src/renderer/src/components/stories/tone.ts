@@ -1,7 +1,7 @@
 import type { StoryBackground } from '../../../../shared/stories/document';
 
 /** Whether the ground is light or dark; `unknown` may be anything. The styles give each its ink. */
-export type Tone = 'light' | 'dark' | 'unknown';
+export type GroundTone = 'light' | 'dark' | 'unknown';
 
 interface Around {
   themeIsLight: boolean;
@@ -9,7 +9,7 @@ interface Around {
   sceneShown: boolean;
 }
 
-export function toneOf(background: StoryBackground | undefined, { themeIsLight, sceneShown }: Around): Tone {
+export function groundTone(background: StoryBackground | undefined, { themeIsLight, sceneShown }: Around): GroundTone {
   const theme = themeIsLight ? 'light' : 'dark';
   if (background?.kind === 'solid' || background?.kind === 'gradient') return background.tone ?? theme;
   if (background?.kind === 'scene' && sceneShown) return background.tone ?? 'unknown';

@@ -2,7 +2,7 @@ import { useTovrin } from '../../store/index';
 import './strangers.css';
 
 /** It is lit as long as the seat beside it is somebody's. */
-export const Lamp = ({ lit = true }: { lit?: boolean }) => (
+export const StrangerLamp = ({ lit = true }: { lit?: boolean }) => (
   <svg className={`stranger-lamp ${lit ? 'is-lit' : ''}`} viewBox="0 0 44 140" aria-hidden="true">
     <path d="M22 134V46" stroke="var(--wood)" strokeWidth="7" strokeLinecap="round" />
     <rect x="6" y="12" width="32" height="38" rx="9" fill="var(--wood)" />
@@ -15,5 +15,5 @@ export const Lamp = ({ lit = true }: { lit?: boolean }) => (
 /** The one beside the two pets on the focus tab. */
 export function SeatLamp() {
   const presence = useTovrin((state) => state.strangerSeat?.presence);
-  return <Lamp lit={presence !== 'gone'} />;
+  return <StrangerLamp lit={presence !== 'gone'} />;
 }

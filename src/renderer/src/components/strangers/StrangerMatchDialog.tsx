@@ -8,7 +8,7 @@ import { useBusy } from '../kit/useBusy';
 import { PetAvatar } from '../pet/PetAvatar';
 import { InviteShell } from '../social/cofocus/InviteShell';
 import { leaveStranger, sitDown } from './actions';
-import { Lamp } from './Lamp';
+import { StrangerLamp } from './Lamp';
 import './strangers.css';
 
 const PET = 80;
@@ -37,7 +37,7 @@ function Match() {
       picture={
         <div className="card-sky stranger-meadow">
           <span className="card-ground" />
-          <Lamp />
+          <StrangerLamp />
           {pet}
         </div>
       }

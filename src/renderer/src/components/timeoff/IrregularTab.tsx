@@ -9,7 +9,7 @@ import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { LeaveForm } from './LeaveForm';
-import { draftOf, inOrder, isFiled, type LeaveDraft, newDraft, patchOf, shownStatus, standingRest } from './leaves';
+import { draftOf, isFiled, type LeaveDraft, latestFirst, newDraft, patchOf, shownStatus, standingRest } from './leaves';
 import type { Worked } from './marks';
 import type { Anchor } from './TimeOffView';
 import { useChange, useDate } from './useChange';
@@ -34,7 +34,7 @@ export function IrregularTab({ timeOff, worked, draft: begun, setDraft, isShown 
   // A step back leaves the form, and not the page with all that was typed.
   useBackHandler(draft !== null, () => setDraft(null));
   const standing = useMemo(() => standingRest(timeOff), [timeOff]);
-  const leaves = inOrder(timeOff.leaves);
+  const leaves = latestFirst(timeOff.leaves);
   /** The leave whose form was open last: there the keyboard is again when that has closed. */
   const last = useRef<Day | null>(null);
   if (draft) last.current = draft.of;

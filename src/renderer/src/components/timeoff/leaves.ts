@@ -88,5 +88,5 @@ export const isFiled = (
   });
 
 /** The latest first. */
-export const inOrder = (leaves: readonly LeaveEntry[]): LeaveEntry[] =>
+export const latestFirst = (leaves: readonly LeaveEntry[]): LeaveEntry[] =>
   leaves.toSorted((a, b) => (a.from === b.from ? b.index - a.index : a.from < b.from ? 1 : -1));

@@ -1,4 +1,4 @@
-import { timeOf } from '../../../../shared/alarms';
+import { alarmTime } from '../../../../shared/alarms';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { formatLabel } from '../kit/clockTime';
@@ -28,7 +28,7 @@ export function TaskTools({ locked, ...props }: TaskToolsProps) {
       {locked && scheduledAt && (
         <span className="num flex items-center gap-1 text-muted text-xs">
           <Icon name="clock_time" size={14} />
-          {timeOf(scheduledAt) && formatLabel(timeOf(scheduledAt))}
+          {alarmTime(scheduledAt) && formatLabel(alarmTime(scheduledAt))}
         </span>
       )}
       <ProjectPicker

@@ -1,4 +1,4 @@
-import { timeOf } from '../../../../shared/alarms';
+import { alarmTime } from '../../../../shared/alarms';
 import { isComplete } from '../../../../shared/credit';
 import type { Day } from '../../../../shared/days';
 import { isDue } from '../../../../shared/recurrence';
@@ -25,7 +25,7 @@ export function previewsOf(
     // A period decides whether there is a task. What else it says is the new day's business.
     .map((template) => ({ ...template, periods: undefined }));
   return tasksDue(due, tasksOn('tomorrow', tasks, today), tomorrow).map((task) => {
-    const time = timeOf(task.scheduledAt);
+    const time = alarmTime(task.scheduledAt);
     const id = `tpl-preview-${task.templateId}${time && `-${time}`}`;
     const chunks = task.chunks.map((chunk, index) => ({ ...chunk, id: `${id}-${index}` }));
     return { ...task, id, chunks, createdAt: new Date(0).toISOString() };

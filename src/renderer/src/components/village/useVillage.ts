@@ -4,7 +4,7 @@ import { seat } from '../../../../shared/village/seat';
 import { pointAt, STANDING, stepAt } from '../../../../shared/village/walks';
 import { usePageMark, useReducedMotion } from '../../pageMarks';
 import type { VillageStageProps } from './VillageStage';
-import { advance, follow, type VillageWalker, type Walkers, walks } from './walkers';
+import { follow, type VillageWalker, type Walkers, walkOn, walks } from './walkers';
 
 /** After a window was busy, pets walk on where they were. */
 const LONGEST_STEP = 0.05;
@@ -76,7 +76,7 @@ export function useVillage({
   useLayoutEffect(() => {
     if (!someWalk) return;
     const move = (seconds: number) => {
-      const there = advance(walkers, seconds, rooms.roomMemory(roomKey));
+      const there = walkOn(walkers, seconds, rooms.roomMemory(roomKey));
       if (there.some(({ leaving }) => !leaving)) rooms.saveRoom(roomKey);
       if (there.length > 0) redraw();
     };

@@ -47,7 +47,7 @@ export function follow(
 }
 
 /** They walk on for so many seconds; answers who has arrived or gone. */
-export function advance(walkers: Walkers, seconds: number, memory: VillageRoomMemory): VillageWalker[] {
+export function walkOn(walkers: Walkers, seconds: number, memory: VillageRoomMemory): VillageWalker[] {
   return [...walkers.values()].filter(walks).filter((walker) => {
     const { id, spot, gait, leaving } = walker;
     walker.dist += (leaving ? -1 : 1) * gait.speed * seconds;

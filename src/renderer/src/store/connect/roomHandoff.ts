@@ -1,7 +1,7 @@
 import { isNumber, isRecord, type Json, list, record, text } from '../../../../shared/read';
 import type { Tovrin } from '../index';
 import { keep, readKeptRecord } from '../kept';
-import type { GroupRoom, RoomOfGroup } from '../rooms';
+import type { RoomOfGroup, RoomOfUser } from '../rooms';
 
 const KEY = 'tovrin.roomHandoff';
 /** A change of window takes less. */
@@ -21,7 +21,7 @@ export function writeRoomHandoff(state: Tovrin): void {
 
 const isId = (value: unknown): value is number | string => isNumber(value) || text(value) !== '';
 
-function readSeat(stored: unknown): GroupRoom | null {
+function readSeat(stored: unknown): RoomOfUser | null {
   const { id, groupId, groupName, endsAt, kind } = record(stored);
   if (!isId(id) || !isId(groupId) || !isNumber(endsAt) || (kind !== 'timed' && kind !== 'timeless')) return null;
   return { id, groupId, groupName: text(groupName), endsAt, kind };

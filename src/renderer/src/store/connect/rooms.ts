@@ -3,7 +3,7 @@ import { isNumber, record } from '../../../../shared/read';
 import type { RecoveredFocus } from '../../../../shared/timer';
 import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
-import { type GroupRoom, isRoomGone, placeOf } from '../rooms';
+import { isRoomGone, placeOf, type RoomOfUser } from '../rooms';
 import { readShared } from '../sharedFocus';
 import { type RoomHandoff, takeRoomHandoff, writeRoomHandoff } from './roomHandoff';
 import { endAll, quietly, type Source } from './source';
@@ -15,29 +15,29 @@ const MINUTE = 60;
 
 const { getState, setState, subscribe } = useTovrin;
 
-const isStillIn = ({ id, groupId }: GroupRoom): boolean => {
+const isStillIn = ({ id, groupId }: RoomOfUser): boolean => {
   const { groupRoom } = getState();
   return groupRoom?.id === id && groupRoom.groupId === groupId;
 };
 
 /** The room's time may be up a little earlier than the focus there, whose end ends both in order. */
-function isEnding({ kind }: GroupRoom): boolean {
+function isEnding({ kind }: RoomOfUser): boolean {
   const { timer } = getState();
   return kind === 'timed' && timer?.kind === 'focus' && timer.remaining < MINUTE;
 }
 
-function loseRoom(room: GroupRoom): void {
+function loseRoom(room: RoomOfUser): void {
   if (isStillIn(room) && !isEnding(room)) getState().handleSessionGone(room.groupName, 'gone');
 }
 
 /** Ends the session where the service says that there is none any more; other failures say nothing of the room. */
-function heed(error: unknown, room: GroupRoom): boolean {
+function heed(error: unknown, room: RoomOfUser): boolean {
   if (isRoomGone(error)) loseRoom(room);
   return isRoomGone(error);
 }
 
 /** The seat of the last window holds at once, so that nothing is counted twice; whether it is still there shows later. */
-async function checkSeat(room: GroupRoom): Promise<void> {
+async function checkSeat(room: RoomOfUser): Promise<void> {
   const { groups } = window.api;
   try {
     const { joined, remaining } = record(await groups.roomDetail(room.groupId, room.id));
@@ -49,7 +49,7 @@ async function checkSeat(room: GroupRoom): Promise<void> {
 }
 
 /** A page that was lost has left this seat. Its user may not come back: the others do not wait, and what was sat counts. */
-async function giveBack(left: Partial<Tovrin>, { groupId, id, groupName }: GroupRoom): Promise<void> {
+async function giveBack(left: Partial<Tovrin>, { groupId, id, groupName }: RoomOfUser): Promise<void> {
   const timer = await window.api.timer.getState();
   if (getState().groupRoom) return;
   if (timer.kind !== 'focus') return void (await window.api.groups.leaveSession(groupId, id));

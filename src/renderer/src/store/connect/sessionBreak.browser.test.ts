@@ -3,7 +3,7 @@ import { stopTime } from '../../../../../test/support/time';
 import { handshake } from '../../../../bridge/window';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { useTovrin } from '../index';
-import type { GroupRoom, SessionBreakPrompt } from '../rooms';
+import type { RoomOfUser, SessionBreakPrompt } from '../rooms';
 import { connect } from './index';
 
 const state = useTovrin.getState;
@@ -11,7 +11,7 @@ const { setState } = useTovrin;
 const stored = () => localStorage.getItem('tovrin.sessionBreakOffer');
 const minutes = (count: number) => vi.advanceTimersByTime(count * 60_000);
 
-const room: GroupRoom = { id: 7, groupId: 1, groupName: 'Readers', kind: 'timeless', endsAt: 0 };
+const room: RoomOfUser = { id: 7, groupId: 1, groupName: 'Readers', kind: 'timeless', endsAt: 0 };
 const card: SessionBreakPrompt = {
   ...{ groupId: 1, roomId: 7, groupName: 'Readers' },
   ...{ cycles: 1, isLong: false, breakMins: 5, longMin: 15, longMax: 30 },
@@ -23,7 +23,7 @@ beforeEach(() => {
 });
 
 /** A window begins; its user has a seat at once when the window before took it along. */
-function open(seat: GroupRoom | null = room) {
+function open(seat: RoomOfUser | null = room) {
   setState(useTovrin.getInitialState(), true);
   const core = coreWithTimer({ groups: { leaveSession: () => undefined } });
   const close = connect();

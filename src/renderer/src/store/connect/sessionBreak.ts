@@ -1,7 +1,7 @@
 import { isNumber, type Json, record, text } from '../../../../shared/read';
 import { useTovrin } from '../index';
 import { keep, readKeptRecord } from '../kept';
-import type { GroupRoom, SessionBreakPrompt } from '../rooms';
+import type { RoomOfUser, SessionBreakPrompt } from '../rooms';
 import { begins, followBreakCard, readStamp } from './breakOffer';
 import { endAll, quietly, type Source } from './source';
 
@@ -9,7 +9,7 @@ const KEY = 'tovrin.sessionBreakOffer';
 /** A change of window takes less. */
 const FRESH_MS = 120_000;
 
-const isIn = (room: GroupRoom | null, { groupId, roomId }: SessionBreakPrompt): room is GroupRoom =>
+const isIn = (room: RoomOfUser | null, { groupId, roomId }: SessionBreakPrompt): room is RoomOfUser =>
   room?.groupId === groupId && room.id === roomId;
 
 /** What the last page has left, unless it is too old. */

@@ -2,7 +2,7 @@ import type { PetLook } from '../../../../shared/pet/look';
 import { readPetLook } from '../../../../shared/pet/look';
 import { type Fields, flag, isNumber, isRecord, list, mend, number, word } from '../../../../shared/read';
 import { type Id, readId } from '../company';
-import { count, instant, readKind, readState, type SharedKind, type SharedState } from './sharedSky';
+import { instant, readKind, readState, type SharedKind, type SharedState, skyCount } from './sharedSky';
 
 /**
  * Where the user stands with skies that several fill, as the service tells it
@@ -128,9 +128,9 @@ const CHALLENGE: Fields<Omit<CoopChallenge, 'id' | 'category'>> = {
   startsAt: instant,
   endsAt: instant,
   groupName: word,
-  dotCount: count,
+  dotCount: skyCount,
   personSeconds: seconds,
-  contributors: count,
+  contributors: skyCount,
   helpers: (value) => (Array.isArray(value) ? list(value, readHelper) : undefined),
   youHelped: flag,
 };
@@ -147,7 +147,7 @@ const RECENT: Fields<Omit<RecentSky, 'id' | 'category'>> = {
 };
 const WATCHED: Fields<Omit<WatchedSky, 'studyGroupId'>> = {
   groupName: word,
-  dotCount: count,
+  dotCount: skyCount,
   endsAt: instant,
 };
 const FINISHED: Fields<Omit<FinishedSky, 'studyGroupId'>> = {

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { finite, isNumber, list, number, record } from '../../../../shared/read';
 import { roomKeyOf, type VillageMember } from '../../../../shared/village/rooms';
-import type { RoomMember as Present } from '../../sync/realtime/contract';
+import type { PresentMember } from '../../sync/realtime/contract';
 import { type Tovrin, useTovrin } from '../index';
 import { createReading, useFresh } from '../reading';
 import { readPerson } from './groupRooms';
@@ -19,7 +19,7 @@ function readMember(said: unknown): RoomMember | undefined {
  * Those of the poll, and after them those who have come since. A live message knows the newest name, and nothing of pets or
  * of how somebody wants to be called on air.
  */
-export function mergeRoomMembers(polled: readonly RoomMember[], present: readonly Present[]): RoomMember[] {
+export function mergeRoomMembers(polled: readonly RoomMember[], present: readonly PresentMember[]): RoomMember[] {
   const members = new Map(polled.map((member) => [member.id, member]));
   for (const said of present) {
     const id = Number(said.id);

@@ -51,7 +51,7 @@ export const readKind = (value: unknown): SharedKind | undefined =>
 
 /** More than anybody counts is no count. */
 const MOST = 1_000_000;
-export const count = (value: unknown): number | undefined =>
+export const skyCount = (value: unknown): number | undefined =>
   isNumber(value) && value >= 0 && value <= MOST ? Math.floor(value) : undefined;
 
 /** As the service writes it; what names no moment is none. */
@@ -61,7 +61,7 @@ export const instant = (value: unknown): string | undefined => {
 };
 
 function readSignature(value: unknown): Signature | undefined {
-  return isRecord(value) ? { names: texts(value.names), hidden: count(value.hidden) ?? 0 } : undefined;
+  return isRecord(value) ? { names: texts(value.names), hidden: skyCount(value.hidden) ?? 0 } : undefined;
 }
 
 /** Undefined for what is no sky at all; whatever else is broken is only missing. */
@@ -76,7 +76,7 @@ export function readSharedSky(value: unknown): SharedSky | undefined {
     state: readState(value.state),
     seen: flag(value.seen),
     geometry: isRecord(value.geometry) ? value.geometry : undefined,
-    dotCount: count(value.dotCount),
+    dotCount: skyCount(value.dotCount),
     seed: number(value.seed),
     paletteKey: word(value.paletteKey),
     artName: word(value.artName),

@@ -1,6 +1,14 @@
 import { listeners } from '../../../../lib/listeners';
 import { finite, isNumber, isRecord, type Json, record, text } from '../../../../shared/read';
-import type { Connect, Connection, OnSignal, RealtimeConfig, RealtimeCore, RoomMember, Unsubscribe } from './contract';
+import type {
+  Connect,
+  Connection,
+  OnSignal,
+  PresentMember,
+  RealtimeConfig,
+  RealtimeCore,
+  Unsubscribe,
+} from './contract';
 
 /**
  * What is known of the live connection
@@ -20,7 +28,7 @@ const isReconnect = (everConnected: boolean, next: string): boolean => everConne
 export function createRealtimeClient(
   core: RealtimeCore,
   // The library is loaded only for who is signed in.
-  connect: Connect = async (...args) => (await import('./connection')).connect(...args),
+  connect: Connect = async (...args) => (await import('./connection')).connectPusher(...args),
 ) {
   let generation = 0;
   let configState: ConfigState = 'unknown';
@@ -136,10 +144,10 @@ export function createRealtimeClient(
     subscribeGroup: (groupId: number, onSignal: OnSignal) => subscribePrivate(`group.${groupId}`, onSignal),
 
     /** Takes a seat in a room, for all who are there to see, until the returned function is called. */
-    joinRoomPresence(roomId: number, onSync: (members: RoomMember[]) => void): Promise<Unsubscribe | null> {
-      let members: RoomMember[] = [];
-      const without = ({ id }: RoomMember) => members.filter((member) => member.id !== id);
-      const change = (next: RoomMember[]) => {
+    joinRoomPresence(roomId: number, onSync: (members: PresentMember[]) => void): Promise<Unsubscribe | null> {
+      let members: PresentMember[] = [];
+      const without = ({ id }: PresentMember) => members.filter((member) => member.id !== id);
+      const change = (next: PresentMember[]) => {
         members = next;
         onSync(members);
       };
@@ -171,7 +179,7 @@ function configOf({ enabled, key, host, port, scheme, userId }: Json): RealtimeC
   };
 }
 
-function memberOf(data: unknown): RoomMember {
+function memberOf(data: unknown): PresentMember {
   const { id, name, avatar, petName, pet } = record(data);
   return {
     id,

@@ -13,7 +13,7 @@ const OWN: Record<string, string> = {
   'pusher:member_removed': 'left',
 };
 
-export const connect: Connect = async ({ key, host, port, secure }, authorise, onState) => {
+export const connectPusher: Connect = async ({ key, host, port, secure }, authorise, onState) => {
   const pusher = new Pusher(key, {
     // Asked for by the library, and without meaning beside a host.
     cluster: '',

@@ -30,7 +30,7 @@ export type Unsubscribe = () => void;
 export type OnSignal = (kind: string, meta: Json) => void;
 
 /** Somebody in a group's room. */
-export interface RoomMember {
+export interface PresentMember {
   id: unknown;
   name: string;
   avatar: string | null;

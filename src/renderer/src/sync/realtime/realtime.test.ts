@@ -4,7 +4,7 @@ import type { StandIn } from '../../../../../test/service/service';
 import { startService } from '../../../../../test/support/service';
 import { createLiveChannels } from './channels';
 import { createRealtimeClient, type RealtimeClient } from './client';
-import type { RoomMember } from './contract';
+import type { PresentMember } from './contract';
 
 /** A page's client, whose core asks the service with this person's token. */
 function clientOf(service: StandIn, person: Person): RealtimeClient {
@@ -65,7 +65,7 @@ test('who sits in a room sees who comes and goes, each person once, and nobody s
   const [room] = service.rooms.of(group);
   const channel = `presence-room.${room?.id}`;
   let seen: string[] = [];
-  const look = (members: RoomMember[]) => {
+  const look = (members: PresentMember[]) => {
     seen = members.map(({ name }) => name);
   };
   const sit = (person: Person, onSync: typeof look = () => {}) =>

@@ -16,7 +16,7 @@ import {
   InfoTip,
   StateBadge,
 } from './Description';
-import { errorText } from './SentForm';
+import { callErrorText } from './SentForm';
 import { SetPwEnableBox } from './SetPwEnableBox';
 import { TwoFaEnableBox } from './TwoFaEnableBox';
 
@@ -131,7 +131,7 @@ function TurnOff({ onDone, onCancel }: { onDone: () => void; onCancel: () => voi
     setError('');
     void ask('turnOff', change(window.api.account.disableTwoFactor(password)), (result) => {
       if (result?.ok) onDone();
-      else setError(errorText(result, 'account.2fa.fail'));
+      else setError(callErrorText(result, 'account.2fa.fail'));
     });
   };
   return (

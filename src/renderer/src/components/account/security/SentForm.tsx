@@ -10,7 +10,7 @@ import { type SentCode, showCodeSpent } from '../sentCode';
 type Reason = 'account.2fa.fail' | 'account.setpw.sendFail' | 'account.setpw.fail' | 'account.name.error';
 
 /** Why the service did not do it; `otherwise` says so where nobody has. */
-export function errorText(result: AccountCallResult | null, otherwise: Reason): string {
+export function callErrorText(result: AccountCallResult | null, otherwise: Reason): string {
   const { t } = useTovrin.getState();
   return result?.message || t(result?.messageKey ?? otherwise);
 }

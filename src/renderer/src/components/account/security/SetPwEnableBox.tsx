@@ -8,7 +8,7 @@ import { passwordValid } from '../rules';
 import { useSentCode } from '../sentCode';
 import { SecurityBox } from './Description';
 import { PasswordChecklist, PasswordMatchHint } from './PasswordRules';
-import { errorText, SendForm, SentForm } from './SentForm';
+import { callErrorText, SendForm, SentForm } from './SentForm';
 import { TwoFaEnableInner } from './TwoFaEnableBox';
 
 interface SetPwEnableBoxProps {
@@ -49,7 +49,7 @@ function SetPassword({ onDone }: Pick<SetPwEnableBoxProps, 'onDone'>) {
   const { account } = window.api;
 
   const fail = (result: AccountCallResult | null, otherwise: 'account.setpw.sendFail' | 'account.setpw.fail') =>
-    setError(result?.rateLimited ? t('account.setpw.throttled') : errorText(result, otherwise));
+    setError(result?.rateLimited ? t('account.setpw.throttled') : callErrorText(result, otherwise));
   const send = () => {
     setError('');
     void ask('send', account.requestSetPasswordCode(), (result) => {

@@ -6,7 +6,7 @@ import { useKeptFocus } from '../../kit/useKeptFocus';
 import { change, useRequest } from '../request';
 import { useSentCode } from '../sentCode';
 import { SecurityBox } from './Description';
-import { errorText, SendForm, SentForm } from './SentForm';
+import { callErrorText, SendForm, SentForm } from './SentForm';
 
 interface TwoFaEnableBoxProps {
   /** The second step is on. */
@@ -41,7 +41,7 @@ export function TwoFaEnableInner({ onDone }: Pick<TwoFaEnableBoxProps, 'onDone'>
   const send = () => {
     setError('');
     void ask('send', account.requestTwoFactorCode(channel), (result) => {
-      if (!result?.ok) return setError(errorText(result, 'account.2fa.fail'));
+      if (!result?.ok) return setError(callErrorText(result, 'account.2fa.fail'));
       sent.noteSent();
       setCode('');
       setSent(true);
@@ -52,7 +52,7 @@ export function TwoFaEnableInner({ onDone }: Pick<TwoFaEnableBoxProps, 'onDone'>
     void ask('turnOn', change(account.enableTwoFactor(channel, code)), (result) => {
       if (result?.ok) onDone();
       else if (result?.codeRefused && sent.noteRefused()) setCode('');
-      else setError(errorText(result, 'account.2fa.fail'));
+      else setError(callErrorText(result, 'account.2fa.fail'));
     });
   };
 

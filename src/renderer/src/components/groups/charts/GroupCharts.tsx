@@ -22,7 +22,7 @@ import type { IconName } from '../../kit/icons';
 import { useMask } from '../../kit/mask';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { useOpenGroup } from '../detail/openGroup';
-import { byHour, calendarDays, figuresOf, type GroupFigures, OVER_TIME, type OverTime, overTime } from './figures';
+import { byHour, figuresOf, type GroupFigures, heatDays, OVER_TIME, type OverTime, overTime } from './figures';
 
 interface GroupChartsProps {
   id: Id;
@@ -107,7 +107,7 @@ function Calendar({ daily }: Pick<GroupFigures, 'daily'>) {
   const t = useT();
   const today = useToday();
   const [range, setRange] = useState<HeatRange>('month');
-  const { dates, skips } = useMemo(() => calendarDays(range, today), [range, today]);
+  const { dates, skips } = useMemo(() => heatDays(range, today), [range, today]);
   const cells = useMemo(() => {
     const most = Math.max(1, ...dates.map((date) => daily[date] ?? 0));
     return dates.map((date) => {

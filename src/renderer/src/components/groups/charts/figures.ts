@@ -111,7 +111,7 @@ export function byHour({ hourly, daily }: Pick<GroupFigures, 'hourly' | 'daily'>
 const YEAR_DAYS = 371;
 
 /** The days of a calendar. A month begins below as many free places as its first day is away from Sunday. */
-export function calendarDays(range: HeatRange, today: Day): { dates: Day[]; skips: number } {
+export function heatDays(range: HeatRange, today: Day): { dates: Day[]; skips: number } {
   if (range === 'year') return { dates: lastDays(today, YEAR_DAYS), skips: 0 };
   const first = `${today.slice(0, 7)}-01`;
   const { year, month } = monthOf(first) ?? { year: 0, month: 0 };

@@ -1,11 +1,11 @@
 import type { GroupMember } from '../../../store/others/groupDetail';
 
 /** The tabs of the settings. */
-export type SettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
+export type GroupSettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
 
 /** What each dialog of a group's page is opened for. A question that it asks itself belongs to it, and has no line. */
 export interface DialogTargets {
-  settings: SettingsTab | undefined;
+  settings: GroupSettingsTab | undefined;
   notifications: undefined;
   leave: undefined;
   addFriend: undefined;

@@ -3,7 +3,7 @@ import { flag, number, record } from '../../../../../shared/read';
 import { type Id, readId } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { createRefresh } from '../../../store/reading';
-import type { GroupRoom } from '../../../store/rooms';
+import type { RoomOfUser } from '../../../store/rooms';
 
 /** The end of a session is known to the second, but each answer takes its time. */
 const SLACK_MS = 3000;
@@ -12,7 +12,7 @@ const SLACK_MS = 3000;
  * What the service says of the user's seat in a timed session, while their group is shown. It seats nobody whose focus runs on
  * another computer, and leaves timeless sessions alone: those have no end that it could tell.
  */
-export function seatSaid(answer: unknown, groupId: Id, groupName: string, seat: GroupRoom | null, focuses: boolean) {
+export function seatSaid(answer: unknown, groupId: Id, groupName: string, seat: RoomOfUser | null, focuses: boolean) {
   const said = record(answer);
   const id = readId(said.id);
   const remaining = number(said.remaining);
@@ -20,7 +20,7 @@ export function seatSaid(answer: unknown, groupId: Id, groupName: string, seat: 
   if (!flag(said.active) || !flag(said.joined) || remaining === undefined) return null;
   const endsAt = Date.now() + remaining * 1000;
   if (seat ? Math.abs(seat.endsAt - endsAt) <= SLACK_MS : !focuses) return seat;
-  return { id, groupId, endsAt, groupName, kind: 'timed' } satisfies GroupRoom;
+  return { id, groupId, endsAt, groupName, kind: 'timed' } satisfies RoomOfUser;
 }
 
 export function useSeat(groupId: Id, groupName: string): void {

@@ -11,7 +11,7 @@ import { Press } from '../../kit/Press';
 import { Private } from '../../kit/Private';
 import { Row } from '../../kit/Row';
 import { PetAvatar } from '../../pet/PetAvatar';
-import { Mark, Place } from '../marks';
+import { Mark, PlaceMark } from '../marks';
 import { CommitRings } from './CommitRings';
 import { type Figure, minutesOf } from './order';
 
@@ -40,7 +40,7 @@ export const MemberRow = memo(function MemberRow(props: MemberRowProps) {
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the pet is the button for the keyboard.
     <li ref={ref} className={`member ${timeOff ? 'is-resting' : ''}`} onClick={view}>
-      {place !== undefined && <span className="member-place">{!timeOff && <Place place={place} />}</span>}
+      {place !== undefined && <span className="member-place">{!timeOff && <PlaceMark place={place} />}</span>}
       <Press
         className="member-pet"
         tip={t('friends.viewProfile')}

@@ -1,5 +1,5 @@
 import type { Tovrin } from '../../../store/index';
-import { titleOf } from '../../../store/settlement';
+import { itemTitle } from '../../../store/settlement';
 import { findItem } from '../../../store/taskList';
 import { sessionHere } from '../../../store/withWhom';
 
@@ -8,5 +8,5 @@ export function localWorkingTitle(state: Tovrin): string | undefined {
   const { timer, activeId, tasks } = state;
   if (timer?.kind !== 'focus' && !sessionHere(state)) return undefined;
   const item = findItem(tasks, activeId);
-  return item && titleOf(item);
+  return item && itemTitle(item);
 }

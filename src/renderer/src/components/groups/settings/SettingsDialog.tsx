@@ -9,7 +9,7 @@ import { OriginDialog } from '../../kit/OriginDialog';
 import { Question } from '../../kit/Question';
 import { Remark } from '../../kit/Remark';
 import { Segment } from '../../kit/Segment';
-import type { GroupDialogProps, SettingsTab } from '../detail/dialogs';
+import type { GroupDialogProps, GroupSettingsTab } from '../detail/dialogs';
 import { useOpenGroup } from '../detail/openGroup';
 import { deleteGroup } from '../leaving';
 import { useRun } from '../useRun';
@@ -19,10 +19,10 @@ import { cosmeticsOf, type Drafts, generalOf, goalsOf, riskOf, seedDrafts } from
 import { General } from './General';
 import { Goals } from './Goals';
 
-const TABS = ['cosmetics', 'goals', 'general', 'danger'] as const satisfies readonly SettingsTab[];
+const TABS = ['cosmetics', 'goals', 'general', 'danger'] as const satisfies readonly GroupSettingsTab[];
 
 /** Runs a group: for its owner, and for whoever acts as one. */
-export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogProps<SettingsTab | undefined>) {
+export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogProps<GroupSettingsTab | undefined>) {
   const t = useT();
   const { detail, takeFresh } = useOpenGroup();
   const [tab, setTab] = useState(target);

@@ -65,12 +65,12 @@ export function tokenByKey(key: string): Token {
   return url ? { key, url } : { key: FALLBACK_TOKEN, url: tokenUrl(FALLBACK_TOKEN) ?? '' };
 }
 
-export const drawn = <T>(items: readonly T[], rand: () => number): T | undefined =>
+export const pickOne = <T>(items: readonly T[], rand: () => number): T | undefined =>
   items[Math.floor(rand() * items.length)];
 
 /** A keepsake for somebody with these interests. */
 export function pickToken(topicIds: readonly string[], rand: () => number = Math.random): Token {
   const known = topicIds.filter((id) => Object.hasOwn(TOPIC_OBJECTS, id));
-  const pair = TOPIC_OBJECTS[drawn(known, rand) ?? ''];
-  return tokenByKey((pair && drawn(pair, rand)) ?? FALLBACK_TOKEN);
+  const pair = TOPIC_OBJECTS[pickOne(known, rand) ?? ''];
+  return tokenByKey((pair && pickOne(pair, rand)) ?? FALLBACK_TOKEN);
 }

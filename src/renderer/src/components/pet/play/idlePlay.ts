@@ -1,5 +1,5 @@
 import type { Emotion } from '../../../../../shared/pet/look';
-import { CLUTTER, drawn, FALLBACK_TOKEN, TOPIC_OBJECTS, type Token, tokenUrl } from '../held/tokens';
+import { CLUTTER, FALLBACK_TOKEN, pickOne, TOPIC_OBJECTS, type Token, tokenUrl } from '../held/tokens';
 import type { KeepsakeLines } from './loads';
 
 /** Whatever speaks against playing. */
@@ -59,11 +59,11 @@ export function pickIdleObject(
   const sources = (Object.keys(IDLE_WEIGHTS) as Source[]).filter((source) => pools[source].length > 0);
   const draw = (): IdlePick | null => {
     // As often in the list as it weighs.
-    const source = drawn(
+    const source = pickOne(
       sources.flatMap((one) => Array<Source>(IDLE_WEIGHTS[one]).fill(one)),
       rand,
     );
-    const key = source && drawn(pools[source], rand);
+    const key = source && pickOne(pools[source], rand);
     return key ? { key, url: tokenUrl(key) ?? '', source } : null;
   };
   let pick = draw();
@@ -85,6 +85,6 @@ export function pickIdleLine(
 ): IdleLine | null {
   const all = (pick.source === 'keepsake' ? lines.keepsake : lines.objects[pick.key]?.lines) ?? [];
   const fresh = all.filter(([text]) => text !== avoid);
-  const line = drawn(fresh.length > 0 ? fresh : all, rand);
+  const line = pickOne(fresh.length > 0 ? fresh : all, rand);
   return line ? { text: line[0], face: line[1] } : null;
 }

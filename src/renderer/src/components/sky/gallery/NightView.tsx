@@ -20,7 +20,7 @@ import { type DayQuote, useDayQuote } from '../today/quotes';
 import { ToldStars } from '../today/ToldStars';
 import { artName, captionLabel, dayLabel, soloCaptionFacts } from '../words';
 import { artNotePayload } from './artNote';
-import { type Outcome, useDraft } from './useDraft';
+import { type Outcome, useEditInPlace } from './useEditInPlace';
 import { Words } from './Words';
 
 const words = () => {
@@ -81,7 +81,7 @@ function NameEditor({ day: { date, name = '' }, onSaved }: EditorProps) {
     if (answer) void onSaved();
     return answer ? 'saved' : 'failed';
   };
-  const draft = useDraft(name, { of: `name ${date}`, keep });
+  const draft = useEditInPlace(name, { of: `name ${date}`, keep });
   return (
     <Words
       label={t('constellation.nameLabel')}
@@ -115,7 +115,7 @@ function NoteEditor({ day, quote, onSaved }: EditorProps & { quote: DayQuote | n
     return 'saved';
   };
   // Only its user reads it.
-  const draft = useDraft(note, { of: `note ${date}`, keep, keepsOnLeave: true });
+  const draft = useEditInPlace(note, { of: `note ${date}`, keep, keepsOnLeave: true });
 
   async function letWrite(): Promise<void> {
     if (writing) return;

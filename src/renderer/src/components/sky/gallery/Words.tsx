@@ -6,14 +6,14 @@ import { isEnter } from '../../kit/keys';
 import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
 import { useKeptFocus } from '../../kit/useKeptFocus';
-import type { useDraft } from './useDraft';
+import type { useEditInPlace } from './useEditInPlace';
 
 interface WordsProps {
   label: string;
   placeholder: string;
   /** What the button does that opens the field. */
   editLabel: string;
-  words: ReturnType<typeof useDraft>;
+  words: ReturnType<typeof useEditInPlace>;
   /** Several lines. */
   long?: boolean;
   maxLength?: number;

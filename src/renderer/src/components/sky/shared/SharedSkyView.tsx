@@ -14,7 +14,7 @@ import { ArtCaption, ArtTitleRow, ContributorsBox } from '../art/heading';
 import { Planet } from '../art/Planet';
 import { noteSkyPin, settledWallTicket } from '../gallery/wall';
 import { captionLabel, sharedTitle, skyDate } from '../words';
-import { duoStopped, STOPPED_TEXT, type Stopped } from './duo';
+import { duoStopped, STOPPED_TEXT, type StoppedBy } from './duo';
 import { createSkyFollower } from './follow';
 import { OwnPet } from './Mates';
 import { refusalText } from './refusal';
@@ -36,7 +36,7 @@ interface SharedSkyDetailProps {
   /** Where it leads back to. */
   backTitle?: string;
   hint?: SkyHint;
-  stopped?: Stopped;
+  stopped?: StoppedBy;
   /** Those who fill it: they stand under it while it runs. */
   pets?: ReactNode;
   /** Gets the sky each time that it was read or changed. */
@@ -131,7 +131,7 @@ interface SharedSkyBodyProps {
   onLoaded?: (sky: SharedSky) => void;
   /** When it ended, where the sky itself does not say. */
   when?: string;
-  stopped?: Stopped;
+  stopped?: StoppedBy;
   pets?: ReactNode;
 }
 
@@ -182,7 +182,7 @@ export function SharedSkyBody({ challengeId, onLoaded, when, stopped, pets }: Sh
   );
 }
 
-function LiveSkyCaption({ sky, stopped }: { sky: SharedSky; stopped?: Stopped }) {
+function LiveSkyCaption({ sky, stopped }: { sky: SharedSky; stopped?: StoppedBy }) {
   const t = useT();
   return (
     <div className="night-so-far" role="status">

@@ -203,9 +203,9 @@ export const clockNeeded = (state: CoopState | undefined, block: DuoBlock | unde
 };
 
 /** Who has stopped a sky for two from filling. */
-export type Stopped = 'you' | 'partner';
+export type StoppedBy = 'you' | 'partner';
 
-export function duoStopped(sky: CoopChallenge | undefined): Stopped | undefined {
+export function duoStopped(sky: CoopChallenge | undefined): StoppedBy | undefined {
   if (sky?.category !== 'duo') return undefined;
   return sky.abandoned ? 'you' : sky.partnerLeft ? 'partner' : undefined;
 }

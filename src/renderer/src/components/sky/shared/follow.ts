@@ -1,9 +1,9 @@
 import type { SharedState } from '../../../store/others/sharedSky';
-import { createRefresh, type Visibility } from '../../../store/reading';
+import { createRefresh, type PageVisibility } from '../../../store/reading';
 
 interface FollowerOptions {
   reread(): unknown;
-  visibility?: Visibility;
+  visibility?: PageVisibility;
   pollMs?: number;
 }
 

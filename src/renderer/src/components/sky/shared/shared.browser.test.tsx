@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../../store/index';
-import { createReading, createRefresh, type Visibility } from '../../../store/reading';
+import { createReading, createRefresh, type PageVisibility } from '../../../store/reading';
 import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
 import { anAccount } from '../../../testing/fixtures';
@@ -85,7 +85,7 @@ test('the newest answer holds: no older one, no failure and no other user takes 
 function aPage() {
   let shown = true;
   let tell = () => {};
-  const visibility: Visibility = {
+  const visibility: PageVisibility = {
     isVisible: () => shown,
     subscribe(onChange) {
       tell = onChange;

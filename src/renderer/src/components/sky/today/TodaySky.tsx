@@ -16,10 +16,10 @@ import { emptySkyKey, SkyNotice } from './notices';
 import { FoundToday } from './QuoteText';
 import { useDayQuote } from './quotes';
 import { ToldStars } from './ToldStars';
-import type { useToday } from './useToday';
+import type { useTodaySky } from './useTodaySky';
 
 /** The user's own sky of today: how far its shape has come, and the day's moments. */
-export function TodaySky({ day, moments, refresh }: ReturnType<typeof useToday>) {
+export function TodaySky({ day, moments, refresh }: ReturnType<typeof useTodaySky>) {
   const t = useT();
   const mask = useMask();
   const zone = useTovrin((state) => state.tz);

@@ -15,7 +15,7 @@ import { Meeting } from '../friends/Meeting';
 import { AfterSession } from './AfterSession';
 import { DeclineForm } from './DeclineForm';
 import { InviteShell } from './InviteShell';
-import { type Answering, useAnswer } from './useAnswer';
+import { type Answering, useInviteAnswer } from './useInviteAnswer';
 import { useSecondsLeft } from './useSecondsLeft';
 
 /** Another user has been asked by other people. */
@@ -31,7 +31,7 @@ function Card() {
   const [aside, setAside] = useState<Id>();
   const [declining, setDeclining] = useState<Id>();
   const [invite] = incoming;
-  const answering = useAnswer(String(session?.invite_id ?? invite?.invite_id));
+  const answering = useInviteAnswer(String(session?.invite_id ?? invite?.invite_id));
   const nobodyAsks = invite === undefined;
   useEffect(() => {
     if (forced && nobodyAsks) useTovrin.setState({ forceCofocusInvite: false });

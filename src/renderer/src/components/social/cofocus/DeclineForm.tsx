@@ -6,7 +6,7 @@ import { Button } from '../../kit/Button';
 import { Dropdown } from '../../kit/Dropdown';
 import { Stepper } from '../../kit/Stepper';
 import { InviteShell } from './InviteShell';
-import type { Answering } from './useAnswer';
+import type { Answering } from './useInviteAnswer';
 
 const REASONS = ['busy', 'tired', 'later', 'longer', 'shorter'] as const;
 type Reason = (typeof REASONS)[number];

@@ -1,10 +1,10 @@
 import type { ReceivedCheer } from '../../../../../shared/cheers';
 import { readId } from '../../../store/company';
 import type { Notice } from '../../../store/others/notice';
-import { type Category, kindOf } from './kinds';
+import { kindOf, type NoticeCategory } from './kinds';
 
 /** What is shown: everything, or one category. */
-export type Filter = 'all' | Category;
+export type Filter = 'all' | NoticeCategory;
 
 const DAY_MS = 86_400_000;
 
@@ -35,7 +35,7 @@ interface Told {
 }
 
 export function feedRows({ cheers, notices, filter, now }: Told): FeedRow[] {
-  const shown = (category: Category) => filter === 'all' || filter === category;
+  const shown = (category: NoticeCategory) => filter === 'all' || filter === category;
   const passing = notices.filter((notice) => shown(kindOf(notice.type).category) && isRelevant(notice, now));
   const single: FeedRow[] = [];
   const chains = new Map<number, Notice[]>();

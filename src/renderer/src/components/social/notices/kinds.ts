@@ -10,7 +10,7 @@ import type { IconName } from '../../kit/icons';
 
 /** What a notice is sorted by. */
 export const CATEGORIES = ['cheers', 'cofocus', 'groups', 'friends'] as const;
-export type Category = (typeof CATEGORIES)[number];
+export type NoticeCategory = (typeof CATEGORIES)[number];
 
 /** A group to which the user can give focus that they report themselves. */
 export interface ReportGroup {
@@ -40,7 +40,7 @@ export interface Act {
 type Tint = 'teal' | 'amber' | 'rose' | 'sky' | 'indigo';
 
 interface Kind {
-  readonly category: Category;
+  readonly category: NoticeCategory;
   readonly icon: IconName;
   readonly tint: Tint;
   /** `name` is that of the person or group that it is about. */

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { instantOf, timeOf } from '../../../../../shared/alarms';
+import { alarmTime, instantOf } from '../../../../../shared/alarms';
 import type { Day } from '../../../../../shared/days';
 import { useT } from '../../../useT';
 import { SubHeader } from '../../kit/SubHeader';
@@ -32,7 +32,7 @@ export function AlarmPanel({ day = '', isToday = false, defaultDuringFocus = fal
   const t = useT();
   const [alarm, setAlarm] = useState(() => ({
     on: Boolean(scheduledAt),
-    time: timeOf(scheduledAt) || defaultTime(isToday),
+    time: alarmTime(scheduledAt) || defaultTime(isToday),
     preAlarm,
     duringFocus: alarmDuringFocus,
   }));

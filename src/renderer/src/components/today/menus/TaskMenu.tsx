@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useEffect, useState } from 'react';
-import { timeOf } from '../../../../../shared/alarms';
+import { alarmTime } from '../../../../../shared/alarms';
 import type { Priority } from '../../../../../shared/tasks';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -123,7 +123,7 @@ export function TaskMenu(props: TaskMenuProps) {
 function Entries({ show, close, ...props }: TaskMenuProps & MenuControl<Panel>) {
   const t = useT();
   const { priority, color, isTomorrow, archived, onAlarm, onRecurring, onDelete } = props;
-  const alarm = timeOf(props.scheduledAt);
+  const alarm = alarmTime(props.scheduledAt);
   const act = (icon: IconName, label: string, run: (() => void) | undefined, blocked?: string | false): ReactNode =>
     run && (
       <Row

@@ -3,7 +3,7 @@ import { BRAND_PET } from '../../../../../../shared/pet/look';
 import type { Id } from '../../../../store/company';
 import { useT } from '../../../../useT';
 import { CloseButton } from '../../../kit/CloseButton';
-import { MASK, useMask, useReveal, useStreamerMode } from '../../../kit/mask';
+import { MASK, useMask, useStreamerMode, useUnmask } from '../../../kit/mask';
 import { OriginDialog } from '../../../kit/OriginDialog';
 import { EyeButton, PrivateLine } from '../../../kit/Private';
 import { Skeleton } from '../../../kit/Skeleton';
@@ -79,7 +79,7 @@ const Waiting = () => (
 function Body({ copy: { expired, blocks, text }, onLeave }: { copy: MailCopy; onLeave: () => void }) {
   const t = useT();
   const live = useStreamerMode();
-  const { revealed, toggle } = useReveal(live);
+  const { revealed, toggle } = useUnmask(live);
   if (expired) return <p>{t('mail.copy.expired')}</p>;
   if (blocks.length === 0 && !text) return <p>{t('mail.copy.empty')}</p>;
   const hidden = live && !revealed;

@@ -17,7 +17,7 @@ interface DraftOptions {
  * A name or a note that is edited where it stands. What could not be saved stays as it was typed; what others may not read
  * gives way to what was there. News from elsewhere never take the place of words that are being typed.
  */
-export function useDraft(value: string, { of, keep, keepsOnLeave = false }: DraftOptions) {
+export function useEditInPlace(value: string, { of, keep, keepsOnLeave = false }: DraftOptions) {
   const [draft, setDraft] = useState(() => unsavedWords(of) ?? value);
   /** What is saved, as far as is known here. */
   const [saved, setSaved] = useState(value);

@@ -4,13 +4,13 @@ import { useT } from '../../../useT';
 import { apiErrorText } from '../../kit/apiError';
 import { useBusy } from '../../kit/useBusy';
 
-export type Answering = ReturnType<typeof useAnswer>;
+export type Answering = ReturnType<typeof useInviteAnswer>;
 
 /**
  * One answer at a time. What could not be done says why, and the card is read anew: it may be out of date. `about` names what
  * is answered: what went wrong with one thing says nothing about the next.
  */
-export function useAnswer(about: string) {
+export function useInviteAnswer(about: string) {
   const t = useT();
   const { busy, run } = useBusy();
   const [failed, setFailed] = useState({ about, text: '' });

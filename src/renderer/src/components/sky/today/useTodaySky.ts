@@ -19,7 +19,7 @@ const NOTHING: Today = { day: null, moments: [] };
 const keepSame = <T>(before: T, now: T): T => (JSON.stringify(before) === JSON.stringify(now) ? before : now);
 
 /** Today's sky as it fills, read every five seconds while anybody can see it. `refresh` reads it now. */
-export function useToday() {
+export function useTodaySky() {
   const [today, setToday] = useState(NOTHING);
   const asked = useRef(0);
   const answered = useRef(0);
