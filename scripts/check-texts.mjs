@@ -1,6 +1,6 @@
 /**
- * Checks the texts of one language, in seconds: `npm run texts nl`, and what the pet says about its things once that is there. With `--reader` it also lists what only a reader can
- * judge: texts that are as in English, and English words in another script.
+ * Checks the texts of one language in seconds, and what the pet says about its things: `npm run texts nl`. With `reader`
+ * behind it, it also lists what only a reader can judge: texts that are as in English, and English words in another script.
  */
 import { checkLanguage, keepsakeLines, readFiles, readSources } from './texts.mjs';
 

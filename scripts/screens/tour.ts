@@ -11,7 +11,7 @@ import {
 } from '../../src/renderer/src/store/places';
 import { GROUP_TABS } from '../../src/shared/stories/destinations';
 import type { StandIn } from '../../test/service/service';
-import { keepCalm, signIn } from '../../test/support/app';
+import { CELEBRATION, keepCalm, signIn } from '../../test/support/app';
 import { cutOff } from './cutOff';
 
 /** The smallest panel that a user can make. */
@@ -94,6 +94,14 @@ export async function visitAll(
     await panel
       .waitForFunction(() => !document.querySelector('.skeleton'), undefined, { timeout: 5000 })
       .catch(() => {});
+    // What the user earns by all this lies over the page.
+    while (await panel.locator('.sheet:has(.celebration, .climb)').count()) {
+      await panel
+        .locator(CELEBRATION)
+        .press('Enter', { timeout: 2000 })
+        .catch(() => {});
+      await panel.waitForTimeout(300);
+    }
     await onScreen(name);
   };
   for (const tab of TABS) {
