@@ -204,7 +204,7 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
 });
 
 test('beside a friend the end finishes the item, and a stop leaves it as it is', () => {
-  const beside = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false, isPaused: false } as const;
+  const beside = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false } as const;
   const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE };
   const end = story(settleEnd([essay()], 'Essay', block, '2026-03-04', beside));
   expect(end.list).toEqual(['Essay 25m ✓ 1500s (1500 focused)']);
@@ -222,7 +222,7 @@ test('both parts of a task have its tags', () => {
 });
 
 const room = { whom: 'room', name: 'Biology', groupId: 1, roomId: 1, kind: 'timed' } as const;
-const noa = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false, isPaused: false } as const;
+const noa = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false } as const;
 
 test('who was there comes before what was done', () => {
   const item = { task: essay() };

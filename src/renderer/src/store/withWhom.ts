@@ -16,7 +16,6 @@ export type Companions =
       isThere: boolean;
       /** They have left for good, and are not only out of reach. */
       hasLeft: boolean;
-      isPaused: boolean;
     }
   /** They have a seat in a room of a group, also while a break is offered there. */
   | { whom: 'room'; name: string; groupId: Id; roomId: Id; kind: 'timed' | 'timeless' };
@@ -29,7 +28,7 @@ export function withWhom(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'stranger
   const { groupRoom, strangerPhase } = state;
   const session = sessionHere(state);
   if (session) {
-    const { source, with: name, streamName, with_user_id, partner_present, partner_left, partner_paused } = session;
+    const { source, with: name, streamName, with_user_id, partner_present, partner_left } = session;
     return {
       whom: source ?? 'friend',
       name,
@@ -37,7 +36,6 @@ export function withWhom(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'stranger
       userId: with_user_id,
       isThere: partner_present !== false,
       hasLeft: partner_left === true,
-      isPaused: partner_paused === true,
     };
   }
   if (groupRoom) {
