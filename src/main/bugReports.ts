@@ -7,7 +7,7 @@ import type { CallService } from './service/contract';
 /** A slow line takes 100 kB in a second, and pictures can be large. */
 const BYTES_PER_MS = 100;
 
-/** What users report of their own accord; crashes have a way of their own. */
+/** Problems that users report of their own accord; crashes have a way of their own. */
 export const bugReportHandlers = ({ callService }: { callService: CallService }): HandlersOf<typeof area> => ({
   async submit([report]) {
     const { message, files, appVersion } = record(report);

@@ -7,7 +7,7 @@ import type { PomodoroEngine } from './timer/engine';
 
 /**
  * How the program ends: by closing, quitting, updating, with the system, or to start again. Once `quitting` is true it
- * stays so: whoever would hide, ask, recover or rebuild asks first.
+ * stays so: code that would hide, ask, recover or rebuild looks there first.
  */
 export interface Ending {
   readonly quitting: boolean;
@@ -29,8 +29,8 @@ export interface Ending {
 }
 
 /**
- * What the service must still hear: that this device leaves its place among strangers, who would wait for it, and that
- * somebody has signed out.
+ * Messages that the service must still get: that this device leaves its place among strangers, who would wait for it,
+ * and that somebody has signed out.
  */
 export interface LastWords {
   pending(): boolean;

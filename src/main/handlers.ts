@@ -11,7 +11,7 @@ import { createKeptStories } from './stories';
 import { windowHandlers } from './windows/handlers';
 import { openInBrowser } from './windows/webAddress';
 
-/** What answers the pages, area by area. */
+/** Answers the pages, area by area. */
 export function handlers({ app, build, system, notifications, dialogs }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
   /** The page has whose documents are in use. */

@@ -12,7 +12,7 @@ type CoreKey = KeyOf<keyof typeof english>;
 export interface Language {
   getLang(): Lang;
   setLang(lang: unknown): void;
-  /** Whoever shows texts refreshes them. */
+  /** Menus and windows refresh their texts on it. */
   onLang(listener: () => void): () => void;
   /** The user's choice, or the system's language. */
   resolveMainLang(): Lang;

@@ -13,7 +13,7 @@ interface PreferencesParts {
   system: Pick<System, 'opensAtLogin' | 'setOpensAtLogin'>;
 }
 
-/** What pages read and change of the user's settings. */
+/** The user's settings as pages read and change them. */
 export interface UserPreferences {
   config: HandlersOf<typeof config>;
   prefs: HandlersOf<typeof prefs>;

@@ -19,7 +19,7 @@ export const problemOf = (thrown: unknown, isFatal: boolean, context: Problem['c
     ? { name: thrown.name, message: thrown.message, stack: thrown.stack ?? null, isFatal, context }
     : { name: 'NonError', message: String(thrown), stack: null, isFatal, context };
 
-/** What a page says of a failure of its own. */
+/** A failure that a page reports of itself. */
 export function pageProblem(told: unknown): Problem {
   const { name, message, stack, isFatal, context } = record(told);
   const said = (value: unknown) => (typeof value === 'string' ? value : null);

@@ -13,7 +13,7 @@ export const scrubText = (text: string): string =>
     .replace(/\b(bearer\s+)[\w.~+/=-]{8,}/gi, '$1[token]')
     .replace(/\b\d{1,10}\|[a-z0-9]{30,}\b/gi, '[token]');
 
-/** What names a person, an account or a device, or opens one. */
+/** Keys of values that name a person, an account or a device, or open one. */
 const IDENTITY_KEY =
   /^(user|user_?id|username|e-?mail|token|auth|authorization|account|account_?id|device_?id|hostname|phone|firstname|lastname|fullname)$/i;
 

@@ -42,7 +42,7 @@ export function createSecretStore({ app, secrets, logs, unsaved }: Parts): Secre
     return held;
   }
 
-  /** What nobody could read is no reason to lose it. */
+  /** An unreadable file is set aside, not lost. */
   function setAside(): boolean {
     const aside = `${path}.corrupt-${Date.now()}`;
     if (!attempt(() => renameSync(path, aside))) return false;

@@ -10,7 +10,7 @@ import {
 } from '../shared/settings';
 import type { OpenDocument } from './storage/document';
 
-/** What this installation is set to, for every user alike. */
+/** The settings of this installation, for every user alike. */
 export interface SettingsDocument {
   mode: WindowMode;
   companionBounds: Bounds | null;
@@ -59,7 +59,7 @@ function clean(stored: unknown): SettingsDocument {
     companionBounds: bounds(settings.companionBounds),
     panelBounds: bounds(settings.panelBounds),
     config: { ...record(settings.config), ...sanitizeConfig(settings.config) },
-    // Whoever was here before there was an introduction does not need it.
+    // A user from before there was an introduction does not need it.
     prefs: Object.hasOwn(prefs, 'onboarded') ? prefs : { ...prefs, onboarded: true },
     kept: readKeptTexts(settings.kept),
   };

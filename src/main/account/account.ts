@@ -75,7 +75,7 @@ interface Parts {
 const FILE = 'tovrin-account.json';
 const TOKEN = 'hosted:token';
 
-/** What counts only for this token and this run. */
+/** State that counts only for this token and this run. */
 interface Run {
   offline: boolean;
   emailConfirmed: boolean;
@@ -133,7 +133,7 @@ export function createAccount(parts: Parts): Account {
 
   const leaving = new Set<Promise<unknown>>();
 
-  /** What was kept for a user goes; their token stays good until all is said in their name. */
+  /** Everything that was kept for a user goes; their token stays good until all is said in their name. */
   function leave(token: string | null): void {
     signIns.call(false);
     if (!token) return;
@@ -168,7 +168,7 @@ export function createAccount(parts: Parts): Account {
     const after = withSaid(before, { ...me, onboardingToken: me.onboarding_token });
     save({
       ...after,
-      // What was chosen here counts until the service has taken it.
+      // A language or zone that was chosen here counts until the service has taken it.
       locale: before.localeUnsent ? before.locale : after.locale,
       checkedAt: new Date().toISOString(),
     });
@@ -207,7 +207,7 @@ export function createAccount(parts: Parts): Account {
     bootIdentity(hasData) {
       const { signedIn, email, id } = getAccount();
       const identity = signedIn ? accountIdentity(email, id) : '';
-      // What an account without an address has done may still lie in the guest's folder.
+      // The days of an account without an address may still lie in the guest's folder.
       return identity && (email.trim() || hasData(identity)) ? identity : null;
     },
     async refresh() {

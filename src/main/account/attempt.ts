@@ -8,7 +8,7 @@ import { ACCOUNT_TIMEOUT_MS } from './record';
 
 type Answer = Extract<Outcome, { kind: 'answer' }>;
 
-/** What every way to sign in shares: the call before anybody is signed in, and how an attempt ends. */
+/** Shared by every way to sign in: the call before anybody is signed in, and how an attempt ends. */
 export interface Attempts {
   /** Posts below `/api/auth/`, in nobody's name. */
   post(path: string, body: Json): Promise<Outcome>;

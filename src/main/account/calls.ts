@@ -11,9 +11,9 @@ export interface Reply {
   status: number;
   /** Why there was none. */
   silence?: Silence;
-  /** What a success says. */
+  /** The answer of a success. */
   body: Json;
-  /** What a refusal says, or whatever broke the connection. */
+  /** The reason of a refusal, or of a broken connection. */
   refusal: Refusal;
 }
 

@@ -64,7 +64,7 @@ export function createDeletion({ ask, account, markSession, apiBase }: Parts): D
       if (!isDone(reply) || Number.isNaN(Date.parse(scheduledFor))) {
         return { ...refused(reply), account: account.getAccount() };
       }
-      // Whoever has signed in meanwhile stays.
+      // A user who has signed in meanwhile stays.
       const view = since.sameToken() ? account.signOut() : account.getAccount();
       return { ok: true, scheduledFor, graceDays: positive(reply.body.graceDays, GRACE_DAYS), account: view };
     },

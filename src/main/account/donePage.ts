@@ -4,8 +4,8 @@ import { escapeHtml } from '../recovery/page';
 type Key = Parameters<Language['mt']>[0] & `${string}.done.${string}`;
 
 /**
- * What the browser shows when it has brought the user back from somebody else's page. It loads nothing. Why something did
- * not succeed is told in the program.
+ * The page that the browser shows when it has brought the user back from somebody else's page. It loads nothing. The
+ * reason of a failure is told in the program.
  */
 export const doneHtml = (
   { getLang, mt }: Pick<Language, 'getLang' | 'mt'>,

@@ -30,7 +30,7 @@ interface Parts {
   apiBase(): string;
 }
 
-/** What somebody types brings blanks along; a password may mean them. */
+/** A typed text brings blanks along; a password may mean them. */
 const typed = (value: unknown): string => text(value).trim();
 const byEmail = (email: unknown): Recipient => ({ email: typed(email) });
 const byPhone = (phone: unknown, country: unknown): Recipient => ({ phone: typed(phone), country: typed(country) });

@@ -11,11 +11,11 @@ export interface BrowserTrip<Back> {
 interface Parts<Back> {
   /** Sends the browser off; it comes back to `callback` and brings `state` along, where somebody hands that on. */
   open(callback: string, state: string): void;
-  /** What it has brought back. */
+  /** Reads the result that the browser has brought back. */
   read(query: URLSearchParams, state: string): Back;
-  /** What it is when the browser does not come back. */
+  /** The result when the browser does not come back. */
   ended(why: 'timeout' | 'cancelled' | 'failed', message: string): Back;
-  /** What the browser shows when it is back. */
+  /** The page that the browser shows when it is back. */
   page(back: Back): string;
 }
 

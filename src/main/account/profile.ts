@@ -6,7 +6,10 @@ import type { MarkSession } from '../service/since';
 import type { Account } from './account';
 import { type Ask, NOBODY, refused } from './calls';
 
-/** What the user tells the service of themselves. What a success changes here is kept only for whoever asked. */
+/**
+ * Tells the service the user's name and choices. A success changes the record here only while the same
+ * user is signed in.
+ */
 export interface Profile {
   acceptTerms(): Promise<SignInResult>;
   markOnboarded(): Promise<void>;
@@ -60,7 +63,7 @@ export function createProfile({ ask, account, markSession }: Parts): Profile {
       const since = markSession();
       learn(since, { onboardingToken: getAccount().onboardingToken ?? key });
       const { body } = await ask({ path: '/api/me/onboarding-token', body: { token: key } });
-      // What another device chose first is the account's.
+      // A token that another device chose first is the account's.
       const kept = text(body.onboarding_token);
       if (kept) learn(since, { onboardingToken: kept });
       return getAccount();

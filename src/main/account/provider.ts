@@ -30,7 +30,7 @@ interface Parts {
   language: Pick<Language, 'getLang' | 'mt'>;
 }
 
-/** What the browser came back with. */
+/** The result with which the browser came back. */
 type Return = { code: string } | { failure: SignInFailure; message: string };
 
 const CANCELLED = 'OAUTH_CANCELLED';

@@ -4,7 +4,7 @@ import { isNumber, isRecord, type Json, record, text, texts } from '../../shared
 /** No call about the account takes longer. */
 export const ACCOUNT_TIMEOUT_MS = 10_000;
 
-/** What is kept of the signed-in account between two reads of its profile. */
+/** The part of the signed-in account that is kept between two reads of its profile. */
 export interface AccountRecord extends Omit<AccountView, 'signedIn' | 'offline' | 'emailConfirmed' | 'termsAccepted'> {
   /** `locale` was chosen on this device, and the service has not taken it yet. */
   localeUnsent?: boolean;
@@ -31,7 +31,7 @@ export const readRecord = (stored: unknown): AccountRecord => ({
   localeUnsent: record(stored).localeUnsent === true,
 });
 
-/** The record with what was said of the account laid over it. What was not said stays as it is known. */
+/** The record with the service's answer laid over it. Fields that the answer leaves out stay as they are known. */
 export function withSaid(known: AccountRecord, said: Json): AccountRecord {
   const given = <T>(value: unknown, read: (value: unknown) => T, otherwise: T): T =>
     value === undefined ? otherwise : read(value);

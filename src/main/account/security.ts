@@ -3,7 +3,7 @@ import { type Json, text } from '../../shared/read';
 import type { Account } from './account';
 import { type Ask, refused } from './calls';
 
-/** What the account can be signed in to with: its password, and a code after it. */
+/** The user's keys to the account: its password, and a code after it. */
 export interface Security {
   /** Mails a code to somebody who may not know their password, or has none. */
   requestPasswordCode(): Promise<AccountCallResult>;

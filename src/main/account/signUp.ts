@@ -81,7 +81,7 @@ const refused = (code: SignupFailure, message = ''): SignupStep => ({
   message: message || undefined,
 });
 
-/** What a refusal means at every step. */
+/** The meaning of a refusal, the same at every step. */
 function whyRefused({ status, silence }: Reply): SignupFailure {
   if (silence) return silence === 'signedOut' ? 'unknown' : silence;
   if (status === 404 || status === 405) return 'unavailable';

@@ -168,7 +168,7 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
 
 const CONNECTED: AiOutcome = { ok: true, message: '', messageKey: 'ai.test.connected' };
 
-/** What went wrong in its own words, if it has any. */
+/** A failure in its own words, if it has any. */
 function failed(messageKey: AiOutcome['messageKey'], error?: unknown): AiOutcome {
   const message = error === undefined ? '' : messageOf(error);
   return message ? { ok: false, message } : { ok: false, message: '', messageKey };

@@ -46,7 +46,7 @@ export function funHandlers({ openDocument, scope, callService, markSession }: P
     return outcome.kind === 'answer' && outcome.ok ? record(outcome.body) : null;
   }
 
-  /** What the account's history says; null where this device's own counts. */
+  /** The answer from the account's history; null where this device's own counts. */
   async function askOwn(call: Omit<ServiceCall, 'timeoutMs'>): Promise<Json | null> {
     const since = markSession();
     const said = since.ownDocuments() ? await ask(call) : null;

@@ -24,7 +24,7 @@ interface Parts extends Completion {
 /** An unknown provider is one that has no key. */
 const providerOf = (value: unknown): AiProvider => AI_PROVIDERS.find((known) => known === value) ?? 'ollama';
 
-/** What pages ask about the AI. */
+/** Answers pages about the AI. */
 export function aiHandlers(parts: Parts): HandlersOf<typeof area> {
   const { aiSettings, connection, hosted, summary, callService, account } = parts;
   return {

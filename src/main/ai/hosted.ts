@@ -14,7 +14,7 @@ export interface HostedAi {
   complete(question: Json, timeoutMs?: number): Promise<AiResult>;
   /** Whether the service has an AI now; throws when it does not say. */
   ping(): Promise<boolean>;
-  /** What the service finds in a text that the lists let pass; null also when it cannot be asked. */
+  /** The hit that the service finds in a text that the lists let pass; null also when it cannot be asked. */
   moderate(text: string): Promise<ModerationHit | null>;
 }
 

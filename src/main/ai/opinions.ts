@@ -9,7 +9,9 @@ type Opinions = Pick<HandlersOf<typeof ai>, 'feedback' | 'submitNps' | 'submitSu
 
 const DESKTOP = { platform: 'desktop' };
 
-/** What the user says of the program when it asks: of the AI's steps also without an account. */
+/**
+ * Sends the user's opinion of the program when it has asked for one: that of the AI's steps also without an account.
+ */
 export function opinionHandlers(callService: CallService): Opinions {
   const send = async (call: Omit<ServiceCall, 'timeoutMs'>): Promise<boolean> => {
     const outcome = await callService({ ...call, timeoutMs: TIMEOUT_MS });

@@ -20,7 +20,7 @@ export function parseResult(feature: string, raw: string): AiResult {
     const { text, face, button } = bubble;
     return { text, face, button, usedFallback: false };
   }
-  // What was meant to be JSON and is none would be read out with all its braces.
+  // A broken JSON answer would be read out with all its braces.
   if (REFUSAL.test(written) || (feature === 'encourage' && written.includes('{'))) {
     throw new Error('The AI did not want to answer.');
   }
@@ -111,7 +111,7 @@ function readSteps(written: string): AiResult {
   return { chunks, usedFallback: false };
 }
 
-/** What the AI says in place of steps; empty when there are some. */
+/** The AI's reason for giving no steps; empty when there are some. */
 function whyNoSteps(written: string): string {
   const [, reason] = /^REASON:\s*(.+)/is.exec(written) ?? [];
   if (reason) return reason;

@@ -7,7 +7,7 @@ import { boundText } from './bounds';
 import { keyName } from './connection';
 import { modelOf } from './settings';
 
-/** The AI that the user pays or runs: asked with their own key, without the product's service. What fails throws. */
+/** The AI that the user pays or runs: asked with their own key, without the product's service. A failure throws. */
 export interface AiProviders {
   /** Whether there is a key that works here, or none is needed. */
   hasKey(provider: AiProvider): boolean;
@@ -164,7 +164,7 @@ export function createProviders({ fetch, secretStore, elsewhere }: Parts): AiPro
   };
 }
 
-/** Who refused, how, and why in their own words, which may hold the key. */
+/** Names the provider, the status, and the reason in the provider's own words, which may hold the key. */
 function failure(label: string, status: number, error: unknown, key: string): Error {
   const said = text(error) || text(record(error).message);
   const why = key ? said.replaceAll(key, '…') : said;

@@ -22,7 +22,7 @@ import { type DataScope, GUEST, type ScopeKey } from '../storage/scope';
 import { type Bucket, readUsage, summarise, type Usage, utcToday, withCall } from './usage';
 
 /**
- * What is set and counted for the AI on this device. Keys are not here: they lie in the secret store.
+ * The settings and counts of the AI on this device. Keys are not here: they lie in the secret store.
  *
  * The preferences among the settings are a person's own. They go along with a guest who signs in; to anybody else who comes
  * they are those of somebody who has chosen nothing.
@@ -70,7 +70,7 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
 
   const isFree = (owner?: ScopeKey): boolean => owner === undefined || owner === GUEST;
 
-  /** What was nobody's in particular belongs to whoever is here. */
+  /** Settings that were nobody's in particular go to the user who is here. */
   function claim(): void {
     const stored = known();
     const here = scope.currentScope();

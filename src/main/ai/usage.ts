@@ -2,7 +2,7 @@ import type { AiUsageSummary, UsagePeriod } from '../../shared/ai/settings';
 import { isDay } from '../../shared/days';
 import { finite, isRecord, type Json, list, map, number, record } from '../../shared/read';
 
-/** Who is called: the user's own provider, or the product's service. */
+/** The AI that is called: the user's own provider, or the product's service. */
 export type Bucket = 'byo' | 'hosted';
 
 /** The calls of one day, which begins at midnight in UTC. */
@@ -10,7 +10,7 @@ interface DayCount extends Record<Bucket, number> {
   date: string;
 }
 
-/** What was asked of the user's own provider in a day. */
+/** The calls to the user's own provider in a day. */
 interface HistoryRow {
   date: string;
   calls: number;

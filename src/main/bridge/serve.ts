@@ -5,7 +5,7 @@ import type { PageServer, Sender, ShellPage } from '../../shell/contract';
 /** A handler for every operation of every area: an area that is left out does not compile. */
 export type Handlers = { readonly [A in keyof typeof served]: CoreSide<(typeof served)[A], Sender> };
 
-/** What one area's module exports. */
+/** The handlers of one area, as its module exports them. */
 export type HandlersOf<A extends Area> = CoreSide<A, Sender>;
 
 type Handler = (args: readonly unknown[], from: Sender) => unknown;

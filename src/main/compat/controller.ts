@@ -7,7 +7,7 @@ import type { Windows } from '../windows/register';
 import { applyVerdict, type Verdict } from './verdict';
 
 /**
- * What the service thinks of this version, and the update that it asks for.
+ * The service's verdict on this version, and the update that it asks for.
  *
  *     idle ──▶ downloading ──▶ ready
  *                  ▲  │

@@ -18,7 +18,7 @@ interface Parts {
 export function createDownloader({ updates, build, isDownloaded, installUpdate, logs }: Parts): Downloader {
   const log = (message: string): void => logs.to('update.log', 'info', `[forced] ${message}`);
   let done = false;
-  /** What the ordinary update has downloaded could not be installed. */
+  /** The version that the ordinary update has downloaded could not be installed. */
   let useless = false;
 
   async function download(onProgress: (percent: number) => void): Promise<boolean> {

@@ -2,7 +2,7 @@ import type { Json } from '../../shared/read';
 import type { ClientCompat } from './controller';
 import { readStatusBody, readStatusHeaders } from './verdict';
 
-/** What every call to the service has to do with the versions that the service still serves. */
+/** Stands before every call to the service, which may no longer serve this version. */
 export interface Gate {
   /** Goes with every request: the program's name and version. */
   readonly headers: Readonly<Record<string, string>>;
@@ -19,7 +19,7 @@ export function clientHeaders(version: string): Record<string, string> {
   return { 'x-tovrin-client': trimmed ? `${CLIENT_NAME}/${trimmed}` : CLIENT_NAME };
 }
 
-/** What a version that is no longer served may still ask: how to get out of it, and to be forgotten. */
+/** Calls that a version no longer served may still make: to get an update, to report a fault, and to be forgotten. */
 const ALWAYS = ['GET /api/client-status', 'POST /api/crash-reports', 'POST /api/bug-reports', 'DELETE /api/auth/token'];
 
 interface Parts {

@@ -30,7 +30,7 @@ export function createClientStatus({ compat, callService, system, build }: Parts
     if (verdict) compat.report(verdict);
   }
 
-  /** What the store keeps up to date is not updated from here. */
+  /** A program that a store keeps up to date is not updated from here. */
   const orStore = (action: () => void) => () => {
     if (build.appStore) openInBrowser(system, STORE_PAGE);
     else action();

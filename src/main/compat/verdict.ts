@@ -3,7 +3,7 @@ import { record, text } from '../../shared/read';
 
 type Status = ClientCompatView['status'];
 
-/** What one answer of the service says of this version. A field that is missing was not spoken of. */
+/** This version as one answer of the service describes it. Where a field is missing, the answer was silent. */
 export interface Verdict {
   status: Status;
   updateBy?: string | null;

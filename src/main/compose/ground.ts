@@ -35,7 +35,7 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
 
   const windows = createWindows();
   unsaved.onUnsaved((isUnsaved) => windows.tellAll(toPages.onUnsaved, isUnsaved));
-  // What the windows have said last may have come while the disk refused it.
+  // The windows' last changes may have come while the disk refused them.
   app.onQuit(unsaved.saveNow);
   const handshakes = createHandshakes({ windows, questions: createQuestions() });
   const facts = (): PageFacts => ({

@@ -27,7 +27,7 @@ interface Parts extends Ground, Pick<Online, 'service' | 'focusLock'> {
   preferences: UserPreferences;
 }
 
-/** Joins what a stream shows and does. What the user has not set up opens nothing. */
+/** Joins what a stream shows and does. A part that the user has not set up opens nothing. */
 export function composeStream({ app, build, system }: Shell, { qa }: Launch, parts: Parts) {
   const { settings, engine, language, windows, scope, service, focusLock } = parts;
   const preferences = streamPreferences(settings);
@@ -79,7 +79,7 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
       });
       scope.onScopeChange(twitch.followAccount);
       setTimeout(ask, FIRST_LOOK_MS).unref();
-      // What it has not answered, it may answer now.
+      // Questions that the service left open, it may answer now.
       service.onReachable(ask);
       app.onQuit(discord.shutdown);
     },

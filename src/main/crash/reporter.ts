@@ -19,7 +19,7 @@ const CONTEXT_DEPTH = 6;
 /** Where reports go. */
 export const CRASH_REPORTS = '/api/crash-reports';
 
-/** What people use tells its makers of its failures, unless its user said no. */
+/** An installed program tells its makers of its failures, unless its user said no. */
 export const mayReport = ({ build, settings }: Pick<Parts, 'build' | 'settings'>): boolean =>
   build.packaged && settings.getSettings().prefs.crashReports !== false;
 

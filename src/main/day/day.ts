@@ -15,7 +15,10 @@ import { createTags } from './tags';
 import { createTasks, type TasksParts } from './tasks';
 import { createTemplates } from './templates';
 
-/** What the user's days are made of: tasks, those before, what sorts and repeats them, and what the service lacks of it. */
+/**
+ * The documents behind the user's days: tasks, their history, projects and tags, recurring tasks, and the edits that
+ * the service lacks.
+ */
 export interface DayDocuments {
   ledger: Ledger;
   templates: LeavePause;

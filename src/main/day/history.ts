@@ -10,7 +10,7 @@ import { attempt } from '../storage/files';
 
 export type PastDay = Omit<HistoryDay, 'date'>;
 
-/** What became of the tasks of past days. */
+/** The tasks of past days, and how they ended. */
 export interface History {
   /**
    * Adds to these days, with one write; whether all of it is on the disk. Tasks that go on after all, by their id, leave the
@@ -75,9 +75,9 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     empty: () => ({}),
     clean: (stored) => map(stored, (day, date) => (isDay(date) ? readPastDay(day) : undefined)),
   });
-  /** What screens have read last; their edits name tasks by the places there. */
+  /** The archive that screens have read last; their edits name tasks by the places there. */
   let told: Archive = {};
-  /** What a merge has begun with. */
+  /** The archive that a merge has begun with. */
   let merging: Archive = {};
 
   function current(): Archive {
@@ -102,7 +102,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     for (const [date, day] of days) {
       const older = next.get(date);
       const left = older && without(older, goOn);
-      // What was sorted since is free focus no more, but for the copy that is there.
+      // Focus that was sorted since is free focus no more, but for the copy that is there.
       const freeFocusSeconds = day.freeFocusSeconds + sortedSince(older?.tasks ?? []);
       if (left === older && !addsTo(older, { ...day, freeFocusSeconds })) continue;
       const whole = add(left, { ...day, freeFocusSeconds });

@@ -5,7 +5,7 @@ import type { DataScope } from '../storage/scope';
 import type { Store } from '../storage/store';
 import { applyPendingChange, cleanPending } from './pending';
 
-/** What the service may not have yet of the current user's changes. */
+/** The current user's changes that the service may not have yet. */
 export interface Ledger {
   load(): SyncPending;
   /** Whether the ledger with this change is on the disk. */
@@ -59,7 +59,7 @@ export function createLedger({ openDocument, scope, store }: LedgerParts): Ledge
       const path = scope.resolve(FILE);
       return (change) => {
         if (scope.resolve(FILE) === path) scope.asScopeOwner(() => update(change));
-        // What cannot be read has nothing to be settled.
+        // A ledger that cannot be read has nothing to be settled.
         else attempt(() => store.writeObject(path, applyPendingChange(cleanPending(store.readObject(path)), change)));
       };
     },

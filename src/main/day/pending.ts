@@ -45,7 +45,7 @@ const numbersOf = (entries: unknown, kind: EditKind): [string, number][] =>
 const valuesOf = (values: unknown, kind: EditKind): Map<string, unknown> =>
   new Map(isValueKind(kind) ? Object.entries(record(own(record(values), kind))) : []);
 
-/** What is left of the edits when those without a number, and the oldest above the limit, are gone. */
+/** The edits without those that lack a number, and without the oldest above the limit. */
 function keep(kinds: ReadonlyMap<EditKind, Edits>): { entries: EditEntries; values?: EditValues } {
   const entries: [EditKind, EditEntries[EditKind]][] = [];
   const kept: [EditKind, Record<string, unknown>][] = [];
@@ -94,7 +94,7 @@ export function cleanPending(stored: unknown): SyncPending {
   };
 }
 
-/** The ledger after a change; what is unsound in the change is left out. */
+/** The ledger after a change; unsound parts of the change are left out. */
 export function applyPendingChange(current: SyncPending, change: PendingChange): SyncPending {
   const { add, remove, edits, pushes } = change as { [K in keyof PendingChange]: unknown };
   const { set, values, seq: told, clearUpTo: upTo } = record(edits);

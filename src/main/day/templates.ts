@@ -7,7 +7,9 @@ import type { HandlersOf } from '../bridge/serve';
 import type { LeavePause } from '../progression/timeOff/handlers';
 import type { OpenDocument } from '../storage/document';
 
-/** What recurring tasks are made from. Pages make them; the core keeps the list, and archives it while the user is away. */
+/**
+ * The templates of recurring tasks. Pages make them; the core keeps the list, and archives it while the user is away.
+ */
 export interface Templates extends LeavePause {
   handlers: HandlersOf<typeof area>;
 }
@@ -33,7 +35,10 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
     empty: () => null,
     clean: readPause,
   });
-  /** Those that have come back, until a page saves them so: what it sends to other devices still has them archived. */
+  /**
+   * Templates that have come back, until a page saves them so: the page's list for other devices still has them
+   * archived.
+   */
   let back: readonly string[] = [];
 
   type Edit = (templates: readonly Template[]) => readonly Template[];
@@ -58,7 +63,7 @@ export function createTemplates({ openDocument }: { openDocument: OpenDocument }
       if (held) return held.templateIds;
       const active = file.read().filter(({ archived }) => !archived);
       const templateIds = active.map(({ id }) => id);
-      // What is not noted would never come back.
+      // Templates that are not noted would never come back.
       if (!pause.write({ templateIds, at: Date.now() })) {
         pause.drop();
         return [];

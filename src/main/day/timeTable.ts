@@ -79,7 +79,7 @@ export function slotsBy(place: number, slots: readonly Slot[]): [id: string, slo
   return [...found];
 }
 
-/** What the slots of each key hold together, the largest first. */
+/** The sum of each key's slots, the largest first. */
 export const totalsBy = (place: number, slots: readonly Slot[]): { id: string; seconds: number }[] =>
   slotsBy(place, slots)
     .map(([id, own]) => ({ id, seconds: own.reduce((sum, { seconds }) => sum + seconds, 0) }))

@@ -176,5 +176,5 @@ export function groupHandlers({ forward, markSession, hall, deviceId, roomSeat }
   };
 }
 
-/** What is no code at all the service refuses, and needs not read to its end. */
+/** A text that is no code at all the service refuses, and needs not read to its end. */
 const inviteCode = (typed: unknown): string => parseGroupInvite(text(typed)) ?? text(typed).trim().slice(0, 200);

@@ -28,7 +28,7 @@ interface Of<T> {
 }
 
 const TIMEOUT_MS = 15_000;
-/** Who waits any longer gets the one that was kept. The new one is kept for the next time. */
+/** A page that waits any longer gets the catalogue that was kept. The new one is kept for the next time. */
 const PATIENCE_MS = 3000;
 
 export function createCatalogue<T>(

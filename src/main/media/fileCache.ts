@@ -14,7 +14,7 @@ import type { DataScope } from '../storage/scope';
  * are long, and the core has a timer to run: none is read or written in one go.
  */
 export interface FileCache {
-  /** The file, from the disk or the service. Who asks for one that is on its way waits with the others. */
+  /** The file, from the disk or the service. Requests for a file that is on its way wait together. */
   get(wanted: Wanted, onProgress?: Progress): Promise<Answered<{ file: MediaFile }>>;
   /** The same, when it is on the disk or has found no room there. */
   find(id: unknown, version: unknown): Promise<MediaFile | null>;

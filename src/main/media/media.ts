@@ -18,7 +18,7 @@ interface Parts {
   main: Pick<MainWindow, 'onOpen'>;
 }
 
-/** Soundscapes and scenes: what the service has of them, and what is kept here. */
+/** Soundscapes and scenes: those that the service has, and those that are kept here. */
 export function createMedia({ account, telemetry, ...parts }: Parts) {
   const music = createMusic({ ...parts, installId: telemetry.installId, relay: createRelay(parts) });
   const pictures = createPictures(parts);

@@ -15,7 +15,7 @@ export interface MusicParts extends CatalogueParts {
   relay: Relay;
 }
 
-/** What a page is handed at once of a track: encoded on its way, all of it would hold up the timer. */
+/** The part of a track that a page is handed at once: encoded on its way, all of it would hold up the timer. */
 const PIECE_BYTES = 256 * 1024;
 
 const LIKE_TIMEOUT_MS = 12_000;

@@ -4,7 +4,7 @@ import { type Moment, type MomentInput, momentDotColor } from '../../shared/mome
 import { isRecord, list, text } from '../../shared/read';
 import type { OpenDocument } from '../storage/document';
 
-/** What the user lived, in the order in which it was written down. Answers are never changed by whoever gets them. */
+/** The user's moments, in the order in which they were written down. Callers never change an answer. */
 export interface Moments {
   /** The stored moment; the one that is there already when its id is. */
   append(input: MomentInput): Moment;

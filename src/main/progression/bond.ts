@@ -43,7 +43,7 @@ function journeyUnlockBondXp(level: number): number {
 export const journeyBondXpTotal = (level: number): number =>
   sum(Math.min(level, LAST_LADDER_LEVEL), journeyUnlockBondXp);
 
-/** Pays for new levels. What it pays may raise the level again: the next time pays for that. */
+/** Pays for new levels. The payment may raise the level again: the next time pays for that. */
 function creditJourneyUnlocks(growth: Growth): void {
   const { document } = growth;
   const target = journeyBondXpTotal(overallLevel(document));

@@ -20,7 +20,7 @@ export function reduced({ net, removed }: Pair, amount: number): Pair {
   return { net: net - taken, removed: removed + taken };
 }
 
-/** What two devices counted apart is not added up: the larger sum of both parts wins, and so do the larger removals. */
+/** Counts of two devices are not added up: the larger sum of both parts wins, and so do the larger removals. */
 export function mergePair(local: Pair, remote: Pair): Pair {
   const whole = (value: number): number => Math.max(0, Math.round(value));
   const gross = (pair: Pair): number => whole(pair.net) + whole(pair.removed);

@@ -23,11 +23,11 @@ export interface LedgerEntry {
   readonly id: string;
   readonly aspect: Aspect;
   readonly xp: number;
-  /** What it brought to the overall experience. */
+  /** Its share in the overall experience. */
   readonly overall: number;
 }
 
-/** All that is kept of a user's progression: what devices exchange, and what stays on this one. */
+/** All that is kept of a user's progression: the part that devices exchange, and the part that stays on this one. */
 export interface ProgressionDocument extends SyncedProgression {
   finishedSkies: Readonly<Record<string, true>>;
   /** The day on which missed days were last bridged. */
@@ -104,7 +104,7 @@ function cleanEntry(value: unknown): LedgerEntry | undefined {
     : undefined;
 }
 
-/** Makes a sound whole of what another device sent: what is missing or of the wrong kind has its default. */
+/** Makes a sound whole of another device's document: a field that is missing or of the wrong kind has its default. */
 export function cleanSynced(value: unknown): SyncedProgression & Pick<ProgressionDocument, 'finishedSkies'> {
   const stored = record(value);
   return {
@@ -155,7 +155,7 @@ export function cleanDocument(value: unknown): ProgressionDocument {
 
 const SYNCED = Object.keys(cleanSynced({})) as (keyof SyncedProgression)[];
 
-/** What this device sends to the others. */
+/** The document as this device sends it to the others. */
 export function syncedForm(document: ProgressionDocument): SyncedProgression {
   const synced = Object.fromEntries(SYNCED.map((field) => [field, document[field]])) as unknown as SyncedProgression;
   if (Object.keys(document.finishedSkies).length === 0) delete synced.finishedSkies;

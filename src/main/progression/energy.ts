@@ -25,7 +25,7 @@ function changeEnergy(growth: Growth, amount: number): number {
   return settled;
 }
 
-/** What focus costs; focus that is taken back, as a negative number, gives it back. */
+/** Focus costs energy; focus that is taken back, as a negative number, gives it back. */
 export function drainEnergy(growth: Growth, focusSeconds: number): void {
   changeEnergy(growth, (-focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
 }

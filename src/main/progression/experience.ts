@@ -8,7 +8,7 @@ const W_MIN = 0.5;
 const W_MAX = 2;
 const W_SMOOTH = 5;
 
-/** What an aspect's experience counts overall: more where the user has come less far than elsewhere. */
+/** The weight of an aspect's experience overall: more where the user has come less far than elsewhere. */
 export function weightFor(aspect: Aspect, aspects: Aspects): number {
   const mean = ASPECTS.reduce((sum, each) => sum + rankFromXp(aspects[each]), 0) / ASPECTS.length;
   return clamp(Math.sqrt((mean + W_SMOOTH) / (rankFromXp(aspects[aspect]) + W_SMOOTH)), W_MIN, W_MAX);

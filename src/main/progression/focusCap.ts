@@ -8,7 +8,7 @@ import { record } from '../../shared/read';
 import type { ShellApp } from '../../shell/contract';
 import { plainFile } from '../storage/plainFile';
 
-/** How long a focus block can count: what the service said last, on this installation. */
+/** How long a focus block can count, as the service last told this installation. */
 export interface FocusCap {
   /** Whole minutes. */
   maxBlockMinutes(): number;

@@ -19,7 +19,7 @@ import type { GrowthLevels } from './levels';
  * The program runs them through the one way in, `store.grow((growth) => recordActivity(growth, 10), { badges: true })`,
  * which loads, runs, reconciles what it is asked to, saves, and only then tells the listeners.
  *
- * The fields of `growth.document` may be set. What lies in them belongs to the document in force and is replaced, never
+ * The fields of `growth.document` may be set. The values in them belong to the document in force and is replaced, never
  * written into; a day's record to write into comes from `growth.day()`.
  */
 export interface Growth extends Instant {
@@ -30,7 +30,7 @@ export interface Growth extends Instant {
   tell(news: GrowthNews): void;
 }
 
-/** What an operation knows beside the document; it stays the same from its begin to its end. */
+/** Facts that an operation needs beside the document; it stays the same from its begin to its end. */
 export interface Instant {
   /** Milliseconds since the epoch. */
   readonly now: number;
@@ -39,7 +39,7 @@ export interface Instant {
   readonly busySince: number | null;
   /** The energy that a minute without either brings back. */
   readonly idlePerMin: number;
-  /** A focus from an earlier day is still open: what that day will hold is not known yet. */
+  /** A focus from an earlier day is still open: that day's figures are not complete. */
   readonly overnight: boolean;
 }
 

@@ -62,7 +62,7 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
     return grow((growth) => change(growth, counted, day ?? undefined), hooks);
   }
 
-  /** What the user says to have done is a moment of the day too. */
+  /** An activity that the user logs is a moment of the day too. */
   function log(
     value: unknown,
     change: (growth: Growth, minutes: number) => void,

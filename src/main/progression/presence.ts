@@ -4,7 +4,10 @@ import { isNumber } from '../../shared/read';
 import type { Settings } from '../settings';
 import type { Instant } from './growth';
 
-/** What runs now, here and on the user's other devices. Times are milliseconds since the epoch, null while nothing runs. */
+/**
+ * The focus or break that runs now, here and on the user's other devices. Times are milliseconds since the epoch, null
+ * while nothing runs.
+ */
 export interface Presence {
   /** The circumstances of an operation that begins now. */
   instant(): Instant;
@@ -12,9 +15,9 @@ export interface Presence {
   noteSessionRunning(since: number | null): void;
   /** Since when a focus is open; answers whether another one has ended with that. */
   noteFocusOpen(since: number | null): boolean;
-  /** What the service knows of other devices, and how fast energy returns. */
+  /** Takes the service's news of other devices, and of how fast energy returns. */
   noteServerEnergy(idlePerMin: unknown, busySince: unknown): void;
-  /** What the service said was about another user. */
+  /** The service's news was about another user. */
   forgetServer(): void;
 }
 

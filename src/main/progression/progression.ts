@@ -39,7 +39,10 @@ interface StoppedFocus {
   sourceId?: string;
 }
 
-/** What the timer tells progression. `saved` hears of a credit at once: what was kept for it in case of a kill can go. */
+/**
+ * Credits that the timer reports to progression. `saved` hears of a credit at once: the copy kept in case of a kill can
+ * go.
+ */
 export interface FocusCredit {
   /** A focus that ran to its end; the part before midnight counts for yesterday. */
   creditCompletedFocus(seconds: number, beforeMidnight: number, saved?: () => void): void;
@@ -54,7 +57,7 @@ export interface FocusCredit {
   noteFocusOpen(since: number | null): void;
 }
 
-/** What the rest of the core asks and tells of the user's progression. Pages have their own way in, `handlers.ts`. */
+/** The user's progression, for the rest of the core. Pages have their own way in, `handlers.ts`. */
 export interface Progression extends ProgressionStore, FocusCredit {
   getView(): ProgressionView;
   getCharted(): ChartedProgression;
@@ -63,7 +66,7 @@ export interface Progression extends ProgressionStore, FocusCredit {
   dailySummaryStats(): DailySummaryStats;
   dayFocus(day: Day): { focusSeconds: number; freeFocusSeconds: number };
 
-  /** What the service knows of the user's other devices. */
+  /** Takes the service's news of the user's other devices. */
   noteServerEnergy(idlePerMin: unknown, busySince: unknown): void;
 
   /** The program was started. */

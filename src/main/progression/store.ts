@@ -7,7 +7,7 @@ import { beginGrowth, type Growth, type GrowthNews, type Instant } from './growt
 import { readDocument } from './seed';
 import { watchStreak } from './watch';
 
-/** What is brought in step with a change before it is saved. */
+/** Steps that complete a change before it is saved. */
 export interface Hooks {
   /** Badges that it earns or loses. */
   badges?: boolean;
@@ -82,7 +82,7 @@ export function createProgressionStore({ openDocument, instant, tell }: Parts): 
   };
 }
 
-/** What every document gets once: the badges that its user has earned before there were any, and two freezes. */
+/** Gives every document once the badges that its user has earned before there were any, and two freezes. */
 function welcome(growth: Growth): void {
   const { document } = growth;
   if (!document.achievementsBackfilled) unlockSilently(growth);

@@ -1,6 +1,6 @@
 import type { FunReaction } from '../../shared/ai/cards';
 
-/** What a message of the fun kind may ask the page to do. */
+/** Actions that a message of the fun kind may offer on the page. */
 export const FUN_ACTIONS = ['set-interests'] as const;
 
 /** Fewer say nothing about a person's taste. */

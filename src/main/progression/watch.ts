@@ -12,7 +12,10 @@ export const streakNow = (document: ProgressionDocument, instant: Instant): numb
 const countsToday = ({ days, frozenDays }: ProgressionDocument, { today }: Instant): boolean =>
   isStreakDay(days, today, frozenDays);
 
-/** Call before focus is credited; what it answers, after: it tells when today begins to count and makes the streak longer. */
+/**
+ * Call it before focus is credited, and its answer afterwards: that tells when today begins to count and makes the
+ * streak longer.
+ */
 export function watchStreak(growth: Growth): () => void {
   const { document, today } = growth;
   const counted = countsToday(document, growth);

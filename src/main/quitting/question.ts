@@ -8,7 +8,7 @@ import type { HangWatch } from '../startup/hangWatch';
 import type { MainWindow } from '../windows/mainWindow';
 import type { Windows } from '../windows/register';
 
-/** What the user wanted when a running focus stood in the way. */
+/** The user's wish that met a running focus. */
 export type Intent = 'close' | 'quit' | 'update';
 
 /**

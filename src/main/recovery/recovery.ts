@@ -59,7 +59,7 @@ export function createRecovery(parts: RecoveryParts): Recovery {
     unresponsive = false;
     watchdog.arm('window');
     const { page } = window;
-    /** What happens to a window that was replaced is no news. */
+    /** Events of a window that was replaced are no news. */
     const whileMain =
       <A extends unknown[]>(listener: (...args: A) => void) =>
       (...args: A) => {

@@ -25,7 +25,7 @@ export interface RecoveryWindowParts {
 
 /** A window of its own, without scripts and without the bridge: it works when nothing else does. */
 export interface RecoveryWindow {
-  /** What it says now; undefined while there is none. */
+  /** The message it shows; undefined while there is no window. */
   readonly kind: RecoveryKind | undefined;
   show(kind: RecoveryKind): void;
   bringForward(): void;

@@ -87,7 +87,7 @@ function headersOf({ body, headers, download }: ServiceCall, token: string | nul
   return all;
 }
 
-/** What the answer says as JSON, or undefined. Fails when a success breaks off; of a refusal its status is news enough. */
+/** The answer's JSON, or undefined. Fails when a success breaks off; of a refusal its status is news enough. */
 export async function readBody(response: Response, download?: ServiceCall['download']): Promise<unknown> {
   if (response.ok && download) return readPieces(response, download);
   const text = await response.text().catch((error) => {

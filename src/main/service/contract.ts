@@ -26,7 +26,7 @@ export interface ServiceCall {
   /** The cool-down that the call heeds and that a 429 starts. Account and sync calls have none. */
   cooldown?: Bucket;
   /**
-   * What becomes of the call says nothing of whether the service can be reached, as the AI behind it may be slow or busy; or
+   * The end of the call says nothing of whether the service can be reached, as the AI behind it may be slow or busy; or
    * nobody needs to hear of it, as sounds and pictures are mostly on the disk.
    */
   aside?: boolean;
@@ -39,7 +39,10 @@ export interface ServiceCall {
   download?: (received: number, total: number) => void;
 }
 
-/** What the service limits by itself: the signed-in program, and the guest's free sky, counted by address and day. */
+/**
+ * The callers that the service limits apart: the signed-in program, and the guest's free sky, counted by
+ * address and day.
+ */
 export type Bucket = 'api' | 'constellation-guest';
 
 export type Outcome =
@@ -61,7 +64,7 @@ export type Outcome =
 /** This machine has no network, the service's machine refused or failed, or nobody knows. */
 export type Unreachable = 'offline' | 'server' | 'unknown';
 
-/** Who is signed in, as far as calls need it. */
+/** The signed-in user, as far as calls need them. */
 export interface Session {
   /** The bearer token, or null when signed out. */
   authToken(): string | null;

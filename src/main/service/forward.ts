@@ -5,8 +5,8 @@ import type { CallService, Outcome, ServiceCall } from './contract';
 import { answerOf, type Refusal } from './refusal';
 
 /**
- * Most of what pages ask about other people is one call to the service. An area states such an operation as a row: what is
- * sent, where the answer is remembered, and what a success makes stale.
+ * Most of what pages ask about other people is one call to the service. An area states such an operation as a row: the
+ * request, where the answer is remembered, and the answers that a success makes stale.
  */
 export interface Row extends Pick<ServiceCall, 'method' | 'path' | 'body' | 'headers' | 'as' | 'label'> {
   query?: Json;
@@ -24,7 +24,7 @@ export interface Row extends Pick<ServiceCall, 'method' | 'path' | 'body' | 'hea
 export interface Manner {
   /** The key of the text for those who are not signed in. */
   signIn: string;
-  /** What a page learns of a refusal, besides its status. */
+  /** The part of a refusal that a page learns, besides its status. */
   detail(refusal: Refusal, answer: Extract<Outcome, { kind: 'answer' }>, path: string): string;
 }
 

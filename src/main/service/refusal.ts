@@ -1,7 +1,7 @@
 import { map, record, text } from '../../shared/read';
 import type { Outcome } from './contract';
 
-/** What the service says of why it refused a call; empty texts where it says nothing. */
+/** The service's reasons for refusing a call; empty texts where it gives none. */
 export interface Refusal {
   /** For the user to read. */
   message: string;
@@ -25,7 +25,7 @@ export function readRefusal(body: unknown): Refusal {
 }
 
 /**
- * What a success said, an empty record when that was nothing. Else an error whose message tells a page what happened:
+ * The answer of a success, an empty record when there was none. Else an error whose message tells a page what happened:
  * `HTTP<status>::<detail>`, the key `signIn` of a text, or the words of whatever broke the connection.
  */
 export function answerOf(

@@ -1,7 +1,10 @@
 import type { DataScope } from '../storage/scope';
 import type { Session } from './contract';
 
-/** What has stayed as it was since the mark was made, asked after every wait and before anything is written. */
+/**
+ * Tells whether token, user and documents are still those of when the mark was made. Asked after every wait and before
+ * anything is written.
+ */
 export interface Since {
   /** Of the account that was signed in then, for what must still be ended in its name. */
   token: string | null;

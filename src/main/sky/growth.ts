@@ -9,7 +9,7 @@ import type { SkyDay, SkyMoment } from '../../shared/sky/sky';
 import { isTakenBack, readTakenBack } from '../../shared/sky/takenBack';
 import { type SkyDocument, withDay } from './document';
 
-/** What lights a day: the moments that are logged here, and those that other devices have put into its sky. */
+/** The moments that light a day: those that are logged here, and those that other devices have put into its sky. */
 export function momentsOf(skies: SkyDocument, day: SkyDay, logged: readonly Moment[]): SkyMoment[] {
   const takenBack = readTakenBack(skies.deletedMomentIds);
   const stays = (moment: SkyMoment) => !isTakenBack(takenBack, moment);

@@ -33,7 +33,7 @@ export const skyHandlers = ({ skies, service, isClean, invalidateCache }: Handle
     deletedMomentIds: skies.deletedMomentIds,
   };
   const meta: HandlersOf<typeof constellationMeta> = {
-    // What was just discovered counts, and has a name, once the service knows of it.
+    // A shape that was just discovered counts, and has a name, once the service knows of it.
     async catalogue([force]) {
       if (force === true) await skies.tellDiscoveries();
       return service.catalogue(force === true);

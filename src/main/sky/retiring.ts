@@ -11,8 +11,8 @@ interface Parts {
 }
 
 /**
- * Tells the service of the discoveries that it has not heard of, so that it hides those shapes no more. What does not
- * arrive waits for the next call.
+ * Tells the service of the discoveries that it has not heard of, so that it hides those shapes no more. Those that do
+ * not arrive wait for the next call.
  */
 export function createRetiring({ file, markDiscovered, markSession }: Parts): () => Promise<void> {
   let running: Promise<void> | undefined;

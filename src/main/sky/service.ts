@@ -6,7 +6,7 @@ import type { CallService, Outcome } from '../service/contract';
 import type { MarkSession } from '../service/since';
 import type { DataScope } from '../storage/scope';
 
-/** What the service knows of skies. Nothing here fails its caller. */
+/** The service's side of skies. Nothing here fails its caller. */
 export interface SkyService {
   /** The shape of a day: the account's own, or without one that of a guest who has found so many before. */
   fetchShape(date: Day, discovered: number): Promise<ShapeAnswer>;

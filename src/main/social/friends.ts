@@ -48,7 +48,7 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
     friendSeat.take(leaveFriend());
   }
 
-  /** What the tabs of a friend's profile show next. */
+  /** Reads the next tabs of a friend's profile ahead. */
   function readAhead(friendshipId: unknown): void {
     for (const row of [cheerHistory([friendshipId]), cofocusHistory([friendshipId, 1])]) run(row).catch(() => {});
   }
@@ -83,7 +83,8 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
     blocks: ask(() => ({ ...to`GET /api/blocks`, cached: { key: 'blocks', seconds: 120 } })),
 
     async pushProfile([profile]) {
-      // A page tells of the user whose documents it shows: whoever signs in is not told of as the one before them.
+      // A page tells of the user whose documents it shows: the status of a user who is gone must not go out under the
+      // name of the next.
       const { token, ownDocuments } = markSession();
       if (token && !ownDocuments()) return;
       const { privacy } = record(profile);
@@ -160,7 +161,7 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
 
 const isNameOnStream = (profile: unknown): boolean => record(profile).nameOnStream === true;
 
-/** Whether others may see more or fewer of the user's skies than before. What is not said is off. */
+/** Whether others may see more or fewer of the user's skies than before. A field that is missing is off. */
 const showsSkiesElse = (before: Json, after: Json): boolean =>
   ['skiesSolo', 'skiesDuo', 'skiesGroup'].some((row) =>
     ['friends', 'privateGroups', 'publicGroups'].some(

@@ -17,7 +17,7 @@ export const socialManner: Manner = {
 /** Where strangers without an account are matched. */
 const GUEST_DOOR = '/api/stranger/guest/';
 
-/** What the service limits for each network address. */
+/** The limits that the service sets for each network address. */
 const STRANGER_LIMITS = ['guest_address_minute', 'guest_address_day', 'guest_address_waiting'];
 
 /** Where shared skies are asked for and answered, the service names the rule that was broken. */

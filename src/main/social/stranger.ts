@@ -27,7 +27,7 @@ interface Place {
   session: string | null;
   /** Taken without an account. */
   guest: boolean;
-  /** Who was signed in. */
+  /** The sign-in under which the place was taken. */
   since: Since;
   /** Given back: a late answer does not bring it back. */
   left: boolean;
@@ -55,7 +55,7 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
 
   function send(path: string, body: Json, guest = isGuest(), as?: ServiceCall['as']): Promise<unknown> {
     const [start, call] = guest ? ['/api/stranger/guest', asGuest] : ['/api/stranger', run];
-    // Whoever has the session's token can act in it: it must not get into the log.
+    // Anybody with the session's token can act in it: it must not get into the log.
     const label = start + path.replace(/^\/session\/[^/]+/, '/session/:token');
     return call({ path: start + path, body, as, label });
   }
@@ -115,7 +115,7 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
   async function giveBackOnceTaken(place: Place): Promise<void> {
     await place.asking;
     if (!place.over) await giveBack(place, false);
-    // Whoever was found may have gone, and then the service lets the user wait on.
+    // The stranger who was found may have gone, and then the service lets the user wait on.
     if (place.session) await giveBack({ ...place, session: null }, false);
   }
 

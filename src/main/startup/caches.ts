@@ -1,7 +1,7 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** What the page engine keeps to be faster, and builds anew when it is missing. */
+/** Folders that the page engine keeps to be faster, and builds anew when they are missing. */
 const CACHES = [
   'Code Cache',
   'GPUCache',

@@ -75,7 +75,7 @@ export function createStartupGuard({ read, write, now }: GuardFile): StartupGuar
   return {
     begin(flags) {
       const prev = readBefore();
-      // Neither is decided twice in a row: what did not help is not tried again at once.
+      // Neither is decided twice in a row: a remedy that did not help is not tried again at once.
       const autoGpuOff = prev !== null && !prev.cleanExit && prev.gpuDeaths > 0 && !prev.noGpu;
       const autoSafe = prev !== null && prev.startedAt > 0 && !prev.cleanExit && prev.readyAt === null && !prev.safe;
       const gpuOff = flags.noGpu || autoGpuOff;

@@ -8,7 +8,7 @@ import type { Thresholds } from './silence';
  * the next launch, and sends one crash report when it may.
  */
 export interface HangWatch {
-  /** What the core does now, to place a hang. */
+  /** Names the core's present step, to place a hang. */
   stage(name: string): void;
   /** True while the core is about to block for a reason that is no hang, such as a native message box. */
   hold(on: boolean): void;
@@ -34,7 +34,7 @@ export interface WatchFiles {
   stuckFile: string;
 }
 
-/** What the thread is started with. */
+/** The data with which the thread is started. */
 export interface WatchData extends WatchFiles, Thresholds {
   /** One number that the core raises every second. */
   heart: Int32Array;

@@ -11,7 +11,7 @@ import { createStartupLog, type StartupLog } from './log';
 import { type QaSettings, qaSettings } from './qa';
 import { rescueStuckInstance } from './rescue';
 
-/** What this run has found out and decided before the desktop is ready. */
+/** The findings and decisions of this run before the desktop is ready. */
 export interface Launch {
   qa: QaSettings;
   flags: StartFlags;
@@ -99,7 +99,7 @@ export async function launch(shell: Shell): Promise<Launch | null> {
   return { qa, flags, safe, earlierGpuDeaths: prev?.gpuDeaths ?? 0, logs, log, guard, hangWatch, ready };
 }
 
-/** What is developed and tested never touches what people use. */
+/** A program under development or test never touches the data of the installed one. */
 function folderFor({ app, build }: Shell, { profile }: QaSettings): string {
   if (build.packaged) return app.dataFolder;
   return join(app.applicationData, ...(profile ? ['Tovrin (qa)', profile] : ['Tovrin (dev)']));

@@ -4,7 +4,7 @@ import { type Level, type Logs, STARTUP_LOG } from '../logs';
 import { problemOf } from '../problems';
 import { scrubText } from '../scrub';
 
-/** What the program did while opening, and whenever a window or page needed rescuing. Never fails a caller. */
+/** Logs the steps of the program's opening, and every rescue of a window or page. Never fails a caller. */
 export interface StartupLog {
   begin(header: string): void;
   stage(name: string, detail?: string): void;
@@ -36,7 +36,7 @@ export function createStartupLog({ logs, dataFolder }: { logs: Logs; dataFolder:
       try {
         listener(name);
       } catch {
-        // who listens must not stop the start
+        // a listener must not stop the start
       }
       note('info', name, detail);
     },

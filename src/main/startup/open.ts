@@ -46,7 +46,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
     return;
   }
 
-  // What the service is asked comes after the window: the first question alone takes a while to put.
+  // Calls to the service come after the window: the first question alone takes a while to put.
   void core.focusLock.releaseThisDevice();
   step('telemetry', core.telemetry.startTelemetry);
   step('music', core.media.refreshMusic);

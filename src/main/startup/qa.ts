@@ -1,6 +1,6 @@
 import type { BuildFacts } from '../../shell/contract';
 
-/** What a developer or a test may set from outside; in packaged builds nothing of it counts. */
+/** Settings that a developer or a test may give from outside; in packaged builds nothing of it counts. */
 export interface QaSettings {
   /** A test profile is asked for: pages expose their test hooks. */
   on: boolean;

@@ -13,7 +13,7 @@ const HUNG_LOCK_MS = 12_000;
 /** A younger holder may still be starting. */
 const MIN_AGE_MS = 30_000;
 
-/** What the watch of a hanging instance has left. */
+/** The mark that the watch of a hanging instance has left. */
 export interface StuckMark {
   pid: number;
   /** When the silence began. */

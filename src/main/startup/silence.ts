@@ -1,5 +1,5 @@
 /**
- * What one look at the heartbeat of the core's thread means. The watch looks once a second.
+ * The meaning of one look at the heartbeat of the core's thread. The watch looks once a second.
  *
  *     beating ── silent for 15 s ──▶ logged ── silent for 45 s ──▶ reported, once per run
  *        ▲                             │                              │

@@ -31,7 +31,9 @@ export interface Document<T> {
   read(): T;
   /** As `read`, but throws while the file cannot be read now; that failure is not remembered. */
   readNow(): T;
-  /** Whether the value is now in force *and* on the disk. What is only in force is saved as soon as it can be. */
+  /**
+   * Whether the value is now in force *and* on the disk. A value that is only in force is saved as soon as it can be.
+   */
   write(next: T, by?: 'page' | 'owner'): boolean;
   /** Deletes the file and its last good copy; `empty()` is in force. A file that cannot be read now stays. */
   remove(): void;
@@ -121,7 +123,7 @@ export function createDocuments({ app, scope, store }: Parts): Documents {
     function write(next: T): boolean {
       const file = path();
       if (kind.scoped && scope.writeRefused(file)) return false;
-      // What the file holds must be known before it is replaced.
+      // The file has to be read before it is replaced.
       const mine = hold(next, current().known);
       return keepInStep(() => put(file, mine));
     }

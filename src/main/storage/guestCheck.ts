@@ -34,7 +34,7 @@ interface Parts {
 const QUARANTINE_CHECK_VERSION = 2;
 const SAME_GROWTH_DAYS = 3;
 
-/** What makes a user's documents recognisable. */
+/** The marks by which a user's documents are recognised. */
 interface Fingerprint {
   ids: Set<string>;
   /** The record of each busy day, as text. */

@@ -28,8 +28,8 @@ export interface DataScope {
   isScopedPath(path: string): boolean;
   writeRefused(path: string): boolean;
   /**
-   * Runs the core's own change of the current scope's documents, which passes while writes are suspended. What `run`
-   * leaves for later no longer passes.
+   * Runs the core's own change of the current scope's documents, which passes while writes are suspended. Writes that
+   * `run` leaves for later no longer pass.
    */
   asScopeOwner<T>(run: () => T): T;
   /** Just before the key changes: the last chance to write into the old folder. */
@@ -59,8 +59,8 @@ const SCOPED_FILES = [
 ];
 
 /**
- * What a guest who signs in takes along: beside the documents, the names of the templates that a leave has paused, and the
- * card of the pet that waits for an answer.
+ * The files that a guest who signs in takes along: beside the documents, the names of the templates that a leave has
+ * paused, and the card of the pet that waits for an answer.
  */
 const BELONGINGS = [...SCOPED_FILES, 'tovrin-timeoff-pause.json', 'tovrin-fun-pending.json'];
 
@@ -152,7 +152,7 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
       guest.quarantine(`${next} signed in; the guest folder held ${copy}`);
       return false;
     }
-    // What a document that is gone has left would pass for the last good copy of the one that comes.
+    // The copy of a document that is gone would pass for the last good copy of the one that comes.
     for (const name of BELONGINGS) attempt(() => rmSync(join(folderOf(next), `${name}.bak`), { force: true }));
     moveGuest(next);
     return true;
@@ -228,7 +228,7 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
   };
 }
 
-/** Moves a document with its last good copy, unless there is one already. What cannot be moved stays. */
+/** Moves a document with its last good copy, unless there is one already. A document that cannot be moved stays. */
 function moveDocument(from: string, to: string, name: string): void {
   const source = join(from, name);
   const target = join(to, name);

@@ -1,8 +1,8 @@
 import { listeners } from '../../lib/listeners';
 
 /**
- * What is in force and not on the disk, as that is full or a folder locked. It is tried again until it is there. What stands in
- * for a file that cannot be read waits here too, until somebody could read that.
+ * Values that are in force and not on the disk, as that is full or a folder locked. They are tried again until they are
+ * there. The stand-in for a file that cannot be read waits here too, until the file could be read.
  */
 export interface Unsaved {
   /** Each file has at most one change that waits. `save` tries it, and answers whether there is nothing left to save. */

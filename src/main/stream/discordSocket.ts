@@ -8,7 +8,7 @@ import { type Json, record } from '../../shared/read';
  * the first free of ten sockets.
  */
 export interface DiscordClient {
-  /** What the user does; null for nothing. */
+  /** Shows the user's activity; null for none. */
   setActivity(activity: Json | null): void;
   close(): void;
 }
@@ -70,7 +70,7 @@ export async function connectDiscord(
   onClose: () => void,
 ): Promise<DiscordClient> {
   const socket = await openFirst(paths);
-  // What went wrong, the close that follows tells.
+  // The close that follows tells of the failure.
   socket.on('error', () => {});
   await new Promise<void>((resolve, reject) => {
     const limit = setTimeout(() => socket.destroy(), ANSWER_MS);

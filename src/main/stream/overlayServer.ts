@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net';
 import { extname, join } from 'node:path';
 
 /**
- * Gives streaming software on this computer the page of the picture, and tells that page what to show. Whoever asks from
+ * Gives streaming software on this computer the page of the picture, and tells that page what to show. A request from
  * another address, or without the token, gets nothing.
  */
 export interface OverlayServer {

@@ -10,7 +10,7 @@ import {
 import type { TimerSnapshot } from '../../shared/timer';
 import type { Language } from '../language';
 
-/** What pages say of the picture is taken as it should be, or left out. */
+/** Each field of a page's picture is taken if it is sound, or left out. */
 
 const MAX_MEMBERS = 30;
 const NAME_MAX = 24;

@@ -73,19 +73,19 @@ export function createStatusSharing({
   plan,
   isBusyElsewhere,
 }: Parts): StatusSharing {
-  /** Who shares; null while nobody does. */
+  /** The user who shares; null while nobody does. */
   let sharer: Since | null = null;
   let ends: (() => void)[] = [];
   let timer: NodeJS.Timeout | undefined;
   let lastSent = 0;
   let isSending = false;
-  /** What the service does not know: news, or what it was told in vain. */
+  /** The message that the service lacks: news, or one that was sent in vain. */
   let owed: 'news' | 'again' | null = null;
   let reads = 0;
   /** For whom the service has answered. */
   let known: Since | null = null;
 
-  /** What the service was told last; null when it has to hear it anew. */
+  /** The status that the service was told last; null when it has to hear it anew. */
   let told: StreamStatus | null = null;
 
   function statusNow(): StreamStatus {

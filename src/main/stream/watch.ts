@@ -2,7 +2,7 @@ import { listeners } from '../../lib/listeners';
 import type { TimerKind } from '../../shared/timer';
 import type { PomodoroEngine } from '../timer/engine';
 
-/** What others are told of the timer: they count down by themselves. */
+/** The period as others are told of it: they count down by themselves. */
 export interface Period {
   kind: TimerKind | null;
   isRunning: boolean;

@@ -111,11 +111,11 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
   };
 }
 
-/** What a success says; null for one of somebody in between, who answers pages of his own. */
+/** The answer of a success; null when a network in between has answered with a page of its own. */
 const answerIn = (outcome: Outcome): Json | null =>
   outcome.kind === 'answer' && outcome.ok && isRecord(outcome.body) ? outcome.body : null;
 
-/** What went wrong with a call that brought no answer, or none that could be understood. */
+/** The trouble with a call that brought no answer, or none that could be understood. */
 function troubleOf(outcome: Outcome): SyncTrouble {
   if (outcome.kind === 'no-answer') {
     if (outcome.why === 'timeout') return { failure: 'timeout' };

@@ -13,8 +13,9 @@ interface Parts {
 }
 
 /**
- * Tells the main page at once while it listens, else the next one when it is ready. What a page was told while it hung
- * is told again to the one that takes its place; a page that has turned to another user is told nothing of before.
+ * Tells the main page at once while it listens, else the next one when it is ready. Messages that a page got while it
+ * hung are told again to the one that takes its place; a page that has turned to another user is told nothing of
+ * before.
  */
 export function createAnnouncer({ windows, handshakes, scope }: Parts): Announce {
   const unheard = new Set<Tell>();

@@ -11,7 +11,7 @@ export interface FocusCheckpoint {
   startedAt?: number;
   /** Seconds of it that are unsorted focus already. */
   banked?: number;
-  /** What an earlier focus left in the same place; nobody has credited it yet. */
+  /** An earlier focus that was left in the same place and is still without credit. */
   earlier?: FocusCheckpoint;
 }
 
@@ -41,11 +41,14 @@ export interface Checkpoint {
   follow(state: TimerSnapshot): void;
   /** Ends the file's service in this place; `follow` begins anew. */
   clear(): void;
-  /** The same for a user who goes while a focus is open: what they have sat of it stays here, to be credited when they are back. */
+  /**
+   * The same for a user who goes while a focus is open: the time they have sat stays here, to be credited when they are
+   * back.
+   */
   leave(state: TimerSnapshot): void;
-  /** What a process that died has left. */
+  /** The focus that a dead process has left. */
   left(): FocusCheckpoint | null;
-  /** That is settled; what is earlier stays, and so does a file that cannot be read now. */
+  /** That focus is settled; an earlier one stays, and so does a file that cannot be read now. */
   drop(): void;
 }
 

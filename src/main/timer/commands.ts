@@ -8,8 +8,8 @@ import type { PomodoroEngine } from './engine';
 import { type CreditParts, creditFreeFocus } from './recovery';
 
 /**
- * A user focuses on one device at a time; without an account, nobody else does. Whoever starts a period claims the lock, and
- * its end gives it back. No operation fails.
+ * A user focuses on one device at a time; without an account, nobody else does. The start of a period claims the lock,
+ * and its end gives it back. No operation fails.
  */
 export interface FocusLock {
   current(): Promise<{ otherDeviceLocked: boolean }>;
@@ -17,13 +17,13 @@ export interface FocusLock {
   release(): Promise<void>;
 }
 
-/** Whoever starts and stops the timer does it here. */
+/** The one way to start and stop the timer. */
 export interface TimerCommands {
   /** A page claims the lock itself, and tells progression what its focus was. */
   handlers: HandlersOf<typeof timer>;
   /** Starts a focus for a user who sees no page; false when the window has to say why not. */
   startFocus(): Promise<boolean>;
-  /** Ends the open period for a user who sees no page: what was sat counts as free focus. */
+  /** Ends the open period for a user who sees no page: the time that was sat counts as free focus. */
   stop(): void;
 }
 
@@ -48,7 +48,7 @@ const LOCK_PATIENCE_MS = 3000;
 export function createTimerCommands(parts: Parts): TimerCommands {
   const { engine, cap, focusLock, focusStartRefused } = parts;
 
-  /** What has run of the open period, in seconds. */
+  /** The part of the open period that has run, in seconds. */
   const elapsed = (kind: TimerKind): number => {
     const state = engine.snapshot();
     return state.kind === kind ? state.total - state.remaining : 0;

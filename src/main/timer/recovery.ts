@@ -20,8 +20,8 @@ interface Parts extends CreditParts {
 }
 
 /**
- * Credits a focus that no page can tell the purpose of, and answers its seconds. Less than a minute counts for nothing. What
- * has become unsorted focus while it ran does not become it again.
+ * Credits a focus that no page can tell the purpose of, and answers its seconds. Less than a minute counts for nothing.
+ * Time that has become unsorted focus while it ran does not become it again.
  */
 export function creditFreeFocus(
   { progression, cap, scope }: CreditParts,
@@ -71,7 +71,7 @@ export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Par
     try {
       focuses = recover(left, drop);
     } finally {
-      // What fails to be credited must not fail every start from now on.
+      // A focus that cannot be credited must not fail every start from now on.
       drop();
     }
     return [...focuses, ...recoverAll()];

@@ -36,7 +36,7 @@ interface TimerParts {
   focusStartRefused(): boolean;
 }
 
-/** What joins the timer to the pages, the user's files and progression. */
+/** Joins the timer to the pages, the user's files and progression. */
 export interface TimerWiring extends TimerCommands {
   /** Call once, after `recoverFocusCheckpoint`. */
   wireEngine(): void;
@@ -101,7 +101,8 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
       wasOpen = kind !== null;
     });
     engine.onState(checkpoint.follow);
-    // The open focus goes on, and counts for who is here at its end. What an account's user has sat of it waits for them.
+    // The open focus goes on, and counts for the user who is here at its end. The part that an account's user has sat
+    // waits for them.
     scope.beforeScopeChange(() => {
       if (scope.currentScope() === GUEST) checkpoint.clear();
       else checkpoint.leave(engine.snapshot());

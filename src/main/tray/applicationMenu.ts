@@ -4,7 +4,7 @@ import { attempt } from '../storage/files';
 
 /**
  * Puts the menu of an installed program into force, in the language of now. It has none of the items with which
- * developers reload and inspect pages; who develops keeps the system's own menu.
+ * developers reload and inspect pages; a developer keeps the system's own menu.
  */
 export function installApplicationMenu({ build, menu }: Pick<Shell, 'build' | 'menu'>, mt: Language['mt']): void {
   if (build.packaged) attempt(() => menu.set(applicationMenu(build.platform, mt)));

@@ -13,7 +13,8 @@ import type { Windows } from '../windows/register';
  *     idle ──▶ checking ──▶ none, error
  *                 └──▶ downloading ──▶ downloaded ──▶ installed by the user, or at the next quit
  *
- * What is downloaded stays so, whatever later checks say, until a newer version takes its place or it cannot be installed.
+ * A downloaded version stays so, whatever later checks say, until a newer version takes its place or it cannot be
+ * installed.
  */
 export interface Updater {
   isDownloaded(): boolean;
@@ -95,7 +96,7 @@ export function createUpdater({ updates, build, settings, windows, ending, logs 
     try {
       await client.download((progress) => {
         const percent = Math.round(progress);
-        // Who has switched updates off meanwhile sees no progress.
+        // A user who has switched updates off meanwhile sees no progress.
         if (status.state === 'downloading' && percent !== status.percent) change({ percent });
       });
       change({ state: 'downloaded', version, percent: 100 });
@@ -138,7 +139,7 @@ export function createUpdater({ updates, build, settings, windows, ending, logs 
       check,
       install() {
         if (!isDownloaded()) return;
-        // The next check downloads it again: what is there cannot be used.
+        // The next check downloads it again: the downloaded file cannot be used.
         ending.installUpdate((error) =>
           change({ state: 'error', error: messageOf(error), lastResult: 'not-installed' }),
         );

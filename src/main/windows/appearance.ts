@@ -23,7 +23,7 @@ export function isDark({ theme, followSystemTheme }: Preferences, systemIsDark: 
   return !theme || followSystemTheme ? systemIsDark : own(LIGHT_THEMES, text(theme)) === undefined;
 }
 
-/** What the system calls the pet. On stream, nobody learns the name that the user gave it. */
+/** The pet's name as the system shows it. On stream, nobody learns the name that the user gave it. */
 export const osPetName = ({ streamerMode, petName }: Preferences): string =>
   (!streamerMode && text(petName).trim()) || 'Tovrin';
 

@@ -8,7 +8,7 @@ type Question = Operation<'event', () => void>;
 
 /**
  * Asks a page something and waits until it has answered, has gone or has had its time, if that is limited. The answer
- * comes as a notice of its own: whoever serves that notice calls `answered` with the question.
+ * comes as a notice of its own: the handler of that notice calls `answered` with the question.
  */
 export interface Questions {
   ask(page: ShellPage, question: Question, patience?: number): Promise<Outcome>;

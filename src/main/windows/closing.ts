@@ -15,7 +15,7 @@ export interface ClosingParts {
   hasTray(): boolean;
 }
 
-/** What closing the main window means: hiding it, asking first, or ending the program. */
+/** Decides what closing the main window does: hiding it, asking first, or ending the program. */
 export function decideCloses(parts: ClosingParts): void {
   const { shell, windows, main, handshakes, settings, ending } = parts;
   main.onOpen((window) =>

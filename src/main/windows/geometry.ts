@@ -50,7 +50,7 @@ export function defaultCompanionBounds(area: Bounds): Bounds {
   };
 }
 
-/** What is kept of a companion's bounds: the strip is no part of the height. */
+/** The bounds of a companion as they are kept: the strip is no part of the height. */
 export const companionToSave = ({ x, y }: Bounds, { width, height }: Size): Bounds => ({
   x,
   y,

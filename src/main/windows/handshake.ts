@@ -12,7 +12,7 @@ const FLUSH_MS = 500;
 /** How long a page that works may take to say so. */
 export const ANSWER_MS = 4000;
 
-/** What a window's page is asked before the window leaves the screen, or leaves for good. */
+/** Questions to a window's page before the window leaves the screen, or leaves for good. */
 export interface Handshakes {
   /** Hides a transparent window after its page has drawn nothing: it would flash its last frame when shown again. */
   hideBlanked(window: ShellWindow): void;

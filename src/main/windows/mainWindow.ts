@@ -45,7 +45,7 @@ export interface MainWindow {
   onOpen(listener: (window: ShellWindow) => void): () => void;
 }
 
-/** What every page with the bridge is told, and whether its inspector may be opened. */
+/** The facts that every page with the bridge is told, and whether its inspector may be opened. */
 export interface PageOptions {
   facts(): PageFacts;
   inspector: boolean;

@@ -17,7 +17,7 @@ export interface Windows {
   tellMain<O extends Operation<'event'>>(event: O, ...payload: EventArgs<O>): boolean;
   /** Tells every page that has the bridge. */
   tellAll<O extends Operation<'event'>>(event: O, ...payload: EventArgs<O>): void;
-  /** Whether the main page has reported ready: what an earlier one is told, nobody may hear. */
+  /** Whether the main page has reported ready: a message to an earlier one may reach nobody. */
   mainListens(): boolean;
   /** Each time a main page reports ready: a new window's, and the same one's after a reload. */
   onMainReady(listener: () => void): () => void;

@@ -6,7 +6,7 @@ import { en } from './en';
 import { nl } from './nl';
 import type { PromptTexts, SkyState } from './texts';
 
-/** What the user's own AI is told: who it is, and what it is to do. The product's service writes its own. */
+/** The instructions for the user's own AI: who it is, and what it is to do. The product's service writes its own. */
 export interface PromptRequest {
   feature: string;
   persona: string;
@@ -52,7 +52,7 @@ const LANGUAGE_NAMES: Readonly<Record<Lang, string>> = {
   uk: 'Ukrainian',
 };
 
-/** What the AI answers to what it is not there for. */
+/** The AI's answer to a request that it is not there for. */
 export const OUT_OF_SCOPE = 'OUT_OF_SCOPE';
 
 /** One playful word in so many brings two interests together. */

@@ -8,11 +8,11 @@ export const FACE_LIST = EMOTIONS.join(', ');
 export type SkyState = 'perfected' | 'discovered' | 'almost' | 'half' | 'few';
 
 /**
- * What a prompt says to an AI, in one language. The forms of the answers are those that `parse.ts` reads: markers such as NONE
+ * The parts of a prompt in one language. The forms of the answers are those that `parse.ts` reads: markers such as NONE
  * and REASON, and the keys of the JSON.
  */
 export interface PromptTexts {
-  /** Who the pet is, and what it helps with. */
+  /** Introduces the pet, and the tasks it helps with. */
   scope: string;
   tones: Readonly<Record<Exclude<Persona, 'custom'>, string>>;
   /** A tone in the user's own words. */
@@ -22,7 +22,7 @@ export interface PromptTexts {
   /** Steps for a task that has none, or for one that has these. `task` ends with the task's own title and notes. */
   firstSteps(task: string): string;
   moreSteps(existing: string, task: string): string;
-  /** What each step ends with: none, one or both. */
+  /** The markers with which each step ends: none, one or both. */
   markers(wanted: readonly string[]): string;
   minutes: string;
   /** Without known tags, `language` is that of the new ones. */

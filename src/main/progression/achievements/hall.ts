@@ -4,7 +4,7 @@ import type { Hooks, ProgressionStore } from '../store';
 import { SKY_KEY } from './metrics';
 import { unlockSilently } from './reconcile';
 
-/** What the rest of the core reports for badges alone. Numbers come from the service as they are. */
+/** Events that the rest of the core reports for badges alone. Numbers come from the service as they are. */
 export interface Hall {
   /** The service counts the user among the founding testers. */
   grantFounder(options: { celebrate: boolean }): void;

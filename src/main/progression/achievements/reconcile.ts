@@ -4,7 +4,7 @@ import type { ProgressionDocument } from '../document';
 import type { Growth, Instant } from '../growth';
 import { achievementMetrics } from './metrics';
 
-/** Given by the service: what is counted here can never take them back. */
+/** Given by the service: counts of this device can never take them back. */
 const GRANTED: ReadonlySet<string> = new Set(['founding-tester']);
 
 function measure(growth: Growth): (badge: Achievement) => boolean {

@@ -22,7 +22,7 @@ import { mergeTimeOff } from './timeOff';
  * Takes in what another device has sent. All come to the same document, in whatever order they hear of each other: the
  * larger sum of a counter wins, sets are united, of what is dated the latest step holds, of a badge the first day.
  *
- * What each device keeps for itself (its roll-over, bridge and ledger) stays, and nobody is told of what a merge brings.
+ * The fields that each device keeps for itself (its roll-over, bridge and ledger) stay, and a merge announces nothing.
  */
 export function mergeRemote(growth: Growth, sent: unknown): void {
   const { document } = growth;
@@ -50,7 +50,7 @@ export function mergeRemote(growth: Growth, sent: unknown): void {
   // Measured against all that has come.
   unlockSilently(growth);
 
-  // What is as it was needs no saving.
+  // Fields that are as they were need no saving.
   const same = Object.entries(before).filter(([field, value]) =>
     isDeepStrictEqual(value, document[field as keyof ProgressionDocument]),
   );

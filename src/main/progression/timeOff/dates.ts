@@ -49,6 +49,6 @@ export const isTimeOff = (document: ProgressionDocument, day: Day, today: Day): 
   isEmptyDay(document.days, day) &&
   (restDates(document, today).has(day) || isOnLeave(document, day, today));
 
-/** Whether recurring tasks stay away on the day: what was declared decides, whatever is done. */
+/** Whether recurring tasks stay away on the day: the declared days decide, whatever the user does on them. */
 export const pausesTemplates = (document: ProgressionDocument, day: Day): boolean =>
   !own(document.restDaysOff, day) && (restDates(document, day).has(day) || isOnLeave(document, day, day));

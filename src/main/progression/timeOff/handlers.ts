@@ -37,7 +37,7 @@ function placeOf({ document }: Growth, index: unknown, from: unknown): number {
   return (from ?? null) === null || document.leaves[at]?.from === from ? at : -1;
 }
 
-/** What pages ask of the user's time off; `notifyResting` is the tray's. */
+/** Serves pages the user's time off; `notifyResting` is the tray's. */
 export function timeOffHandlers({
   progression: { look, grow },
   templates,

@@ -84,7 +84,7 @@ export function addLeave(growth: Growth, first: Day, last: Day | null, note = ''
 
 const noted = (note: string): Pick<Leave, 'note'> => (note.trim() ? { note: note.trim() } : {});
 
-/** What of the leave's days can still be changed. */
+/** The asked range, as far as the leave's days can still be changed. */
 function wantedRange(growth: Growth, leave: Leave, { from, to = leave.to }: LeavePatch): Range {
   switch (leaveStatus(leave, growth.today)) {
     case 'past':

@@ -186,7 +186,7 @@ export function createEventSub(parts: Parts): EventSub {
     setUp(true);
   }
 
-  /** Whether there is at least one subscription. What got no answer while others did is asked for again. */
+  /** Whether there is at least one subscription. One that got no answer while others did is asked for again. */
   async function subscribe(link: Link, session: string, wanted = SUBSCRIPTIONS, nth = 0): Promise<boolean> {
     const unanswered: Subscription[] = [];
     let made = nth > 0;

@@ -58,7 +58,7 @@ export function createHelix({ base, creds, mark, fetch }: Parts): Helix {
     isRetry = false,
   ): Promise<Json> {
     const { accessToken, clientId, userId } = await creds(isRetry);
-    // What one user has begun is not done on the channel of the next.
+    // An action that one user has begun is not done on the channel of the next.
     if (!isSame()) throw new Error('account changed');
     const response = await fetch(base + path(userId), {
       method,

@@ -1,7 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { startTrip } from '../../account/loopback';
 
-/** What the browser came back with from Twitch, or why it did not. */
+/** The code with which the browser came back from Twitch, or why it did not. */
 type TwitchReturn = { code: string } | { error: string };
 
 interface Parts {
@@ -15,8 +15,8 @@ const CODE = /^[A-Za-z0-9_-]{8,128}$/;
 const REASON = /^[a-z_]{1,40}$/;
 
 /**
- * The user allows the link at Twitch, in the browser. Twitch hands no state on: whoever calls the listener with a code of
- * their own gains nothing, since the service takes a code only with the verifier that this trip began with.
+ * The user allows the link at Twitch, in the browser. Twitch hands no state on: a stranger who calls the listener with
+ * a code of their own gains nothing, since the service takes a code only with the verifier that this trip began with.
  */
 export function startTwitchTrip({ start, open, page }: Parts) {
   const verifier = randomBytes(32).toString('base64url');

@@ -8,7 +8,7 @@ import type { AskCreds } from './eventSub';
 import { type Helix, HelixError, type RewardWish, TITLE_MAX } from './helix';
 import { createRepeats } from './repeats';
 
-/** What viewers can spend points on. They are spent when the wish came true, and only then. */
+/** Rewards on which viewers spend points. The points are spent when the wish came true, and only then. */
 export interface Rewards {
   errors: TwitchStatus['pointsError'];
   /** Makes and removes rewards, so that the channel has what is switched on. Never fails. */
@@ -16,8 +16,8 @@ export interface Rewards {
   /** Runs when no sync does, and holds up the next. */
   alone<T>(run: () => Promise<T>): Promise<T>;
   /**
-   * Takes all off the channel, as far as Twitch can be reached; only within `alone`. What stays is remembered, for when the
-   * channel is linked again.
+   * Takes all off the channel, as far as Twitch can be reached; only within `alone`. A reward that stays is remembered,
+   * for when the channel is linked again.
    */
   removeAll(): Promise<void>;
   redeem(event: Json): void;
@@ -75,7 +75,7 @@ export function createRewards(parts: Parts): Rewards {
   const errors: TwitchStatus['pointsError'] = {};
   const isRepeated = createRepeats();
   const waiting = new Map<string, { reward: string; timer: NodeJS.Timeout }>();
-  /** What came of the wishes that Twitch has not taken an answer for yet. */
+  /** The outcome of each wish for which Twitch has not taken an answer yet. */
   const outcomes = new Map<string, boolean>();
   /** Rewards that were to be removed, and may still be there. */
   const closed = new Set<string>();
@@ -86,7 +86,7 @@ export function createRewards(parts: Parts): Rewards {
   /** Rewards on the channels of others who use this computer, by the channel. */
   const elsewhere = (): Json => record(preferences.read().twitchRewardsElsewhere);
   const hasRewards = (): boolean => Object.keys({ ...ids(), ...elsewhere() }).length > 0;
-  /** What is remembered becomes that of the channel that is linked now. */
+  /** Turns the remembered rewards into those of the channel that is linked now. */
   async function turnToChannel(): Promise<void> {
     const isSame = mark();
     const { userId } = await creds();

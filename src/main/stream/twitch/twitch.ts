@@ -47,7 +47,7 @@ interface Parts {
   mt: Language['mt'];
   fetch: typeof fetch;
   openInBrowser(url: string): void;
-  /** What the browser shows when it is back from Twitch. */
+  /** The page that the browser shows when it is back from Twitch. */
   linkPage(succeeded: boolean): string;
   /** The picture reacts too. */
   react(kind: ReactKind): void;
@@ -76,11 +76,11 @@ const REACTS: Readonly<Record<string, ReactKind>> = {
 /** The status of a refusal; null when the service gave none. */
 const refusalOf = (outcome: Outcome): number | null =>
   outcome.kind === 'signed-out' ? 401 : outcome.kind === 'answer' && !outcome.ok ? outcome.status : null;
-/** What a success said. */
+/** The answer of a success. */
 const saidOf = (outcome: Outcome): Json | null =>
   outcome.kind === 'answer' && outcome.ok ? record(outcome.body) : null;
 
-/** Until somebody asks: who is signed in can be read only once the desktop is ready. */
+/** Until somebody asks: the account can be read only once the desktop is ready. */
 const NOBODY: Since = { token: null, sameToken: () => false, sameUser: () => false, ownDocuments: () => false };
 
 export function createTwitch(parts: Parts): Twitch {
@@ -172,7 +172,7 @@ export function createTwitch(parts: Parts): Twitch {
     const isSame = mark();
     const before = live;
     const now = await helix.isLive().catch(() => live);
-    // What was told meanwhile is newer.
+    // Events that came meanwhile are newer.
     if (!isSame() || !events || live !== before) return;
     if (live && !now) endLive();
     live = now;
