@@ -67,8 +67,8 @@ export async function startBrowser(options: BrowserOptions): Promise<Browser> {
   };
 }
 
-/** The language of the system, as the program and its pages find it. */
-export const systemLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale;
+/** The language of the system, as the program and its pages find it. Of all that know it this is there soonest. */
+export const systemLocale = (): string => new Intl.PluralRules().resolvedOptions().locale;
 
 function switches({ profile, cache, headless, debugPort, graphics, first }: BrowserOptions): string[] {
   return [
