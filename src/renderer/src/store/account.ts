@@ -64,7 +64,7 @@ export const account: Slice<Account> = (set, get, store) => {
     else if (said === 'lacks') get().sendLocale(get().lang);
   }
 
-  /** What an account brings along besides its documents. */
+  /** Takes over the settings that an account brings along besides its documents. */
   function greet(account: SignedIn, isSignIn: boolean): void {
     const { locale, tz, onboarded } = account;
     const { api } = window;
@@ -82,7 +82,7 @@ export const account: Slice<Account> = (set, get, store) => {
     heedTz(tz);
     heedLocale(locale);
     quietly(api.account.activeDevice().then((activeDevice) => set({ activeDevice })));
-    // Who has turned it off does without until the next sign-in.
+    // A user who has turned it off does without until the next sign-in.
     if (isSignIn || !get().isSyncOff()) get().setSyncOn(true);
   }
 
@@ -113,7 +113,7 @@ export const account: Slice<Account> = (set, get, store) => {
       .syncNow()
       .then(() => {
         if (shown !== owner) return;
-        // What has grown on other devices is no rise here.
+        // Growth on other devices is no rise here.
         get().armCeremonies();
         set(({ arrivals }) => ({ arrivals: arrivals + 1 }));
       });

@@ -1,7 +1,7 @@
 import { record, text } from '../../../shared/read';
 import { keep, readKept } from './kept';
 
-/** What the user chooses on one device and their account hands on to the others. */
+/** The choices that a user makes on one device and their account hands on to the others. */
 type Field = 'locale' | 'tz';
 
 const SAYS = 'tovrin.accountSays';
@@ -22,8 +22,8 @@ export function noteTold(field: Field, told: string): void {
 }
 
 /**
- * What it means that the account says this: `news` of another device, or that it `lacks` what was chosen here. Else what holds
- * here may well be another, such as the system's own zone.
+ * The meaning of the account's value: `news` of another device, or a sign that it `lacks` the choice made here. Else
+ * the value in force here may well be another, such as the system's own zone.
  */
 export function hear(field: Field, value: string): 'news' | 'lacks' | undefined {
   const { said, told } = record(readAll()[field]);
@@ -32,5 +32,5 @@ export function hear(field: Field, value: string): 'news' | 'lacks' | undefined 
   return value === told ? undefined : 'news';
 }
 
-/** Whoever signs in takes over what their account says. */
+/** A user who signs in takes over their account's values. */
 export const forgetSaid = (): void => keep(SAYS, null);

@@ -2,14 +2,14 @@ import { AI_SYNC_KEYS, type AiSettings } from '../../../shared/ai/settings';
 import { type ScopeTicket, scopeCurrent, scopeTicket } from '../sync/scope';
 import type { Slice } from './slice';
 
-/** What is set for the AI lies in the core; whoever shows it asks there. */
+/** The settings of the AI lie in the core; pages that show them ask there. */
 export interface Ai {
   /**
-   * The user changes this; answers the settings as they are then. What follows them to their other devices is sent. Take the
-   * ticket when the user acts: after a change of user nothing is written.
+   * The user changes this; answers the settings as they are then. Settings that follow them to their other devices are
+   * sent. Take the ticket when the user acts: after a change of user nothing is written.
    */
   setAiPrefs(patch: Partial<AiSettings>, ticket?: ScopeTicket): Promise<AiSettings>;
-  /** Rises when another device or another user has brought other preferences: who shows them reads them anew. */
+  /** Rises when another device or another user has brought other preferences: pages that show them read them anew. */
   aiPrefsReset: number;
   rereadAi(): void;
 }
@@ -25,7 +25,7 @@ export const ai: Slice<Ai> = (set, get) => ({
     const answer = api.ai.setSettings(patch);
     if (names.length > 0) note(patch);
     const settings = await answer;
-    // What is turned off is off at once.
+    // A feature that is turned off is off at once.
     get().dropUnwanted(settings);
     // Of what the core has not taken, the value before travels.
     const isTaken = names.every((name) => JSON.stringify(settings[name]) === JSON.stringify(patch[name]));

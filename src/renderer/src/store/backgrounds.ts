@@ -15,8 +15,8 @@ import { clampLoopSec } from './preferences';
 import type { Slice } from './slice';
 
 /**
- * What stands behind the pet: a scene that the user chose, several in turn, the one that goes with the soundscape, or the
- * theme's own sky. Only a choice is saved (`chosenScene`); what else is shown for a while leaves it alone.
+ * The background of the pet: a scene that the user chose, several in turn, the one that goes with the soundscape, or
+ * the theme's own sky. Only a choice is saved (`chosenScene`); a scene that is only shown for a while leaves it alone.
  */
 export interface Backgrounds {
   /** The scene that is shown, and its picture as a data address. Both or none. */
@@ -27,7 +27,7 @@ export interface Backgrounds {
   journeyTiers: readonly JourneyTier[];
   journeyServerTier: number;
   journeyServerSublevel: number;
-  /** What cannot be loaded stays as it was. */
+  /** A list that cannot be loaded stays as it was. */
   loadBackgrounds(): Promise<void>;
   loadJourney(): Promise<void>;
   /** Asks only what has changed; loads anew when that concerns what is shown. */
@@ -76,7 +76,7 @@ export const backgrounds: Slice<Backgrounds> = (set, get) => {
   let shown = 0;
 
   const find = (id: number | null) => get().backgroundsCatalog?.backgrounds.find((scene) => scene.id === id);
-  /** What is no picture, or a damaged one, would leave nothing behind the pet. */
+  /** A damaged picture, or a file that is none, would leave nothing behind the pet. */
   async function fetchPicture({ id, imageVersion }: BackgroundScene): Promise<Answered<{ url: string }>> {
     try {
       const answer = await window.api.backgrounds.imageResult(id, imageVersion);

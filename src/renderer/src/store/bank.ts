@@ -8,7 +8,7 @@ import { changeItem, type Item } from './taskList';
 
 type Store = Pick<StoreApi<Tovrin>, 'getState' | 'setState'>;
 
-/** What time is counted for. */
+/** The item that time is counted for. */
 export interface Labels {
   tags: readonly string[];
   projectId: string;
@@ -36,7 +36,7 @@ export function recordTime({ tags, projectId }: Labels, seconds: number): void {
 export const countDone = (store: Store, of: 'task' | 'subtask', isDone: boolean): void =>
   takeView(store, window.api.progression[isDone ? 'recordTaskDone' : 'recordTaskUndone'](of));
 
-/** What can still be sorted onto tasks: of today, or of yesterday while that can be had. */
+/** The focus that can still be sorted onto tasks: today's, or yesterday's while that can be had. */
 export function bankOf({ progression }: Pick<Tovrin, 'progression'>, day?: Day): number {
   const grace = progression?.unsortedGrace;
   return (day && day === grace?.day ? grace.seconds : progression?.unsortedFocusSeconds) ?? 0;
@@ -69,7 +69,10 @@ export async function spendBank(
   if (moved < seconds) onShort?.(seconds - moved);
 }
 
-/** As `spendBank`, for an item that has been credited already. What was missing counts as claimed by the user. */
+/**
+ * As `spendBank`, for an item that has been credited already. Seconds that the bank lacked count as claimed by the
+ * user.
+ */
 export function drawFor(store: Store, id: string, seconds: number): void {
   const claim = (missing: number) => {
     store.setState(({ tasks }) => ({ tasks: changeItem(tasks, id, (item) => withoutUnsorted(item, missing)) }));

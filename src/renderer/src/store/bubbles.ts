@@ -8,7 +8,7 @@ import { keep } from './kept';
 import { readMark, setMark } from './pacing';
 import type { Slice } from './slice';
 
-/** What the pet says. */
+/** A message of the pet. */
 export interface AiBubble {
   /** A card that wants a reaction, the invitation to name interests, or a word that only wants to be closed. */
   kind: 'fun' | 'invite' | 'encourage';
@@ -28,7 +28,7 @@ export interface AiBubble {
   canned?: boolean;
 }
 
-/** What can be open beside what an AI has written. */
+/** The panels that can be open beside a text of an AI. */
 export type BubblePanel = 'report' | 'why';
 
 /** How far the page is with cards and invitations, in milliseconds. */
@@ -44,7 +44,7 @@ export interface FunTurn {
   reshowAt: number;
 }
 
-/** What the pet says now, and what becomes of it. `speech/` has it say something. */
+/** The pet's present message, and its end. `speech/` has the pet say something. */
 export interface Bubbles {
   aiBubble: AiBubble | null;
   openBubblePanel: BubblePanel | null;
@@ -65,11 +65,11 @@ export interface Bubbles {
   /** No rest day is greeted any more. */
   silenceRestGreeting(): void;
 
-  /** Something else needs its place: what waits for an answer comes back later, anything else is gone. */
+  /** Something else needs its place: a message that waits for an answer comes back later, any other is gone. */
   putBubbleAway(): void;
   /** Takes up the card that the user has not answered before the page began. */
   rehydratePendingFun(): Promise<void>;
-  /** Whoever has just come to the computer is left in peace. */
+  /** Leaves a user in peace who has just come to the computer. */
   holdCards(): void;
   /** For another user. */
   resetFunState(): void;
@@ -179,7 +179,7 @@ export const bubbles: Slice<Bubbles> = (set, get) => {
   };
 };
 
-/** What another version may have kept; null for what is no bubble. */
+/** Reads a bubble that another version may have kept; null for anything else. */
 export function readBubble({ kind, text: said, face, buttons, why, action, variant }: Json): AiBubble | null {
   if (kind !== 'fun' && kind !== 'invite' && kind !== 'encourage') return null;
   // Nobody could answer it.

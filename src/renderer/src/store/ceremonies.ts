@@ -3,28 +3,31 @@ import { keep, readKept } from './kept';
 import type { Slice } from './slice';
 
 /**
- * What has grown and is still to be celebrated: the highest tier and the highest level, or null. It waits through a reload
- * and a change of window until it is dismissed.
+ * Growth that is still to be celebrated: the highest tier and the highest level, or null. It waits through a reload and
+ * a change of window until it is dismissed.
  */
 export interface Ceremonies {
   tierCeremony: number | null;
   levelCeremony: number | null;
   dismissTierCeremony(): void;
   dismissLevelCeremony(): void;
-  /** From here on a rise is celebrated, each once on this device. What the user has by now counts as celebrated. */
+  /**
+   * From here on a rise is celebrated, each once on this device. The levels that the user has by now count as
+   * celebrated.
+   */
   armCeremonies(): void;
   /** While the documents change hands or their first sync runs, nothing that the growth becomes is a rise. */
   disarmCeremonies(): void;
   /** Call when the growth has changed. */
   noteRise(): void;
-  /** The user goes: what waits for them is nobody else's. */
+  /** The user goes: ceremonies that wait for them are nobody else's. */
   dropCeremonies(): void;
 }
 
 const MARKS = { title: 'tovrin.lastCelebratedTier', overallLevel: 'tovrin.lastCelebratedLevel' };
 type Measure = keyof typeof MARKS;
 
-/** What waits for its sheet. */
+/** Ceremonies that wait for their sheet. */
 const WAITING = { tierCeremony: 'tovrin.waitingTier', levelCeremony: 'tovrin.waitingLevel' };
 type Ceremony = keyof typeof WAITING;
 
@@ -37,7 +40,7 @@ const setCelebrated = (measure: Measure, value: number) => keep(MARKS[measure], 
 
 export const ceremonies: Slice<Ceremonies> = (set, get) => {
   let isArmed = false;
-  /** What a rise is measured from. */
+  /** The heights from which a rise is measured. */
   let reached: Record<Measure, number> | null = null;
 
   /** Whether the value is higher than the last one, and than any that was celebrated. */
@@ -54,7 +57,7 @@ export const ceremonies: Slice<Ceremonies> = (set, get) => {
     keep(WAITING[ceremony], higher === null ? null : String(higher));
     set({ [ceremony]: higher });
   }
-  /** What an earlier page has not shown. What has been taken back since is no longer true. */
+  /** Takes up a ceremony that an earlier page has not shown, unless the growth has been taken back since. */
   function resume(ceremony: Ceremony, reached: number): void {
     const left = readCount(WAITING[ceremony]);
     if (left > 0) wait(ceremony, left <= reached ? left : null);

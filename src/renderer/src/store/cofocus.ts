@@ -89,7 +89,7 @@ const hasSatHere = (id: Id): boolean => {
   return invite === id && sat === true;
 };
 
-/** Who has sat down without doing it here has done so at another device. */
+/** A user who sits without having sat down here has done so at another device. */
 function noteWhere({ session }: CofocusState): void {
   if (session?.i_joined && isSeatHere(session) && !hasSatHere(session.invite_id)) dropSeat();
 }
@@ -113,7 +113,7 @@ function put(session: CofocusSession | null): void {
   if (!isBesideStranger(getState())) setState({ cofocus: { ...cofocus, session: placed(session) } });
 }
 
-/** What is asked just now is asked before the service knows of this. */
+/** A request under way was made before the service knew of this. */
 function putNews(session: CofocusSession | null): void {
   asked += 1;
   answered = asked;
@@ -222,6 +222,6 @@ export async function joinCofocus(id: Id): Promise<void> {
 export const leaveCofocus = (): Promise<void> =>
   act(window.api.friends.cofocusLeave, () => {
     giveUpSeat();
-    // What the two have done together is more now.
+    // The two have done more together now.
     void getState().refreshSocialNow(['friends', 'cofocus-history:', 'profile:']);
   });

@@ -72,8 +72,8 @@ export interface StrangerSeat {
 }
 
 /**
- * Who the user focuses with, and who asks them to, as the service tells it. Of the group's rooms `rooms.ts` has the user's
- * own. Who it is now, in one word, says `withWhom.ts`.
+ * The people who focus with the user, and those who ask to, as the service tells it. The user's own room of a group is
+ * in `rooms.ts`. The present company, in one word, is told by `withWhom.ts`.
  */
 export interface Company {
   cofocus: CofocusState;
@@ -92,7 +92,7 @@ export interface Company {
   strangerExpired: { minutes: number; waitedSeconds: number } | null;
   strangerSeat: StrangerSeat | null;
 
-  /** Who is in the user's room. */
+  /** The people in the user's room. */
   roomPresence: readonly PresentMember[];
   /** Invitations to groups, and the group behind an invitation that came as a link. */
   groupInvites: readonly GroupInvite[];
@@ -106,7 +106,7 @@ export interface Company {
   liveRooms: number;
 }
 
-/** What is true for a user of whom the service has told nothing. */
+/** The company of a user of whom the service has told nothing. */
 export const NO_COMPANY: Company = {
   cofocus: { has_friends: false, incoming: [], outgoing: [], session: null },
   cofocusCheer: null,

@@ -4,7 +4,7 @@ import type { Slice } from './slice';
 export interface Growth {
   /** The user's growth, as the core last told it; null before the first answer. */
   progression: ProgressionView | null;
-  /** What the user did away from the program, in minutes. */
+  /** Logs a break away from the program, in minutes. */
   logBreak(minutes: number): Promise<void>;
   logActivity(minutes: number): Promise<void>;
   logSocial(minutes: number): Promise<void>;

@@ -5,8 +5,8 @@ import { keep, readKeptRecord } from './kept';
 import type { PageRequest } from './places';
 
 /**
- * Only the panel has pages, and room for more than an answer. What the user asks for in the companion waits here while the
- * panel takes its place.
+ * Only the panel has pages, and room for more than an answer. A page that the user asks for in the companion waits here
+ * while the panel takes its place.
  */
 
 const BUBBLE = 'tovrin.bubbleHandoff';

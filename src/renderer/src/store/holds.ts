@@ -2,7 +2,7 @@ import type { Tovrin } from './index';
 import { minimalistAllows } from './preferences';
 import type { Slice } from './slice';
 
-/** What may be in the way of something that wants to rise by itself. */
+/** The circumstances that may be in the way of a sheet that rises by itself. */
 export interface HoldInput {
   /** A focus is open, paused or not. */
   focusing: boolean;
@@ -52,9 +52,9 @@ interface Manners {
 }
 
 /**
- * What rises by itself, the first first. All wait while a dialog is open: some lie above sheets, and one that rises beneath
- * them would take the keyboard unseen. A ceremony leaves only for a focus, and comes back; so do badges, skies and questions.
- * The climb of a streak stays away.
+ * The sheets that rise by themselves, the first first. All wait while a dialog is open: some lie above sheets, and one
+ * that rises beneath them would take the keyboard unseen. A ceremony leaves only for a focus, and comes back; so do
+ * badges, skies and questions. The climb of a streak stays away.
  */
 export const RISERS = {
   tier: { waitsFor: ['focus', 'first-run', 'dialog', 'cheer', 'minimalist', 'away'], leavesFor: ['focus'] },
@@ -71,7 +71,7 @@ export const RISERS = {
     waitsFor: ['focus', 'first-run', 'ceremony', 'achievement', 'dialog', 'room', 'cheer', 'minimalist', 'away'],
     leavesFor: ['focus', 'room'],
   },
-  /** What the program asks, and what it has to tell. */
+  /** The program's questions and announcements. */
   question: {
     waitsFor: ['focus', 'ceremony', 'achievement', 'dialog', 'climb', 'story'],
     leavesFor: ['focus', 'climb', 'story'],
@@ -92,7 +92,7 @@ export const holdReason = (riser: Riser, input: HoldInput): HoldReason | undefin
 export const mustYield = (riser: Riser, input: HoldInput): boolean =>
   firstOf(RISERS[riser].leavesFor, input) !== undefined;
 
-/** What is in its way now. The banner of a cheer is no matter of the store. */
+/** The circumstances of now. The banner of a cheer is no matter of the store. */
 export function holdInput(riser: Riser, state: Tovrin, cheerShowing: boolean): HoldInput {
   const { timer, tierCeremony, levelCeremony, bottomSheetCount, groupRoom, cofocus, strangerPhase } = state;
   const growth = minimalistAllows('growth')(state);
@@ -113,7 +113,7 @@ export function holdInput(riser: Riser, state: Tovrin, cheerShowing: boolean): H
   };
 }
 
-/** What celebrations know of each other, and what has to wait for them. */
+/** Keeps celebrations apart from each other, and other sheets waiting for them. */
 export interface Holds {
   /** The climb of the streak is on screen. */
   climbOpen: boolean;

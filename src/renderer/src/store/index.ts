@@ -133,5 +133,5 @@ const all: StateCreator<Tovrin> = (...store) => ({
 
 export const createTovrin = () => create<Tovrin>()(all);
 
-/** What the page knows, and all that can be done with it. */
+/** The page's knowledge, and all that can be done with it. */
 export const useTovrin = createTovrin();

@@ -24,7 +24,7 @@ export interface LinkInvite {
 export interface Invitations {
   /** The link's group could not be asked for: it is tried again. */
   linkInviteUnresolved: boolean;
-  /** Never fails: what was known stays. */
+  /** Never fails: the known invitations stay. */
   pollGroupInvites(): Promise<void>;
   /** Looks who is behind the link that the core holds. A link that is known is asked about again only with `force`. */
   resolveLinkInvite(force?: boolean): Promise<void>;

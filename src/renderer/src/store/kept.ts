@@ -9,10 +9,10 @@ import { type Json, record } from '../../../shared/read';
  */
 
 const CHANGED_AT = 'tovrin.keptAt';
-/** What changes quickly is copied once. */
+/** Values that change quickly are copied once. */
 const COPY_MS = 250;
 
-/** What could not be written, or removed: null. */
+/** Texts that could not be written; null for one that could not be removed. */
 const unwritten = new Map<string, string | null>();
 
 function read(key: string): string | null {
@@ -25,7 +25,7 @@ function read(key: string): string | null {
   }
 }
 
-/** Keeps in the browser alone what can be had again: what is large, or a copy itself. Null for nothing. */
+/** Keeps in the browser alone a text that can be had again: a large one, or a copy. Null for nothing. */
 export function cache(key: string, text: string | null): void {
   try {
     if (text === null) localStorage.removeItem(key);
@@ -98,7 +98,7 @@ export function keep(key: string, text: string | null): void {
   copy(key, next);
 }
 
-/** What was kept as JSON; empty for anything but a record. */
+/** Reads a record that was kept as JSON; empty for anything else. */
 export function readKeptRecord(key: string): Json {
   try {
     return record(JSON.parse(readKept(key) ?? ''));

@@ -12,7 +12,7 @@ type PictureKey = (typeof KEYS)[number];
 export function keepPicture(key: PictureKey, value: object | null): void {
   const text = value && JSON.stringify(value);
   if (text === readKept(key)) return;
-  // What is no longer true goes, also where the new one is too large.
+  // A picture that is no longer true goes, also where the new one is too large.
   cache(key, null);
   if (!text || text.length > ROOM) return;
   for (const other of KEYS) if (text.length + (readKept(other)?.length ?? 0) > ROOM) cache(other, null);

@@ -15,7 +15,7 @@ export interface Library {
   createProject(name: string, color?: string): string;
   /** A colour that is named without a value is taken away. */
   updateProject(id: string, change: Partial<Pick<Project, 'name' | 'color'>>): void;
-  /** What was in it is in the default project then. That one stays, and is never archived. */
+  /** Its tasks move to the default project. The default project stays, and is never archived. */
   deleteProject(id: string): void;
   /** Its templates make no more tasks. */
   archiveProject(id: string): void;

@@ -7,16 +7,16 @@ import type { ListName } from './saving';
 import type { Slice } from './slice';
 import { joined } from './taskList';
 
-/** What the user keeps beside the tasks, in the user's order. Each list is saved whole after a change. */
+/** The user's lists beside the tasks, each in the user's order. A list is saved whole after a change. */
 export interface Lists {
   tags: readonly Tag[];
   /** The default project is always among them. */
   projects: readonly Project[];
-  /** What recurring tasks are made from. */
+  /** The templates of recurring tasks. */
   templates: readonly Template[];
   /** Reads the lists that have not been read yet. */
   loadLists(): Promise<void>;
-  /** Saves a list as it is here, unless it is still to be read. What the core refuses is sent again. */
+  /** Saves a list as it is here, unless it is still to be read. A list that the core refuses is sent again. */
   saveList(list: Name): void;
   /**
    * Puts whole lists in the place of those that are there, all in one step, as an imported plan does, and answers what was
@@ -87,7 +87,7 @@ export const lists: Slice<Lists> = (set, get) => {
         for (const list of sent) void SAVES[list](before[list] as never).catch(() => undefined);
       });
       set(plan);
-      /** What somebody else has changed meanwhile is newer. */
+      /** A list that somebody else has changed meanwhile is newer. */
       const change = (list: Name, to: Lists[Name]) => get()[list] === plan[list] && set({ [list]: to });
       const answers: Record<string, unknown> = {};
       for (const [at, list] of written.entries()) {

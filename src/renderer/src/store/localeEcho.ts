@@ -11,7 +11,7 @@ const ECHO_MS = 30_000;
 const MARGIN_MS = 1000;
 
 /**
- * What this device tells the account of its language comes back as news, maybe after the user has changed it again: for a
+ * The language that this device tells the account comes back as news, maybe after the user has changed it again: for a
  * while nobody can say whether such news is from elsewhere. Then the account is asked.
  */
 export function createLocaleEcho({ ask, adopt }: Parts) {

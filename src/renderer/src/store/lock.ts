@@ -35,7 +35,7 @@ export const lock: Slice<Lock> = (set, get) => ({
   },
   async isBusyElsewhere() {
     if (!get().lockedByOther) return false;
-    // What was last heard may have ended since.
+    // The lock that was last heard of may have ended since.
     const late = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
     await Promise.race([get().checkLock(), late]).catch(() => undefined);
     return get().lockedByOther;

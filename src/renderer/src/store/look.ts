@@ -17,9 +17,9 @@ import type { Tovrin } from './index';
 import { cache, cachedKeys, keep, readKept } from './kept';
 import type { Slice } from './slice';
 
-/** What the user's own pet looks like. A guest's look stays on this device, another follows its account. */
+/** The look of the user's own pet. A guest's look stays on this device, another follows its account. */
 export interface Look extends PetCosmetics {
-  /** Changes some of it. What changes often is sent to the account once, soon after. */
+  /** Changes some of it. Quick changes are sent to the account once, soon after. */
   changeLook(change: Partial<PetCosmetics>): void;
   /**
    * The user is content with it: it also becomes the program's icon. Fails when a guest's look could not be kept; that of an
@@ -62,7 +62,7 @@ export function ownPetLook(state: Pick<Tovrin, keyof PetCosmetics | 'progression
 }
 
 const LAST = 'tovrin.lastLook';
-/** What an account has not got yet. That may have to wait for a later start, or the next sign-in. */
+/** Changes that an account has not got yet. They may have to wait for a later start, or the next sign-in. */
 const UNSENT = 'tovrin.unsentLook.';
 /** The account's identity may be an address, which does not lie open in the browser. */
 const unsentOf = (identity: string): string => `${UNSENT}${hashSeed(identity)}`;
@@ -89,7 +89,7 @@ export function readLastLook(): Partial<PetCosmetics> | null {
 export const keepLastLook = (state: Parameters<typeof cosmeticsFromState>[0]): void =>
   keep(LAST, JSON.stringify(cosmeticsFromState(state)));
 
-/** Earlier versions named the account itself: what it has not got yet goes on waiting for it. */
+/** Earlier versions named the account itself: its changes go on waiting for it under the new key. */
 export function hideIdentities(): void {
   for (const key of cachedKeys()) {
     const identity = key.startsWith(UNSENT) ? key.slice(UNSENT.length) : '';
@@ -109,7 +109,7 @@ export function followLevel(state: Tovrin, before: Pick<Tovrin, 'progression'>):
 }
 
 export const look: Slice<Look> = (set, get) => {
-  /** The last change. What one user does holds back no look of another. */
+  /** The last change. The change of one user holds back no look of another. */
   let last = { at: 0, by: '' };
   let soon: ReturnType<typeof setTimeout> | undefined;
 
@@ -188,7 +188,7 @@ export const look: Slice<Look> = (set, get) => {
       if (!of) return;
       const asked = Date.now();
       const answer = await window.api.account.getCustomization();
-      // What the user has changed meanwhile is newer than an answer that was long on its way.
+      // A look that the user has changed meanwhile is newer than an answer that was long on its way.
       if (!answer.ok || owner() !== of || hasChangedSince(asked)) return;
       if (answer.look) return get().applyCosmetics(answer.look);
       keepUnsent();

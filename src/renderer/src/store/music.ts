@@ -9,8 +9,8 @@ import type { Tovrin } from './index';
 import type { Slice } from './slice';
 
 /**
- * Soundscapes, as a window that is seen knows them. The hidden player plays them: an action here only sends it the command,
- * and its answer is the new state. What the pointer drags moves at once.
+ * Soundscapes, as a window that is seen knows them. The hidden player plays them: an action here only sends it the
+ * command, and its answer is the new state. A control that the pointer drags moves at once.
  */
 export interface Music {
   music: PlayerState;
@@ -20,7 +20,7 @@ export interface Music {
   musicCatalogFailed: boolean;
   /** Rises when the service has changed it. */
   musicCatalogPulse: number;
-  /** What is liked on this device while nobody is signed in. */
+  /** Tracks that are liked on this device while nobody is signed in. */
   musicLikes: readonly number[];
   /** Why a track does not play, when the user has not been told yet. */
   musicNotice: ReturnType<typeof noticeKey> | 'music.loadError' | null;
@@ -51,7 +51,7 @@ export interface Music {
   musicSetVolume(volume: number): void;
   musicNudgeVolume(delta: number): void;
   musicRequestSeek(seconds: number): void;
-  /** What the list is drawn from; the current track goes on. */
+  /** Chooses the tracks from which the list is drawn; the current one goes on. */
   musicSetScope(scope: PlaylistScope): Promise<void>;
   musicSetFavoritesOnly(on: boolean): Promise<void>;
 }
@@ -188,7 +188,7 @@ export const music: Slice<Music> = (set, get) => {
     async musicCatalogChanged(changedId) {
       const answer = await ask();
       if (!answer?.ok) return;
-      // Whatever is here is old; whoever opens a list asks for the new one.
+      // The catalogue here is old; the next list that opens asks for the new one.
       set({ musicCatalogPulse: get().musicCatalogPulse + 1 });
       if (answer.cached) return;
       hold(answer.data, Date.now());

@@ -2,7 +2,7 @@ import type { Chunk, Task } from '../../../shared/tasks';
 
 type Step = Pick<Chunk, 'title' | 'minutes' | 'tags'>;
 
-/** What a task, one of the history or a template says of a new one. */
+/** The part of a task, of a past one or of a template that a new task takes over. */
 export interface Blueprint extends Step, Partial<Pick<Task, 'projectId' | 'priority' | 'color'>> {
   chunks: readonly Step[];
 }

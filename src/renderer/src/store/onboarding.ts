@@ -17,11 +17,11 @@ export function knownFrom({ usedDesktopBefore, onboarded }: AccountView & { used
   return onboarded && !onboardedHere() ? 'elsewhere' : null;
 }
 
-/** What a user is shown first. Which parts they have seen stands in the preferences. */
+/** The introduction of a new user. The parts they have seen stand in the preferences. */
 export interface Onboarding {
   /** The user is being led around the panel. */
   tourActive: boolean;
-  /** Who has just been welcomed is led around each page when they first open it. */
+  /** A user who has just been welcomed is led around each page when they first open it. */
   setOnboarded(done: boolean): void;
   /** Tells the account, so that the user is welcomed on no other device. */
   markOnboarded(): void;

@@ -16,7 +16,7 @@ const SURVEYED_AT = 'tovrin.survey.lastAt';
 const ACTIVE_AT = 'tovrin.lastActiveAt';
 const FEEDBACK_AT = 'tovrin.aifeedback.lastAskAt';
 
-/** What is stored for an instant, or a count. */
+/** Reads a stored instant or count. */
 export function readMark(key: string): number {
   const mark = Number(readKept(key));
   return isNumber(mark) ? mark : 0;

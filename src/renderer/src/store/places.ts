@@ -77,7 +77,7 @@ export interface CustomizeTarget {
   skin: 'free' | 'plus';
 }
 
-/** What pages can be opened at; a page that is not named here has only one way to open. */
+/** The places at which pages can be opened; a page that is not named here has only one way to open. */
 interface Targets {
   settings: SettingsTarget;
   history: { date: Day; taskIndex: number };

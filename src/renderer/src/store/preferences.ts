@@ -20,7 +20,7 @@ export const MAX_BREAK_MINUTES = 30;
 const DEFAULT_FOCUS = 25;
 const DEFAULT_BREAK = 5;
 
-/** What minimalist mode still shows, unless the user decides otherwise. */
+/** The parts that minimalist mode still shows, unless the user decides otherwise. */
 const MINIMALIST_SHOW_DEFAULTS = {
   petName: false,
   statsPill: false,
@@ -66,7 +66,7 @@ export const clampLoopSec = (seconds: unknown): number =>
 
 const ids = (stored: unknown): readonly number[] => list(stored, (id) => (isFileId(id) ? id : undefined));
 
-/** The introductions of single pages. Whoever was here before there were any does not need them. */
+/** The introductions of single pages. A user from before there were any does not need them. */
 const PAGE_TOURS = {
   todayTourSeen: flag(true),
   growthTourSeen: flag(true),
@@ -90,7 +90,7 @@ export const pageToursSeen = (seen: boolean): Record<PageTour, boolean> =>
  * setting is a line here; `setPreferences` changes it.
  */
 const READ = {
-  /** What the user chose; the language in force is `lang`. */
+  /** The language that the user chose; the one in force is `lang`. */
   language: (stored: unknown): Lang | 'system' => (isLang(stored) ? stored : 'system'),
   theme: (stored: unknown) => (isThemeId(stored) ? stored : systemTheme()),
   /** The theme is light or dark as the system is. */
@@ -112,7 +112,7 @@ const READ = {
   eyeTracking: flag(false),
   minimalist: flag(false),
   minimalistShow: readMinimalistShow,
-  /** What the companion keeps on show while the pointer is away: nothing, its whole bar, or only the time. */
+  /** The part that the companion keeps on show while the pointer is away: nothing, its whole bar, or only the time. */
   popoutPin: (stored: unknown): PopoutPin => PINS.find((pin) => pin === stored) ?? 'off',
   streamerMode: flag(false),
   /** The id of the scene that the user chose to have behind the pet. */
@@ -136,7 +136,7 @@ const READ = {
   closeToTray: flag(false),
   crashReports: flag(true),
   discordPresence: flag(false),
-  /** Who sees what of the user; null until it is known. `setPrivacy` changes it. */
+  /** Which people see which facts of the user; null until it is known. `setPrivacy` changes it. */
   privacy: (stored: unknown): PrivacyMatrix | null => readPrivacy(stored),
   privacyOf: readPrivacyOf,
   /** The stories that this computer has shown; null until it is known. `markStorySeen` adds to them. */
@@ -234,7 +234,7 @@ export const preferences: Slice<Preferences> = (set, get) => {
       wanted = lang;
       window.api.app.setLang(lang);
       const { t, all } = await loadTexts(lang);
-      // Who changes the language sees all texts change at once; only the first frame comes before the others.
+      // A user who changes the language sees all texts change at once; only the first frame comes before the others.
       const now = first ? t : await all();
       // The user may have changed their mind.
       if (wanted !== lang) return;
@@ -248,7 +248,7 @@ export const preferences: Slice<Preferences> = (set, get) => {
     async setLanguage(language) {
       const lang = resolveLang(language);
       setPreferences({ language });
-      // What is chosen travels; the language in force also follows the system.
+      // The chosen language travels; the one in force also follows the system.
       get().schedulePushSync({ settings: ['lang'] }, { settings: { lang } });
       if (get().account?.signedIn) get().sendLocale(lang);
       await get().speak(lang);

@@ -11,14 +11,14 @@ import { own } from '../../../shared/read';
 import type { Slice } from './slice';
 
 /**
- * Who sees what of the user. The preference `privacy` is what holds now; `privacyOf` keeps what each user of this computer has
- * chosen, so that nobody is shown to others as somebody else chose.
+ * Decides which people see which facts of the user. The preference `privacy` is in force now; `privacyOf` keeps the
+ * choice of each user of this computer, so that nobody is shown to others as somebody else chose.
  */
 export interface Privacy {
   setPrivacy(matrix: PrivacyMatrix): void;
-  /** Reads it, if that failed at the start: what is not known is not changed. */
+  /** Reads it, if that failed at the start: an unknown choice is not changed. */
   loadPrivacy(): Promise<void>;
-  /** Whoever is here now is shown as they chose. */
+  /** Puts the choice of the present user into force. */
   adoptPrivacy(): void;
 }
 
@@ -56,7 +56,7 @@ export const privacy: Slice<Privacy> = (set, get) => {
         if (!isSame(chosen, privacy)) get().setPreferences({ privacy: chosen });
         return;
       }
-      // Whoever signs in for the first time takes along what they have chosen as a guest.
+      // A user who signs in for the first time takes along the choice they made as a guest.
       const { [GUEST]: asGuest = PRIVACY_DEFAULTS, ...others } = privacyOf;
       const next = Object.keys(privacyOf).length === 0 ? privacy : asGuest;
       if (!isSame(next, privacy) || !isSame(next, PRIVACY_DEFAULTS)) keep(account, next, others);

@@ -12,15 +12,15 @@ import { sessionHere } from './withWhom';
 const DAYS = 365;
 
 /**
- * What the service is told of the user, for others to see: it shows each of them what `privacy` says. What nobody may see is
- * left out where it is much. Nothing, while it is not known who may see what.
+ * The profile that the service gets of the user, for others to see: it shows each of them the part that `privacy`
+ * allows. Long parts that nobody may see are left out. Nothing, while it is not known who may see what.
  */
 export async function gatherProfile(get: () => Tovrin): Promise<Json | undefined> {
   const { prefs, progression: growth } = window.api;
   const stored = (await prefs.get()).privacy;
   const { privacy } = get();
   if (!privacy) return undefined;
-  // What an older version did not ask about, the user has not agreed to.
+  // The user has not agreed to facts that an older version did not ask about.
   const isAsked = (attr: string) => !isRecord(stored) || attr in stored;
   const isShared = (attr: PrivacyAttr) => isAsked(attr) && PRIVACY_CONTEXTS.some((context) => privacy[attr][context]);
   const [badges, past] = await Promise.all([

@@ -3,8 +3,8 @@ import { gatherProfile } from './publicProfile';
 import type { Slice } from './slice';
 
 /**
- * The profile that others see. It is gathered and sent for one user: nothing of it goes out once somebody else is here. What
- * did not get through is told with the next change, so that neither ever fails.
+ * The profile that others see. It is gathered and sent for one user: nothing of it goes out once somebody else is here.
+ * A profile that did not get through goes with the next change, so that neither ever fails.
  */
 export interface Publishing {
   /** Sends it now, also when nothing has changed. */
@@ -17,7 +17,7 @@ const DELAY_MS = 3000;
 
 export const publishing: Slice<Publishing> = (_set, get) => {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  /** What the service has last taken of this user. */
+  /** The profile that the service has last taken of this user. */
   let told = '';
   /** Until the service has told what it has of them, what is known here may be far too little. */
   let arrivals = 0;

@@ -17,7 +17,7 @@ export interface Pulses {
   refreshSocialNow(reads?: string[]): Promise<void>;
 }
 
-/** What the core keeps of friends and their news. */
+/** Answers about friends and their news that the core keeps. */
 export const SOCIAL_READS = ['friends', 'profile:', 'cheers', 'cheer-pending', 'cheer-history:', 'notifications'];
 
 const BURST_MS = 600;

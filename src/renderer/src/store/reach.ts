@@ -6,7 +6,7 @@ export type Unreachable = 'offline' | 'server' | 'unknown';
 
 /** Whether the web service can be reached, and still serves this version. */
 export interface Reach {
-  /** What it says of this version; null before the first answer. */
+  /** Its verdict on this version; null before the first answer. */
   clientCompat: ClientCompatView | null;
   /** The page has to say that the service cannot be reached. */
   serverUnreachable: boolean;

@@ -27,7 +27,7 @@ interface Answer<T> {
   readonly news: number;
 }
 
-/** What an answer is good for while nothing is heard of others. */
+/** How long an answer is good while nothing is heard of others. */
 const FRESH_MS = 20_000;
 
 const newsHeard = (): number => {
@@ -68,13 +68,13 @@ export function createReading<T>(ask: () => Promise<T>) {
   return {
     use,
     read,
-    /** What came with a change that the user has made: it is newer than whatever was asked before. */
+    /** Takes the answer to a change that the user has made: it is newer than any that was asked for before. */
     take(value: T): void {
       asked += 1;
       settled = asked;
       use.setState({ value, readAt: Date.now(), failed: false, error: undefined, news: newsHeard() });
     },
-    /** For a reading that does not live as long as the page: what is still on its way is told to nobody. */
+    /** For a reading that does not live as long as the page: an answer that is still on its way is told to nobody. */
     end(): void {
       settled = Number.POSITIVE_INFINITY;
       unfollow();
@@ -90,8 +90,8 @@ export function createReading<T>(ask: () => Promise<T>) {
 }
 
 /**
- * What the service has said. The core answers an empty record for what says nothing, such as the log-in page of a hotel's
- * network: that must not look like a list without friends or a week without focus.
+ * The answer of the service. The core answers an empty record for one that says nothing, such as the log-in page of a
+ * hotel's network: that must not look like a list without friends or a week without focus.
  */
 export function answered(answer: unknown): Json {
   if (isRecord(answer) && Object.keys(answer).length > 0) return answer;
@@ -131,7 +131,7 @@ export const pageVisibility: PageVisibility = {
   },
 };
 
-/** What other people do is asked for so often, where it is not told live. */
+/** News of other people is asked for so often, where it is not told live. */
 export const REFRESH_MS = 30_000;
 
 interface RefreshOptions {

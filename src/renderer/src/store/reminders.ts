@@ -12,23 +12,23 @@ import { isRestingToday } from './timeOff';
  *                 interval over               quiet moment            answered, or nobody did
  *   not due yet ────────────────▶ in the queue ────────────▶ on screen ───────────────────────▶ not due yet
  *
- * Whoever restarts an interval takes the reminder out of the queue and off the screen.
+ * Restarting an interval takes its reminder out of the queue and off the screen.
  */
 export interface Reminders {
   activeNudge: ActiveNudge | null;
-  /** What is due and waits for a quiet moment; the oldest first. */
+  /** Reminders that are due and wait for a quiet moment; the oldest first. */
   nudgeQueue: readonly NudgeKind[];
   /** After a focus there is a moment's peace until then, in milliseconds. */
   nudgeGraceUntil: number;
   /** How far each kind is. The core holds it for the next page. */
   nudgeRuntime: NudgeRuntime;
 
-  /** What is due joins the queue, and the first of it is shown when nothing stands against it. */
+  /** Puts reminders that are due into the queue, and shows the first of it when nothing stands against it. */
   tickNudges(): void;
   respondNudge(response: NudgeResponse): void;
   /** The intervals of these kinds begin now, or of all. */
   restartNudges(kinds?: readonly NudgeKind[]): void;
-  /** Goes on from what is held of the kinds; those without begin now. What was due is forgotten. */
+  /** Goes on from the held times of the kinds; a kind without one begins now. Reminders that were due are forgotten. */
   takeUpNudges(held: NudgeRuntime): void;
 }
 
@@ -40,16 +40,18 @@ export interface ActiveNudge {
 
 const DRINK = ['nudge.water.t0', 'nudge.water.t1', 'nudge.water.t2', 'nudge.water.t3'] as const;
 
-/** What the pet says with it: the key of the text. */
+/** The key of the pet's text with it. */
 export const nudgeText = ({ kind, variant }: ActiveNudge) =>
   kind === 'water' ? (DRINK[variant] ?? DRINK[0]) : (`nudge.${kind}.msg` as const);
 
 const MINUTE = 60_000;
-/** Who has let so many pass is asked half as often. */
+/** A user who has let so many pass is asked half as often. */
 const BACK_OFF_AFTER = 3;
 const CELEBRATE_MS = 1200;
 
-/** What is due by now, after what waits already, and the kinds that are late by more than an interval. */
+/**
+ * The kinds that are due by now, after those that wait already, and the kinds that are late by more than an interval.
+ */
 function due({ nudges, nudgeQueue, nudgeRuntime, activeNudge }: Tovrin, now: number) {
   const enabled = nudges.filter((setting) => setting.enabled);
   const queue = nudgeQueue.filter((kind) => enabled.some((setting) => setting.kind === kind));
@@ -86,7 +88,7 @@ const seesPet = ({ attended, focusOnScreen }: Tovrin): boolean =>
 
 export const reminders: Slice<Reminders> = (set, get) => {
   function keepRuntime(nudgeRuntime: NudgeRuntime): void {
-    // What the core holds is not known before the settings are.
+    // The times that the core holds are not known before the settings are.
     if (get().nudges.length === 0) return;
     set({ nudgeRuntime });
     window.api.nudges.setRuntime(nudgeRuntime);
@@ -110,7 +112,7 @@ export const reminders: Slice<Reminders> = (set, get) => {
 
     tickNudges() {
       const now = new Date();
-      // What waits from the evening would come late in the morning.
+      // A reminder that waits from the evening would come late in the morning.
       if (isQuietNow(get(), now) || isRestingToday(get())) {
         if (get().nudgeQueue.length > 0) set({ nudgeQueue: [] });
         return;

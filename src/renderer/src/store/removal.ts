@@ -23,7 +23,7 @@ const inPlaceOf = ({ id: _, title: __, ...step }: Chunk, task: Task): Task => ({
 });
 
 export const removal: Slice<Removal> = (set, get, store) => {
-  /** What is gone gets no more focus, and comes back from no other device. */
+  /** A deleted item gets no more focus, and comes back from no other device. */
   function forget(tasks: readonly string[], chunks: readonly string[]): void {
     if ([...tasks, ...chunks].includes(get().activeId ?? '')) set({ activeId: null });
     get().rememberDeleted({ tasks, chunks });
@@ -67,7 +67,7 @@ export const removal: Slice<Removal> = (set, get, store) => {
       get().editTasks((tasks) => changeOne(tasks, taskId, () => left));
       uncount(task, chunk);
       if (isLast) {
-        // What the task was credited with before it had steps, and a tick of its own.
+        // Takes back the task's own credit, from before it had steps, and its own tick.
         takeBack(store, { task }, undoCredit(task));
         if (task.done) countDone(store, 'task', false);
         return;

@@ -49,7 +49,7 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
 
   function takeOver(stored: TaskDocument, isNewDay: boolean): void {
     const { activeId, timer } = get();
-    // What is here of a list that had not been read before, the user has made meanwhile.
+    // Tasks in a list that had not been read before are new ones of the user.
     const tasks = isNewDay ? stored.tasks : joined(stored.tasks, get().tasks);
     // A focus that runs over midnight stays with its item, if that goes on too.
     const goesOn = timer?.kind === 'focus' && findItem(tasks, activeId) !== undefined;

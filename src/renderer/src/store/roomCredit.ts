@@ -13,8 +13,8 @@ export interface RoomCredit {
 }
 
 /**
- * Gives a group the focus of the user, each second once. One request goes after the other: only its answer tells what is
- * still owed. What fails is owed to the next one.
+ * Gives a group the focus of the user, each second once. One request goes after the other: only its answer tells what
+ * is still owed. Seconds that fail are owed to the next one.
  */
 export function createRoomCredit({ getState: get, setState: set }: StoreApi<Tovrin>) {
   let last: Promise<unknown> = Promise.resolve();

@@ -37,7 +37,7 @@ export interface SessionBreakPrompt extends RoomOfGroup {
 
 /** A room to sit down in. */
 export interface RoomToJoin extends RoomOfGroup, Pick<RoomOfUser, 'kind'> {
-  /** How long the focus there is: what is left of a timed room. Without it, the usual length. */
+  /** How long the focus there is: the rest of a timed room. Without it, the usual length. */
   minutes?: number;
 }
 
@@ -69,7 +69,7 @@ export interface Rooms {
 
   /** The tasks and steps that the user wants to get done there, in order. */
   sessionTasks: readonly string[];
-  /** What the group has got of the user's last focus. */
+  /** The part of the user's last focus that the group has got. */
   sessionCredited: RoomCredit | null;
   /** Of a timeless room: how many periods of focus have run to their end there, and their seconds. */
   sessionCycles: number;
@@ -114,7 +114,7 @@ export interface Rooms {
 
 const NO_SESSION = { sessionTasks: [], sessionCycles: 0, sessionTotalSeconds: 0 } as const;
 
-/** What is true for a user who is in no room. */
+/** The state of a user who is in no room. */
 export const NO_ROOM = {
   groupRoom: null,
   pendingSessionBreak: null,
@@ -150,7 +150,7 @@ export const placeOf = ({ groupId, id: roomId, groupName }: RoomOfUser): RoomOfG
 const isSame = (one: RoomOfGroup, other: RoomOfGroup): boolean =>
   one.groupId === other.groupId && one.roomId === other.roomId;
 
-/** Who sat where in it. */
+/** Forgets the seats of its members. */
 const forgetPlaces = ({ groupId, roomId }: RoomOfGroup): void => villageRooms.forgetRoom(roomKeyOf(groupId, roomId));
 
 export const rooms: Slice<Rooms> = (set, get, store) => {
@@ -209,7 +209,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       const seat: RoomOfUser = { id: roomId, groupId, groupName, endsAt: Date.now() + minutes * 60_000, kind };
       set({ groupRoom: seat, sessionRejoin: null, pendingSessionBreak: null });
       if (plan) {
-        // What is ticked off there is paid from unsorted focus.
+        // An item that is ticked off there is paid from unsorted focus.
         if (get().activeId !== null) get().setActive(null);
         set({ sessionTasks: plan });
       }

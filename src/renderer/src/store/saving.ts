@@ -20,7 +20,10 @@ export interface Saving {
   unsaved: boolean;
   /** Drops the lists with their saves: they belong to another user from here on, and have to be read anew. */
   cancelPendingPersist(): void;
-  /** The core takes no lists while they change hands: what the next user makes until they are let go is saved then. */
+  /**
+   * The core takes no lists while they change hands: changes that the next user makes until the lists are let go are
+   * saved then.
+   */
   holdLists(held: boolean): void;
   /**
    * Reads a list from the core. Until that succeeds, the page's own copy is never written over what it could not read, and
@@ -90,7 +93,7 @@ export const saving: Slice<Saving> = (set, get) => {
     },
     async isSaved() {
       saveNow();
-      // What is held goes with the others, as soon as it may.
+      // Lists that are held go with the others, as soon as they may.
       await new Promise<void>((resolve) => get().afterSaves(resolve));
       return !(await window.api.app.unsaved().catch(() => false));
     },

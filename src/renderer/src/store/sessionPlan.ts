@@ -3,7 +3,7 @@ import { bankOf } from './bank';
 import type { Slice } from './slice';
 import { findItem } from './taskList';
 
-/** What the user wants to get done in a room. Whoever ticks something off there pays its minutes from unsorted focus. */
+/** The items that the user wants to get done in a room. Ticking one off there pays its minutes from unsorted focus. */
 export interface SessionPlan {
   /** Adds a new task to today's list, and to the end of the plan. */
   addSessionTask(title: string): void;

@@ -13,9 +13,9 @@ import { withWhom } from './withWhom';
 
 export interface Settle {
   /**
-   * The user's Stop. What was sat is credited, to the active item or as unsorted focus; less than a minute is not. A break
-   * just ends. The user leaves the room of a group, unless they go on there with something else. While one stop is under way,
-   * another does nothing.
+   * The user's Stop. The time that was sat is credited, to the active item or as unsorted focus; less than a minute is
+   * not. A break just ends. The user leaves the room of a group, unless they go on there with something else. While one
+   * stop is under way, another does nothing.
    */
   stopFocusSplit(how?: { staysSeated?: boolean }): Promise<Stopped | undefined>;
   /** Such a stop is under way: nothing else has ended the focus. */
@@ -25,8 +25,8 @@ export interface Settle {
   /** Nothing of the open focus is credited: another device takes over, or the user quits all the same. */
   giveUpFocus(): void;
   /**
-   * What a focus that is over adds to today, while the view is still the one from before it. With the start of that focus,
-   * it keeps a meter of today's focus from dropping in between, and from counting the focus twice.
+   * The seconds that a focus that is over adds to today, while the view is still the one from before it. With the start
+   * of that focus, it keeps a meter of today's focus from dropping in between, and from counting the focus twice.
    */
   meterHold: { seconds: number; view: ProgressionView | null } | null;
   meterSessionEnded: number | null;
@@ -68,7 +68,7 @@ export const settle: Slice<Settle> = (set, get) => {
       activeId: null,
       taskCollapse: folded ? { ...taskCollapse, [folded]: true } : taskCollapse,
     }));
-    // What was earned does not wait for the next change.
+    // Earned focus does not wait for the next change.
     get().schedulePersist();
     get().flushPendingPersist();
     // All are sent at once, in order: a page that ends now has paid.
@@ -98,7 +98,7 @@ export const settle: Slice<Settle> = (set, get) => {
         get().setTimer(await window.api.timer.cancel());
         // Time was up before the core heard of the stop, and all of it has been credited.
         if (completed !== before) return undefined;
-        // At once: what the group gets, and the goodbye, follow by themselves.
+        // At once: the group's share and the goodbye follow by themselves.
         get().settleRoomFocus(staysSeated ? 'replaced' : 'stopped', { startedAt: timer.startedAt, seconds });
         const { t, tasks } = get();
         const block = { seconds, banked: timer.banked, shared: sharedOf(timer.startedAt) };

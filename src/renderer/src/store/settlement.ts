@@ -9,7 +9,7 @@ import type { TimerSnapshot } from '../../../shared/timer';
 import { changeItem, findItem, type Item, isDone } from './taskList';
 import { type Companions, isAlone } from './withWhom';
 
-/** What the stop of a focus saved, in whole minutes. */
+/** The focus that a stop saved, in whole minutes. */
 export interface Stopped {
   banked: number;
   /** The title of the task that got them, if one did. */
@@ -31,7 +31,7 @@ export type Payment =
   | { pay: 'time'; item: Item; seconds: number }
   | { pay: 'moment'; moment: MomentInput };
 
-/** What a focus pays when it is over. */
+/** The pay of a focus that is over. */
 export interface Settlement {
   tasks: readonly Task[];
   /** A task that is done now: its card folds. */
@@ -65,7 +65,7 @@ function restOf(pay: 'bank' | 'shared', seconds: number, paid = 0, beforeMidnigh
   return payments;
 }
 
-/** What a focus was, for the day's sky. Whoever was with the user comes before what they did. */
+/** The moment that a focus gives the day's sky. The company comes before the task. */
 export function pickFocusMoment(item: Item | undefined, seconds: number, beside: Companions): MomentInput {
   const minutes = minutesOf(seconds);
   if (beside.whom === 'friend' || beside.whom === 'stranger') {
@@ -100,7 +100,7 @@ function complete(tasks: readonly Task[], item: Item, seconds: number): Settleme
   return { tasks: after, folded: !chunk || closesTask ? task.id : undefined, payments };
 }
 
-/** What has run of the open focus, in seconds. */
+/** The part of the open focus that has run, in seconds. */
 export const satOf = (timer: TimerSnapshot | null, progression: ProgressionView | null): number =>
   timer?.kind === 'focus'
     ? clampBlockSeconds(Math.max(0, timer.total - timer.remaining), progression?.focusMaxBlockMinutes)
@@ -136,7 +136,7 @@ export function settleEnd(
   return { tasks, payments: [...restOf('bank', seconds, banked, beforeMidnight, yesterday), ...last] };
 }
 
-/** What the stop of a focus needs besides the list. */
+/** The tools that the stop of a focus needs besides the list. */
 interface StopTools {
   t: Translate;
   newId(): string;
@@ -207,7 +207,7 @@ function cut(item: Item, seconds: number, planned: number, { t, newId }: StopToo
   const whole = chunk ?? { id: newId(), title: '', done: false, manualSeconds, unsortedSeconds, focusedSeconds, tags };
   const minutes = minutesOf(seconds);
   const left = planned - minutes;
-  // The user's own words go in last: what looks like a placeholder in them stays as it was typed.
+  // The user's own words go in last: a word in them that looks like a placeholder stays as it was typed.
   const name = itemTitle(item);
   return [
     { ...withClaim(whole, seconds), title: t('focus.split.donePart', { m: minutes, name }), done: true, minutes },

@@ -27,7 +27,7 @@ export function sharedOf(startedAt: number | undefined): number {
   return known && (startedAt ?? known.startedAt) === known.startedAt ? known.paid : 0;
 }
 
-/** So much of a focus was beside others: what has not been paid of it is. */
+/** Pays so much of a focus that was beside others, unless it has been paid. */
 export function payShared(startedAt: number, seconds: number, day?: Day): void {
   const owed = seconds - sharedOf(startedAt);
   if (owed <= 0) return;

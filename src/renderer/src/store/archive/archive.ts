@@ -47,7 +47,7 @@ const mergeKept = (stored: readonly StoryDoc[], copies: readonly StoryDoc[]): St
 /** Keeps the stories of this version for the ones after it; answers all that there are. */
 export async function keepStories(): Promise<StoryHead[]> {
   const builtIn = STORIES.map(headOf);
-  // What cannot be read is not written over.
+  // An archive that cannot be read is not written over.
   const stored = await window.api.storiesKept.read().catch(() => undefined);
   if (!stored) return builtIn;
   const copies: StoryDoc[] = [];

@@ -1,10 +1,13 @@
 import { useTovrin } from '../index';
 import { endAll, listen, quietly, type Source } from './source';
 
-/** Whoever comes back to the window may have changed their account, or the network, meanwhile. */
+/** A user who comes back to the window may have changed their account, or the network, meanwhile. */
 const RECHECK_MS = 20_000;
 
-/** Who is signed in, whose documents are shown, and whether they are busy on another device. */
+/**
+ * Follows the signed-in user, the owner of the documents that are shown, and whether the user is busy on another
+ * device.
+ */
 export const followAccount: Source = () => {
   const { getState } = useTovrin;
   const checkLock = () => {

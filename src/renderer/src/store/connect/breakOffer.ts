@@ -15,7 +15,7 @@ export interface Stamp {
   onScreen: boolean;
 }
 
-/** What nobody answers lapses when the break would be over. */
+/** An offer that nobody answers lapses when the break would be over. */
 export function breakOfferExpiresAt(endedAt: number, breakMinutes: number): number {
   const minutes = isNumber(breakMinutes) && breakMinutes > 0 ? Math.max(1, breakMinutes) : DEFAULT_BREAK_MINUTES;
   return endedAt + minutes * 60_000;

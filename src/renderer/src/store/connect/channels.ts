@@ -60,7 +60,9 @@ async function askForAccount(): Promise<void> {
   getState().hearPreferences(getState().account ?? {});
 }
 
-/** What the service says to all devices of the user; a feature adds its line. Others mean something to later versions. */
+/**
+ * Signals of the service to all devices of the user; a feature adds its line. Others mean something to later versions.
+ */
 const USER: Readonly<Record<string, Signal<[news: Json]>>> = {
   friends: social,
   cheers: social,

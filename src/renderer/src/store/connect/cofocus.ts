@@ -19,7 +19,7 @@ function ownSession(): CofocusSession | undefined {
 
 const focusKind = () => getState().timer?.kind === 'focus';
 
-/** One call after the other: what was said last is what the service believes. */
+/** One call after the other: the service believes the last one. */
 function inTurn() {
   let last: Promise<unknown> = Promise.resolve();
   return <T>(call: () => Promise<T>): Promise<T> => {
@@ -30,8 +30,9 @@ function inTurn() {
 }
 
 /**
- * What follows from a session with a friend, for who is signed in. While both sit, this device has the user's focus, shows
- * that it is there, and says when they pause. Friends are told when the user is busy and when they are free again.
+ * The consequences of a session with a friend, for a signed-in user. While both sit, this device has the user's focus,
+ * shows that it is there, and says when they pause. Friends are told when the user is busy and when they are free
+ * again.
  */
 export function openCofocus(): () => void {
   const { friends } = window.api;
@@ -41,7 +42,10 @@ export function openCofocus(): () => void {
   /** The service has not heard yet that the user has left. */
   let owesLeave = false;
 
-  /** The end of a focus ends the session that it was for. What does not get through is said again, until the next focus. */
+  /**
+   * The end of a focus ends the session that it was for. A message that does not get through is sent again, until the
+   * next focus.
+   */
   async function sayFree(leaves: boolean, tries = 0): Promise<void> {
     try {
       await tell(leaves ? leaveCofocus : friends.cofocusFree);

@@ -6,7 +6,7 @@ import { besideStranger } from '../strangers';
 import { villageRooms } from '../village';
 import type { Source } from './source';
 
-/** What the service told of one user is gone before the next one comes. */
+/** The service's news of one user is gone before the next one comes. */
 export const followCompany: Source = () =>
   onScopeChange(() => {
     villageRooms.forgetAllRooms();

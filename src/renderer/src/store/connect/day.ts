@@ -19,7 +19,7 @@ export const followDay: Source = (wait) => {
     if (graceIsOver) setState({ progression: await window.api.progression.get() });
   }
   const checkNow = () => quietly(check());
-  /** Whoever comes back on a new day sees its list when their other devices have had their say. */
+  /** A user who comes back on a new day sees its list when their other devices have had their say. */
   function comeBack(): void {
     const { currentDay, tz, account, syncOn, beginTodayLoad } = getState();
     if (currentDay !== null && currentDay < today(tz) && account?.signedIn && syncOn) beginTodayLoad();

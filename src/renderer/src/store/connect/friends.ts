@@ -3,7 +3,10 @@ import { listen, quietly, type Source } from './source';
 
 const GAP_MS = 30_000;
 
-/** Who comes back to the window sees who is there now, and nothing that they have read or answered at another computer. */
+/**
+ * A user who comes back to the window sees who is there now, and nothing that they have read or answered at another
+ * computer.
+ */
 export const followFriends: Source = () => {
   const { getState } = useTovrin;
   let last = Number.NEGATIVE_INFINITY;

@@ -67,8 +67,8 @@ const SOURCES = [
 ];
 
 /**
- * Fills the store from the core and keeps it equal; returns the function that ends it. For the main window's page alone:
- * what the timer tells is credited once.
+ * Fills the store from the core and keeps it equal; returns the function that ends it. For the main window's page
+ * alone: the timer's news is credited once.
  */
 export function connect(): () => void {
   const reads: Promise<unknown>[] = [];
@@ -76,7 +76,7 @@ export function connect(): () => void {
   // A page without its data still has to open.
   void Promise.allSettled(reads).then(() => {
     useTovrin.setState({ hydrated: true });
-    // Who is signed in waits for the first sync.
+    // A signed-in user waits for the first sync.
     if (!useTovrin.getState().account?.signedIn) useTovrin.getState().armCeremonies();
     // Without the user's level nobody knows how much of the look is open.
     if (useTovrin.getState().progression) keepLastLook(useTovrin.getState());

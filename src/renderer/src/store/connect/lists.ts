@@ -3,7 +3,7 @@ import { quietly, type Source } from './source';
 
 const RETRY_MS = 60_000;
 
-/** Reads the lists beside the tasks. What cannot be read now is tried again. */
+/** Reads the lists beside the tasks. A list that cannot be read now is tried again. */
 export const followLists: Source = () => {
   async function read(): Promise<void> {
     const { hasRead, loadLists, spawnDueTemplates } = useTovrin.getState();

@@ -2,10 +2,10 @@ import type { PlayerState } from '../../../../shared/media/player';
 import { useTovrin } from '../index';
 import { quietly, type Source } from './source';
 
-/** What the hidden player does. */
+/** Follows the hidden player. */
 export const followMusic: Source = () => {
   const { hearPlayer } = useTovrin.getState();
-  // What is told while the whole state is on its way is newer.
+  // Changes that come while the whole state is on its way are newer.
   let news: Partial<PlayerState> | null = {};
   const end = window.api.music.onState((changed) => {
     if (news) news = { ...news, ...changed };

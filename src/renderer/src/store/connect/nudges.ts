@@ -17,7 +17,7 @@ const PAUSE_AFTER_DONE_MS = 1450;
 export const followNudges: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
   let ticked = Date.now();
-  /** What has become due in the meantime comes late enough. */
+  /** Reminders that have become due in the meantime come late enough. */
   function wakeUp(): void {
     getState().restartNudges();
     getState().holdCards();

@@ -7,7 +7,7 @@ const KEY = 'tovrin.roomHandoff';
 /** A change of window takes less. */
 const MAX_AGE_MS = 120_000;
 
-/** What the next page of the main window needs to go on in a room, or to come back from a break. */
+/** The state that the next page of the main window needs to go on in a room, or to come back from a break. */
 export type RoomHandoff = Pick<
   Tovrin,
   'groupRoom' | 'sessionRejoin' | 'sessionTasks' | 'sessionCredited' | 'sessionCycles' | 'sessionTotalSeconds'

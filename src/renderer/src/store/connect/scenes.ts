@@ -9,7 +9,7 @@ const REFRESH_MS = 3 * 60 * 60 * 1000;
 /** Only the panel shows any; and after two bad starts none is. */
 const areShown = () => initialMode() === 'panel' && !window.startup.safe;
 
-/** What the service has of scenes and worlds may be different now. */
+/** The service's scenes and worlds may have changed. */
 export function loadScenes(): void {
   if (!areShown()) return;
   const { loadBackgrounds, loadJourney } = useTovrin.getState();
@@ -38,7 +38,7 @@ function fetchAhead() {
   };
 }
 
-/** What stands behind the pet keeps to what the service has, takes turns, and stands still when the user wants it to. */
+/** The background of the pet keeps to the service's scenes, takes turns, and stands still when the user wants it to. */
 export const followScenes: Source = () => {
   const { getState, subscribe } = useTovrin;
   const freeze = ({ staticBackground }: Tovrin) =>

@@ -12,7 +12,7 @@ const FRESH_MS = 120_000;
 const isIn = (room: RoomOfUser | null, { groupId, roomId }: SessionBreakPrompt): room is RoomOfUser =>
   room?.groupId === groupId && room.id === roomId;
 
-/** What the last page has left, unless it is too old. */
+/** The card that the last page has left, unless it is too old. */
 function readCard(): { card: SessionBreakPrompt; stamp: NonNullable<ReturnType<typeof readStamp>> } | undefined {
   const stored = readKeptRecord(KEY);
   const card = record(stored.card);
@@ -26,8 +26,8 @@ function readCard(): { card: SessionBreakPrompt; stamp: NonNullable<ReturnType<t
 }
 
 /**
- * The break that is due in a group's room. Who does not answer it in time is taken out of the room, so that nobody waits for
- * them there.
+ * The break that is due in a group's room. A user who does not answer it in time is taken out of the room, so that
+ * nobody waits for them there.
  */
 export const followSessionBreak: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
@@ -55,7 +55,7 @@ export const followSessionBreak: Source = () => {
     if (!carried || !(groupRoom || hydrated)) return;
     const { card, stamp } = carried;
     carried = undefined;
-    // Who sits down once the page is ready has come by themselves, and an old card must not throw them out.
+    // A user who sits down once the page is ready has come by themselves, and an old card must not throw them out.
     const goesOn = !hydrated && isIn(groupRoom, card) && !pendingSessionBreak && !sessionRejoin && !timer?.kind;
     if (goesOn) {
       offer.takeOver(card, stamp);

@@ -1,6 +1,6 @@
 /**
- * Follows one source from outside the page; answers the function that ends it. It listens before it reads: what is told
- * meanwhile is newer than the answer. What the page cannot be shown without goes through `wait`.
+ * Follows one source from outside the page; answers the function that ends it. It listens before it reads: news that
+ * comes meanwhile is newer than the answer. A read that the page cannot be shown without goes through `wait`.
  */
 export type Source = (wait: (read: Promise<unknown>) => void) => () => void;
 
@@ -17,5 +17,5 @@ export function listen(target: EventTarget, type: string, listener: (event: Even
   return () => target.removeEventListener(type, listener);
 }
 
-/** What nobody waits for may fail: the next news or the next try brings it. */
+/** An attempt that nobody waits for may fail: the next news or the next try brings it. */
 export const quietly = (attempt: Promise<unknown>): void => void attempt.catch(() => undefined);

@@ -10,13 +10,13 @@ const AFTER_ANSWER_MS = 500;
 
 const cards = async () => (await import('../speech/cards')).turnCards();
 
-/** What the pet says by itself. Call now and then, after the reminders: they come first. */
+/** Lets the pet speak by itself. Call now and then, after the reminders: they come first. */
 export async function speak(): Promise<void> {
   await cards().catch(() => undefined);
   (await import('../speech/words')).greetRestDay();
 }
 
-/** What the pet has to say, and how it receives the user. All of it is loaded once the page is there. */
+/** The pet's messages, and its welcome of the user. All of it is loaded once the page is there. */
 export const followSpeech: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
 

@@ -3,7 +3,10 @@ import { pageMode } from '../../start/mode';
 import { useTovrin } from '../index';
 import { quietly, type Source } from './source';
 
-/** What can be played again. Nobody waits for it: it is looked up, and kept for later versions, while nothing else goes on. */
+/**
+ * The stories that can be played again. Nobody waits for them: they are looked up, and kept for later versions, while
+ * nothing else goes on.
+ */
 export const followStories: Source = () => {
   if (pageMode() !== 'panel') return () => {};
   const { getState, setState, subscribe } = useTovrin;

@@ -2,7 +2,10 @@ import { firstFrame } from '../../start/firstFrame';
 import { useTovrin } from '../index';
 import { endAll, quietly, type Source } from './source';
 
-/** What a stream shows of the user, and what its viewers do. It begins once the look and the seat are known: a scene before would be one of nobody. */
+/**
+ * The user's scene on a stream, and the wishes of its viewers. It begins once the look and the seat are known: a scene
+ * before would be one of nobody.
+ */
 export const followStream: Source = () => {
   let end = () => {};
   let isOver = false;

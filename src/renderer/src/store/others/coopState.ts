@@ -61,7 +61,7 @@ export interface Helper {
 export interface CoopRequest {
   readonly id: number;
   readonly category: SharedKind;
-  /** Who asked, of those that came; who was asked, of those that went. */
+  /** The user who asked, of requests that came; the one who was asked, of requests that went. */
   readonly requesterId?: Id;
   readonly partnerId?: Id;
   readonly expiresAt?: string;
@@ -180,7 +180,7 @@ const readFriendState = (row: unknown): FriendState | undefined => {
   return isRecord(row) && userId !== undefined ? { ...mend(row, FRIEND), userId } : undefined;
 };
 
-/** Whatever came: what is sound in it counts. */
+/** Reads any answer: its sound parts count. */
 export function readCoopState(answer: unknown): CoopState {
   const state = isRecord(answer) ? answer : {};
   const { duoRefusal: refusal } = state;
@@ -210,7 +210,7 @@ export type GroupSkyView =
   | { kind: 'watching'; sky: WatchedSky }
   | { kind: 'none' };
 
-/** What the sky of one group is doing. */
+/** The present state of one group's sky. */
 export function groupSkyView(
   challenges: readonly CoopChallenge[] = [],
   groupId: Id,

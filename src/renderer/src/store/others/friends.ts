@@ -20,7 +20,7 @@ export interface Friend extends FriendRequest {
   readonly focusing?: boolean;
   /** False while they cannot be asked to focus together. */
   readonly invitable?: boolean;
-  /** What they show of their growth. */
+  /** The part of their growth that they show. */
   readonly growth?: { readonly streak?: number; readonly weekly_minutes?: number };
   /** Of focus side by side with the user. */
   readonly cofocus_minutes?: number;
@@ -34,7 +34,7 @@ export interface Friend extends FriendRequest {
 
 interface FriendList {
   readonly friends: readonly Friend[];
-  /** Who waits for the user's answer. */
+  /** The people who wait for the user's answer. */
   readonly incoming: readonly FriendRequest[];
   /** Whose answer the user waits for. */
   readonly outgoing: readonly FriendRequest[];

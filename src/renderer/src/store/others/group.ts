@@ -1,7 +1,7 @@
 import { count, flag, isRecord, type Json, text, word } from '../../../../shared/read';
 import { type Id, readId } from '../company';
 
-/** What the service tells of study groups. It owns these records: pages show them, and never change one. */
+/** The service's records of study groups. It owns them: pages show them, and never change one. */
 
 export const PERIODS = ['daily', 'weekly', 'monthly'] as const;
 export type Period = (typeof PERIODS)[number];
@@ -100,7 +100,7 @@ export function othersCounted(group: Group | undefined): { online: number; focus
   };
 }
 
-/** What a mode shows. */
+/** The look of a mode. */
 export const modeView = (mode: GroupMode) => {
   const chill = mode === 'chill';
   return { chill, leaderboard: !chill, memberNumbers: !chill, contributions: !chill, allHandsStreak: !chill };

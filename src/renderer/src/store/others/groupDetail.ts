@@ -19,9 +19,9 @@ export interface GroupInside extends GroupFace {
   readonly publicCap: number;
   /** The user owns it. */
   readonly isOwner: boolean;
-  /** Who acts as its owner while that one is on time off. */
+  /** The member who acts as its owner while that one is on time off. */
   readonly actingOwner?: Id;
-  /** Who gets it when the owner leaves; the earliest member where nobody is chosen. */
+  /** The member who gets the group when the owner leaves; the earliest one where nobody is chosen. */
   readonly fallbackOwnerId?: Id;
   /** The user may share the code and the link, and invite friends. */
   readonly canInvite: boolean;
@@ -60,7 +60,7 @@ interface CommitmentSummary {
   readonly dailyMinutesTotal: number;
 }
 
-/** What the user wants to hear of this group. */
+/** The news of this group that the user wants to hear. */
 export interface GroupNotifications {
   readonly weeklySummaryApp: boolean;
   readonly weeklySummaryEmail: boolean;
@@ -111,7 +111,7 @@ export interface GroupGoal {
   readonly editableAgainAt: string;
 }
 
-/** What the user has promised themselves for this week. */
+/** The user's promise to themselves for this week. */
 export interface GroupCommitment {
   /** 0 without a target. */
   readonly dailyMinutes: number;
@@ -281,8 +281,8 @@ export function readDetail(answer: unknown): GroupDetail | undefined {
 }
 
 /**
- * Each group's, as it was last heard of. What a change answers goes in by its `take`: then nothing that was asked before it
- * counts. Which group is shown, and whether any, is not decided here.
+ * Each group's, as it was last heard of. The answer to a change goes in by its `take`: then nothing that was asked
+ * before it counts. Which group is shown, and whether any, is not decided here.
  */
 export const detailOf = readingsOf(async (id) => {
   const detail = readDetail(await window.api.groups.show(id));
@@ -294,7 +294,7 @@ export const detailOf = readingsOf(async (id) => {
 export const manages = ({ isOwner, actingOwner }: GroupInside, userId: Id | null | undefined): boolean =>
   isOwner || (actingOwner !== undefined && actingOwner === userId);
 
-/** Whether the user may remove them. Who only acts as owner removes nobody. */
+/** Whether the user may remove them. An acting owner removes nobody. */
 export const canRemoveMember = (isOwnerViewer: boolean, { isOwner, timeOff, restRemovable }: GroupMember): boolean =>
   isOwnerViewer && !isOwner && (!timeOff || restRemovable);
 

@@ -35,9 +35,9 @@ export interface RoomPerson {
   readonly name: string;
   readonly pet?: PetLook;
   readonly petName?: string;
-  /** What they are called on a stream. */
+  /** Their name on a stream. */
   readonly streamName?: string;
-  /** What they work on; undefined for free focus. */
+  /** The task they work on; undefined for free focus. */
   readonly working?: string;
 }
 
@@ -48,7 +48,7 @@ export interface GroupRooms {
   readonly isOwner: boolean;
 }
 
-/** Whoever runs the group may, and whoever has made it; the one that is always there stays. */
+/** The owner of the group may delete a room, and the member who has made it; the default room stays. */
 export const canDelete = ({ isDefault, isCreator }: GroupRoom, isOwner = false): boolean =>
   !isDefault && (isOwner || isCreator);
 

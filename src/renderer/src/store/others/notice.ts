@@ -1,6 +1,6 @@
 import { isNumber, isRecord, type Json, list, record, text, word } from '../../../../shared/read';
 
-/** What the service tells the user of others. Only ids and plain values travel: `kinds.ts` has the words. */
+/** News of other people, as the service tells it. Only ids and plain values travel: `kinds.ts` has the words. */
 export interface Notice {
   /** A newer one has a larger number. */
   readonly id: number;
@@ -10,7 +10,7 @@ export interface Notice {
   readonly read: boolean;
   /** Another person, or a group. */
   readonly actorName: string | null;
-  /** What goes with the type. */
+  /** The values that go with the type. */
   readonly data: Json;
 }
 
@@ -36,7 +36,7 @@ export function readNoticePage(answer: unknown): NoticePage {
   return { notices, hasMore: has_more === true };
 }
 
-/** Both without doubles, the newest first. What `first` has is taken from there. */
+/** Both without doubles, the newest first. A notice that both have is taken from `first`. */
 export function mergeNotices(first: readonly Notice[], second: readonly Notice[]): readonly Notice[] {
   const ids = new Set(first.map(({ id }) => id));
   return [...first, ...second.filter(({ id }) => !ids.has(id))].sort((a, b) => b.id - a.id);

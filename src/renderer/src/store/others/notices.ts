@@ -19,7 +19,7 @@ interface Held extends NoticePage {
 
 const NOTHING: Held = { notices: [], hasMore: false, older: 'resting' };
 
-/** All notices that were read so far: whoever comes back finds the older ones still there. */
+/** All notices that were read so far: a user who comes back finds the older ones still there. */
 export const useNotices = create<Held>()(() => NOTHING);
 onScopeChange(() => useNotices.setState(NOTHING));
 newestNotices.use.subscribe(({ value }, before) => {

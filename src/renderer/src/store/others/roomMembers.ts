@@ -6,7 +6,7 @@ import { type Tovrin, useTovrin } from '../index';
 import { createReading, useFresh } from '../reading';
 import { readPerson } from './groupRooms';
 
-/** Whoever sits in the user's room. */
+/** Somebody who sits in the user's room. */
 export type RoomMember = VillageMember;
 
 function readMember(said: unknown): RoomMember | undefined {
@@ -34,11 +34,11 @@ interface Told {
   /** Which room it was about. */
   room: string;
   people: RoomMember[];
-  /** Who the user is there. */
+  /** The user's own id there. */
   me: number | null;
 }
 
-/** Who is in the room that the user sits in. */
+/** The people in the room that the user sits in. */
 export const roomPeople = createReading(async (): Promise<Told | null> => {
   const { groupRoom } = useTovrin.getState();
   if (!groupRoom) return null;

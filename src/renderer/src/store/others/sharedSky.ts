@@ -1,6 +1,8 @@
 import { flag, isNumber, isRecord, list, number, texts, word } from '../../../../shared/read';
 
-/** What the service tells of skies that several fill. It passes through the core unread: here it becomes sound. */
+/**
+ * The service's records of skies that several people fill. They pass through the core unread: here they become sound.
+ */
 
 const STATES = ['active', 'discovered', 'failed', 'abandoned'] as const;
 export type SharedState = (typeof STATES)[number];
@@ -34,7 +36,7 @@ export interface SharedSky {
   readonly partnerName?: string | null;
   readonly partnerStranger?: boolean;
   readonly groupName?: string;
-  /** Who lit it, and how many of them want not to be named. */
+  /** The people who lit it, and how many of them want not to be named. */
   readonly signature?: Signature;
   /** The user took part in it; told of the skies of a group. */
   readonly mine?: boolean;
@@ -54,7 +56,7 @@ const MOST = 1_000_000;
 export const skyCount = (value: unknown): number | undefined =>
   isNumber(value) && value >= 0 && value <= MOST ? Math.floor(value) : undefined;
 
-/** As the service writes it; what names no moment is none. */
+/** A moment as the service writes it; undefined for any other text. */
 export const instant = (value: unknown): string | undefined => {
   const written = word(value);
   return written && Number.isNaN(Date.parse(written)) ? undefined : written;
