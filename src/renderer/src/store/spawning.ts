@@ -5,7 +5,7 @@ import type { Task } from '../../../shared/tasks';
 import type { Template } from '../../../shared/templates';
 import { blueprintToTask } from './newTask';
 
-/** What the templates that are due add to the list of a day. */
+/** The tasks that due templates add to the list of a day. */
 export function tasksDue(due: readonly Template[], tasks: readonly Task[], day: Day): Task[] {
   const taken = new Set(tasks.filter((task) => task.templateId).map(slotOf));
   return due.flatMap((template) => {

@@ -26,7 +26,7 @@ export const stories: Slice<Stories> = (set, get) => ({
     })),
   markStorySeen(id, outcome) {
     const { storiesSeen, setPreferences, refreshStoriesUnseen } = get();
-    // What is not known is not saved over.
+    // A list that is not known is not saved over.
     if (!storiesSeen) return;
     setPreferences({ storiesSeen: withStorySeen(storiesSeen, id, outcome) });
     refreshStoriesUnseen();

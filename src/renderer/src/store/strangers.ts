@@ -15,7 +15,7 @@ export const isBesideStranger = ({ cofocus }: Pick<Tovrin, 'cofocus'>): boolean 
 export const awaitsStranger = ({ strangerPhase, strangerExpired }: Company): boolean =>
   strangerPhase === 'waiting' || strangerPhase === 'joined' || strangerExpired !== null;
 
-/** What of the company is no matter of the account: a guest's place stays when somebody signs in. */
+/** The part of the company that is no matter of the account: a guest's place stays when somebody signs in. */
 export function besideStranger(state: Company): Partial<Company> {
   const { strangerPhase, strangerPartner, strangerPartnerJoined, strangerWaited, strangerExpired, strangerSeat } =
     state;
@@ -32,7 +32,10 @@ export function besideStranger(state: Company): Partial<Company> {
 }
 
 export interface Strangers {
-  /** What holds the user's place among strangers, and all that can be done with it. It is loaded with the first one. */
+  /**
+   * The code that holds the user's place among strangers, and all that can be done with it. It is loaded with the first
+   * one.
+   */
   strangers(): Promise<HeldPlace>;
   /** Gives that place up, if there is one: they sit down elsewhere. Never fails. */
   leaveStrangers(): Promise<void>;

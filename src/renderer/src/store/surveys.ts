@@ -13,7 +13,7 @@ import {
 import { minimalistAllows } from './preferences';
 import type { Slice } from './slice';
 
-/** What the program wants to know of the user, now and then. */
+/** Questions that the program puts to the user, now and then. */
 export interface Surveys {
   /** How good were the steps that the AI made of a task? */
   aiFeedbackPrompt: BrokenDown | null;

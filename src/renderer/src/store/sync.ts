@@ -9,8 +9,8 @@ import type { Slice } from './slice';
 import { TRAVELLING } from './travelling';
 
 /**
- * The account's documents, the same on every device. What the store holds of them needs no call here: every change of the
- * lists, the growth, the look and the settings that travel is noticed and sent, unless it was made within `notAnEdit`.
+ * The account's documents, the same on every device. Changes of them need no call here: every change of the lists, the
+ * growth, the look and the settings that travel is noticed and sent, unless it was made within `notAnEdit`.
  */
 export interface Sync {
   /** Notes what the user has deleted, so that no other device brings it back. */
@@ -33,9 +33,12 @@ export interface Sync {
   requestWake(): void;
   /** The user turns syncing off on this device. */
   unsync(): void;
-  /** What the service had of the account when its user came is here, with what they did on other devices. */
+  /**
+   * The account's documents, as the service had them when the user came, are here, with the user's edits on other
+   * devices.
+   */
   isJoined: boolean;
-  /** Rises when another device has changed the past days: who shows them reads them anew. */
+  /** Rises when another device has changed the past days: pages that show them read them anew. */
   pastChanges: number;
   /** Set while the user has to say what becomes of this device's data. */
   syncPurgedPrompt: SyncPurgedPrompt | null;
@@ -68,9 +71,9 @@ export const sync: Slice<Sync> = (set, get, store) => {
     return engine;
   };
 
-  /** What happened before the engine was there. */
+  /** Calls from before the engine was there. */
   let early: ((engine: SyncEngine) => void)[] = [];
-  /** Who signs in or out edits nothing, and a guest's edits are nobody else's business. */
+  /** Signing in or out edits nothing, and a guest's edits are nobody else's business. */
   const mayBeSent = ({ account }: Pick<Tovrin, 'account'>) => account === null || account.signedIn;
   function tell(what: (engine: SyncEngine) => void): void {
     if (engine) what(engine);

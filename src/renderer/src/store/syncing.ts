@@ -39,7 +39,7 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
     async prepare() {
       await get().checkDayRollover();
       await get().loadLists();
-      // What another device has of the reminders could not be taken over before. Without them the rest is synced all the same.
+      // The reminders of another device could not be taken over before. Without them the rest is synced all the same.
       await get()
         .loadNudges()
         .catch(() => undefined);

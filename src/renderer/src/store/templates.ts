@@ -10,13 +10,13 @@ import type { Slice } from './slice';
 import { tasksDue } from './spawning';
 import { changeAll, changeOne, insertAfter, moveTo } from './taskList';
 
-/** Recurring tasks. What is new or repeats otherwise does so from tomorrow on. */
+/** Recurring tasks. A new template, or a new rhythm, begins tomorrow. */
 export interface Templates {
   /** Makes a template that adds a task like this one every day. Fails, and makes none, when it could not be kept. */
   makeTemplate(blueprint: Blueprint): Promise<void>;
   /**
-   * Changes what is named; what is named without a value is taken away. A new priority or colour also reaches the tasks that
-   * it has made for the days ahead.
+   * Changes the named fields; one that is named without a value is taken away. A new priority or colour also reaches
+   * the tasks that it has made for the days ahead.
    */
   updateTemplate(id: string, change: Partial<Omit<Template, 'id' | 'recurrence' | 'lastSpawned'>>): void;
   updateTemplateRecurrence(id: string, recurrence: Recurrence): void;
@@ -34,7 +34,7 @@ export interface Templates {
   spawnDueTemplates(): Promise<void>;
 }
 
-/** What the user archives during a leave does not come back when it ends. */
+/** A template that the user archives during a leave does not come back when it ends. */
 export async function keepArchived(ids: readonly string[]): Promise<void> {
   if (ids.length > 0) await window.api.templates.retire(ids).catch(() => undefined);
 }
@@ -138,7 +138,7 @@ export const templates: Slice<Templates> = (set, get) => {
       const marked = templates.map((template) =>
         due.includes(template) ? { ...template, lastSpawned: day } : template,
       );
-      // What the user does to them on another device counts more, once this one is synced again.
+      // The user's changes to them on another device count more, once this one is synced again.
       notAnEdit(() => set({ tasks: [...tasks, ...made], templates: marked }));
       // Saved first: a template that is marked makes no second task in place of one that was lost.
       get().schedulePersist();

@@ -17,7 +17,7 @@ export interface TimeOff {
   /** Asks for it only where it is neither known of this day nor on its way. */
   awaitTimeOff(day: Day): Promise<void>;
 
-  /** These answer the state after the change; what the rules refuse has changed nothing. */
+  /** These answer the state after the change; a change that the rules refuse has no effect. */
   recordRestDay(date: Day): Promise<TimeOffState>;
   setRestDay(date: Day, on: boolean): Promise<TimeOffState>;
   setRestWeek(weekStart: Day, dates: readonly Day[]): Promise<TimeOffState>;
@@ -39,7 +39,7 @@ export interface TimeOff {
   /** The user was away without a word: those days can still be filed. */
   timeOffReturn: TimeOffReturn | null;
   dismissTimeOffReturn(): void;
-  /** Files them, one stretch after the other. What cannot be filed stays in the offer. */
+  /** Files them, one stretch after the other. A stretch that cannot be filed stays in the offer. */
   backfillTimeOffReturn(): Promise<void>;
 }
 
@@ -153,7 +153,7 @@ export const timeOff: Slice<TimeOff> = (set, get) => {
     setRestWeek: (weekStart, dates) => change(window.api.timeOff.setRestWeek(weekStart, dates)),
     setRestSchedule: (weekdays) => change(window.api.timeOff.setSchedule(weekdays)),
     addLeave(from, to, note) {
-      // What is saved later would end the pause of the templates.
+      // A list saved later would end the pause of the templates.
       get().flushPendingPersist();
       return change(window.api.timeOff.addLeave(from, to, note));
     },

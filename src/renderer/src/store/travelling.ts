@@ -1,6 +1,7 @@
 /**
- * The preferences that follow the user to every device, by the names that they travel under. What is noticed, sent, taken over
- * and set back at a change of user follows from this; how each is read, and its default, stands with the preferences.
+ * The preferences that follow the user to every device, by the names that they travel under. This table decides which
+ * changes are noticed, sent, taken over and set back at a change of user; how each is read, and its default, stands
+ * with the preferences.
  */
 export const TRAVELLING = {
   petName: 'petName',

@@ -9,7 +9,10 @@ import { readPreference } from './preferences';
 import { WORK_OVERRIDE_KEY } from './timeOff';
 import { TRAVELLING } from './travelling';
 
-/** What the page knows of one user, besides the documents: of the next one it knows nothing. A feature adds its fields. */
+/**
+ * The page's knowledge of one user, besides the documents: it is forgotten before the next one. A feature adds its
+ * fields.
+ */
 const PERSONAL = [
   'activeDevice',
   'aiFeedbackPrompt',

@@ -9,7 +9,7 @@ export type Companions =
   | {
       whom: 'friend' | 'stranger';
       name: string;
-      /** What an audience may see of the name. */
+      /** The name that an audience may see. */
       streamName?: string;
       userId?: Id | null;
       /** The other one is at their place. */
@@ -45,7 +45,7 @@ export function withWhom(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'stranger
   return { whom: strangerPhase === 'idle' ? 'nobody' : 'queue' };
 }
 
-/** Who only waits for others is alone. */
+/** A user who only waits for others is alone. */
 export const isAlone = ({ whom }: Companions): boolean => whom === 'nobody' || whom === 'queue';
 
 /** Two computers do not end a focus in the same instant. */

@@ -17,7 +17,7 @@ type Journey = Pick<Tovrin, 'progression' | 'journeyServerTier' | 'journeyServer
 export const liveTier = ({ progression, journeyServerTier }: Journey): number =>
   clamp(progression?.title ?? journeyServerTier, 1, TIERS);
 
-/** What stands in the world of a tier by now, the lowest first, but for what the user has hidden. */
+/** The things that stand in the world of a tier by now, the lowest first, without those that the user has hidden. */
 export function visibleElements({ tier, elements }: JourneyTier, state: Journey): JourneyElementData[] {
   const sublevel = clamp(state.progression?.titleRank ?? state.journeyServerSublevel, 1, SUBLEVELS);
   const reached = tier < liveTier(state) ? SUBLEVELS : sublevel;

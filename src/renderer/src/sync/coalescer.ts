@@ -37,7 +37,7 @@ export class TriggerCoalescer {
     try {
       await this.#run();
     } catch {
-      // Whoever triggers does not wait for the run; it tells of its failures itself.
+      // The caller does not wait for the run; it tells of its failures itself.
     }
     this.#running = false;
     if (!this.#again) return;

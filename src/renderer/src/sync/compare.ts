@@ -16,13 +16,16 @@ const sameSet: Same = (one, other) => {
 
 const sameTakenBack: Same = (one, other) => sameSet(remembered(one as string[]), remembered(other as string[]));
 
-/** What each device keeps for itself makes no difference. */
+/** Fields that each device keeps for itself make no difference. */
 function sameGrowth(one: unknown, other: unknown): boolean {
   const shared = ({ dayRolledAt, graceDay, ...growth }: Json) => growth;
   return sameCounts(shared(record(one)), shared(record(other)));
 }
 
-/** What lit the day, and what was written on it. The lines, and the places of the stars, follow from that. */
+/**
+ * The moments that lit the day, and the words that were written on it. The lines, and the places of the stars, follow
+ * from that.
+ */
 const skyOf = ({ lines, dots, ...day }: Json): Json => ({
   ...day,
   dots: list(dots, (dot) => {

@@ -7,7 +7,7 @@ import type { Project, Tag } from '../../../shared/tags';
 import type { Task } from '../../../shared/tasks';
 import type { Template } from '../../../shared/templates';
 
-/** What syncing asks of the page that it works for. */
+/** The page that syncing works for. */
 export interface Page<State extends SyncedState = SyncedState> {
   store: PageStore<State>;
   core: Core;
@@ -32,7 +32,7 @@ export interface Page<State extends SyncedState = SyncedState> {
   refreshAccount(): Promise<void>;
   /** The service has answered to this account: it is synced from here on. */
   turnOn(): void;
-  /** What the service has of the account is here now. */
+  /** The account's documents, as the service has them, are here now. */
   joined(): void;
   /** The account's documents were deleted on the service; `at` is when, as the service says it. */
   purge: {
@@ -59,7 +59,7 @@ export interface SyncPurgedPrompt {
 
 export type SyncedList = 'tasks' | 'templates' | 'tags' | 'projects';
 
-/** What syncing reads and writes of the store. */
+/** The part of the store that syncing reads and writes. */
 export interface SyncedState {
   tasks: readonly Task[];
   templates: readonly Template[];
@@ -86,7 +86,7 @@ export interface TravellingSetting<State> {
   of(state: State): unknown;
   /** Where it lies in the snapshot, unless that is among the settings. */
   apart?: boolean;
-  /** Whoever changes it says so, since it also changes by itself. */
+  /** The code that changes it says so, since it also changes by itself. */
   unwatched?: boolean;
 }
 

@@ -11,7 +11,10 @@ interface Named {
 const idsIn = (list: readonly Named[], others: ReadonlyMap<string, Named>): string[] =>
   list.map(({ id }) => id).filter((id) => others.has(id));
 
-/** What has come, gone or changed, and `@order` when what has stayed changed places. Most entries are the same objects. */
+/**
+ * The ids that have come, gone or changed, and `@order` when the others changed places. Most entries are the same
+ * objects.
+ */
 export function changedIds(before: readonly Named[], after: readonly Named[], withOrder = false): string[] {
   if (before === after) return [];
   const known = new Map(before.map((entry) => [entry.id, entry]));
@@ -31,7 +34,9 @@ const counted = ({ progression }: SyncedState) => {
   return growth;
 };
 
-/** What of the account's documents differs between two states of the store, with the settings' new values. */
+/**
+ * The records of the account's documents that differ between two states of the store, with the settings' new values.
+ */
 export function editsBetween<State extends SyncedState>(
   before: State,
   after: State,

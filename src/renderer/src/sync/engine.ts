@@ -46,7 +46,7 @@ const MOST_CORRECTIONS = 10;
 
 const FAILED: SyncOutcome = { ok: false, merged: false };
 
-/** What the service has, under this version; null when it has nothing. */
+/** The document that the service has, under this version; null when it has none. */
 interface Served {
   version: number;
   snapshot: SyncSnapshot | null;
@@ -54,9 +54,9 @@ interface Served {
   isPurged?: boolean;
 }
 
-/** What belongs to one stay of one user. */
+/** The state that belongs to one stay of one user. */
 const newStay = () => ({
-  /** What the service had when it was last heard of, all of which is here; null before that. */
+  /** The service's document when it was last heard of, all of which is here; null before that. */
   served: null as Served | null,
   /** The account's documents were deleted there, and the user has not said yet what becomes of these. */
   isPurged: false,
@@ -112,11 +112,11 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     return stay.ledgerRead;
   }
 
-  /** What the service has now; null when that cannot be said, "refused" when it was not even asked. */
+  /** The service's document of now; null when that cannot be said, "refused" when it was not even asked. */
   async function pull(live: Live): Promise<Served | 'refused' | null> {
     const isConfirmed = () => store.getState().account?.emailConfirmed !== false;
     await live(readLedger());
-    // Before the question: what arrives later is not in the answer.
+    // Before the question: an edit that arrives later is not in the answer.
     const before = await live(core.syncPending.get());
     const answer = await live(core.sync.pull({ early: !isConfirmed() }));
     // It was asked for while it was still being found out whose account this is.
@@ -164,7 +164,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     if (isNews) await applySnapshot(page, { local, builtAt, merged, ledger, live });
     stay.served = served;
 
-    // Whoever has deleted it there, and here, sends the rest with the next edit.
+    // A user who has deleted it there, and here, sends the rest with the next edit.
     if (served.isPurged && ledger.isEmpty()) return 'done';
 
     const settle = () => mirror.settle(builtAt, deletedIn(local));
@@ -344,7 +344,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
           .then((deleted) => {
             if (stay !== mine) return;
             mirror.settle(seq, deleted);
-            // What is edited from here on is sent on top of what the service has.
+            // Edits from here on are sent on top of the service's document.
             void syncNow(true);
           })
           .catch(() => undefined);
@@ -359,7 +359,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
       note(markIsEmpty(mark) ? { other: [PUSH_KEY] } : mark, values),
     /** The store has changed. */
     noteChange(next: State, before: State): void {
-      // Who signs in or out edits nothing.
+      // Signing in or out edits nothing.
       const edited = before.account?.signedIn && editsBetween(before, next, page.settings);
       if (edited) note(edited.mark, edited.values);
     },

@@ -10,7 +10,7 @@ import {
 } from '../../../shared/pending';
 import { own } from '../../../shared/read';
 
-/** What the core's ledger is told of. */
+/** The edits that the core's ledger is told of. */
 export interface WrittenEdits {
   set: EditEntries;
   values: EditValues;
@@ -27,7 +27,7 @@ export const markIsEmpty = (mark: EditMark): boolean => EDIT_KINDS.every((kind) 
 
 interface Entry {
   seq: number;
-  /** What a setting was set to, where that is known. */
+  /** The value of a setting, where that is known. */
   value?: unknown;
 }
 
@@ -91,7 +91,7 @@ export class EditLedger {
   has(kind: EditKind, key: string): boolean {
     return this.seqOf(kind, key) > 0;
   }
-  /** What the last edit has set, in a box: that may be anything. */
+  /** The value of the last edit, in a box: it may be anything. */
   valueOf(kind: ValueKind, key: string): { value: unknown } | undefined {
     const value = this.#kinds.get(kind)?.get(key)?.value;
     return value === undefined ? undefined : { value };
@@ -143,5 +143,5 @@ export class EditLedger {
   }
 }
 
-/** What a merge asks of it: whether a record or a setting has an edit that the service lacks. */
+/** The part that a merge needs: whether a record or a setting has an edit that the service lacks. */
 export type Unsent = Pick<EditLedger, 'has' | 'valueOf'>;

@@ -10,9 +10,9 @@ import { oneOfEach } from './oneOfEach';
 import { agreeOnPlaces, listDay } from './places';
 
 /**
- * Joins what this device has with what the service keeps. What was deleted anywhere stays so; an edit of this device that the
- * service lacks wins; else the service's copy does. Growth, and the time of tags and projects, come in as the core has merged
- * them. What only other clients know is carried along.
+ * Joins this device's documents with the service's. A record that was deleted anywhere stays so; an edit of this device
+ * that the service lacks wins; else the service's copy does. Growth, and the time of tags and projects, come in as the
+ * core has merged them. Fields that only other clients know are carried along.
  */
 
 const union = <T>(one: readonly T[], other: readonly T[]): T[] => [...new Set([...one, ...other])];
@@ -54,7 +54,7 @@ export function mergeSnapshots(
     owner: local.owner,
     settings: mergeSettings(local.settings, server.settings, unsent),
     minimalist: mergeMinimalist(local.minimalist, server.minimalist, unsent),
-    // The look travels by itself: what lies here is only a copy.
+    // The look travels by itself: the one here is only a copy.
     customization: local.customization,
     growth: withForeign(local.growth, server.growth),
     tasks: tasks.map((task) => withoutSteps(task, steps)),
@@ -141,7 +141,7 @@ function mergeMinimalist(local: Json | undefined, server: Json | undefined, unse
   return { ...server, ...(desktop !== undefined && { desktop }) };
 }
 
-/** What only other clients count, in all and by day. */
+/** Adds the counters that only other clients know, in all and by day. */
 function withForeign(mine: Json | undefined, theirs: Json | undefined): Json {
   const theirDays = record(theirs?.days);
   const days = Object.entries(record(mine?.days)).map(([date, day]) => [

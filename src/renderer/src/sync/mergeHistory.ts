@@ -59,7 +59,7 @@ function mergeRows(local: readonly Json[], server: readonly Json[], isEdited: Is
   ];
 }
 
-/** What was done stays done. The rest is the service's, unless it was edited here. */
+/** A task that was done stays done. The rest is the service's, unless it was edited here. */
 function mergeRow(mine: Json, theirs: Json, isEdited: IsEdited): Json {
   const edited = isEdited(mine);
   const { minutes, sortedSeconds } = counted(mine, theirs, edited);
@@ -75,7 +75,10 @@ function mergeRow(mine: Json, theirs: Json, isEdited: IsEdited): Json {
   return merged;
 }
 
-/** Focus that was sorted onto it counts, and no plan: what was sorted last. Where nobody has edited it, the longer time does. */
+/**
+ * Focus that was sorted onto it counts, and no plan: the last sorting wins. Where nobody has edited it, the longer time
+ * does.
+ */
 function counted(mine: Json, theirs: Json, edited: boolean): Json {
   const [isSorted, isSortedThere] = [mine, theirs].map(({ sortedSeconds }) => finite(sortedSeconds, 0) > 0);
   if (isSorted !== isSortedThere) return isSorted ? mine : theirs;

@@ -6,7 +6,7 @@ const LISTS: readonly string[] = ['tasks', 'templates', 'tags', 'projects'] sati
 
 /** Keeps the core's ledger equal to the page's, so that unsent edits outlive the program. */
 export function createMirror<State extends SyncedState>(page: Page<State>, ledger: EditLedger) {
-  /** What the core has not been told of yet. */
+  /** Edits that the core has not been told of yet. */
   let waiting: WrittenEdits | null = null;
   let isFlushing = false;
 

@@ -11,7 +11,7 @@ interface Known {
   isServed(id: string): boolean;
 }
 
-/** What was done on a task, by weight. Where nothing was, the one that the other devices have stays. */
+/** The work on a task, by weight. Where nothing was, the one that the other devices have stays. */
 function workOn({ chunks, ...task }: Task, { activeId, isEdited, isServed }: Known): number[] {
   const items = [task, ...chunks];
   return [

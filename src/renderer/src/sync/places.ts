@@ -13,8 +13,9 @@ import type { Unsent } from './ledger';
  *
  * - deleted by its user on either side: nowhere
  * - known to one side alone: there
- * - on one side's list, and in the other's past: as the side has it that has changed it last. But a turn that had not heard of
- *   the other side's plans undoes none: what is still to be done, and planned for a later day, is on the list
+ * - on one side's list, and in the other's past: as the side has it that has changed it last. But a turn that had not
+ *   heard of the other side's plans undoes none: a task that is still to be done, and planned for a later day, is on
+ *   the list
  */
 export type Side = Pick<SyncSnapshot, 'deletedTaskIds' | 'growth' | 'history' | 'tasks'>;
 
@@ -29,7 +30,7 @@ type Places = Map<string, Place>;
 
 export const rowsOf = (value: unknown): Json[] => list(value, (row) => (isRecord(row) ? row : undefined));
 
-/** What the history has of a task. */
+/** The history's row of a task. */
 const rowOf = ({ task, row }: Place): Json | undefined =>
   task ? (archived({ ...task, chunks: rowsOf(task.chunks) } as unknown as Task) as unknown as Json) : row;
 

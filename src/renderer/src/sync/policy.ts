@@ -11,8 +11,8 @@ const PUSH_REFUSED_STEPS_MS = [30_000, 60_000, 2 * 60_000, 5 * 60_000, 10 * 60_0
 const PUSH_REFUSED_CAP_MS = 15 * 60_000;
 
 /**
- * What became of a push that did not arrive. A network that fails blocks nothing: the next edit tries at once. What the
- * service refuses it is not asked again until `dueAt`.
+ * The failure of a push that did not arrive. A network that fails blocks nothing: the next edit tries at once. A push
+ * that the service refuses is not repeated until `dueAt`.
  */
 export interface PushFailure {
   kind: 'network' | 'refused';
@@ -51,7 +51,7 @@ export const pushHeld = (failure: PushFailure | null, now: number): boolean =>
 
 export type PullKind = 'refused' | 'signed-out' | 'failed' | 'data' | 'purged' | 'empty';
 
-/** A document that this version cannot read is a failure: what is here must not replace it. */
+/** A document that this version cannot read is a failure: this device's must not replace it. */
 export function classifyPull(pull: PullResult, readable: boolean): PullKind {
   if (pull.scopeMismatch) return 'refused';
   if (!pull.signedIn) return 'signed-out';

@@ -1,8 +1,8 @@
 import { listeners } from '../../../lib/listeners';
 
 /**
- * Whose data the page shows. While the user changes, answers for the one before are still on their way: whoever asks takes a
- * ticket first, and shows or keeps the answer only while that is good.
+ * Whose data the page shows. While the user changes, answers for the one before are still on their way: a caller takes
+ * a ticket first, and shows or keeps the answer only while that is good.
  *
  *     const ticket = scopeTicket();
  *     const friends = await window.api.friends.list();

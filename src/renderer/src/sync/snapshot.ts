@@ -115,8 +115,8 @@ interface Late {
 }
 
 /**
- * The merged list with what the user has done since the merge began: changed and new entries as they are here, and without
- * those that are gone. What is as it was stays the same object, so that only what changed is drawn anew.
+ * The merged list with the user's edits since the merge began: changed and new entries as they are here, and without
+ * those that are gone. An entry that is as it was stays the same object, so that only what changed is drawn anew.
  */
 function keepLateEdits<Entry extends { readonly id: string }>(
   merged: readonly Entry[],
@@ -135,7 +135,7 @@ function keepLateEdits<Entry extends { readonly id: string }>(
 }
 
 interface Applying {
-  /** What this device had when the merge began, with the last edit that is in it. */
+  /** This device's documents when the merge began, with the last edit that is in it. */
   local: SyncSnapshot;
   builtAt: number;
   merged: SyncSnapshot;
@@ -184,7 +184,7 @@ function applyLists<State extends SyncedState>({ store, save }: Page<State>, { m
   save(lists.filter((list) => changed[list]));
 }
 
-/** What another device has archived stays so when a leave on this one is over. */
+/** A template that another device has archived stays so when a leave on this one is over. */
 async function retireTemplates<State extends SyncedState>(
   { core }: Page<State>,
   { local, merged, live }: Applying,
@@ -232,7 +232,7 @@ async function applyHistory<State extends SyncedState>(
 ): Promise<void> {
   const { local, merged, ledger, live } = applying;
   if (samePast(local.history, merged.history)) return;
-  // What the user has deleted since the merge began is gone from there too.
+  // Items that the user has deleted since the merge began are gone from there too.
   const [history, { tasks, chunks }] = await upToDate(applying, () =>
     Promise.all([core.history.listToMerge(), core.syncPending.get()]),
   );

@@ -11,7 +11,7 @@ interface Adding {
   clearsBlanks?: boolean;
 }
 
-/** A text that is typed and added with Enter: what its form, its field and its button need. */
+/** A text that is typed and added with Enter: the props of its form, its field and its button. */
 export function useAdding({ onAdd, clearsBlanks }: Adding) {
   const t = useT();
   const toast = useToast();

@@ -9,7 +9,7 @@ const TONES = {
 interface AutoDismissBarProps {
   /** The share of the time that is left. */
   progress: number;
-  /** What it lies on. */
+  /** The ground it lies on. */
   tone?: keyof typeof TONES;
   color?: string;
 }

@@ -22,7 +22,7 @@ import { CalendarCell, type CellProps } from './CalendarCell';
 import { IconButton } from './IconButton';
 
 interface CalendarProps {
-  /** Names it: what the day is chosen for. */
+  /** Names the purpose of the day that is chosen. */
   label: string;
   month: Month;
   /** `browsing`: only to look for a month among those of its year. */
@@ -92,7 +92,7 @@ export function Calendar({
 
   const weekStart = localeWeekStart(lang);
   const grid = useMemo(() => monthGrid(view.year, view.month, weekStart), [view.year, view.month, weekStart]);
-  // Whoever shows another month leaves it to the keyboard to begin there.
+  // After a turn to another month, the keyboard begins there.
   const monthStart = toYmd(view.year, view.month, 1);
   const day = grid.some(({ date, inMonth }) => date === walked && (inMonth || !bounded)) ? walked : monthStart;
   const isOff = (date: Day) => !canPick(date) || (bounded && date.slice(0, 7) !== monthStart.slice(0, 7));
@@ -188,7 +188,7 @@ export function Calendar({
     else if (event.key === 'Escape' && level !== 'day') goTo(BACK[level]);
     else if (event.key === 'Escape' && onClose) onClose();
     else return;
-    // It is for nobody else: what lies behind stays open, and does not scroll.
+    // It is for nobody else: the layer behind stays open, and does not scroll.
     event.preventDefault();
     event.stopPropagation();
   };

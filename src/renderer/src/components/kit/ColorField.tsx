@@ -6,7 +6,7 @@ import { TAG_COLORS } from '../../../../shared/tags';
 import { NumberInput } from './NumberInput';
 import { Press } from './Press';
 
-/** What the field begins with while there is no colour. */
+/** The field begins with this while there is no colour. */
 const DEFAULT: Rgb = [124, 131, 255];
 
 const CHANNELS = ['r', 'g', 'b'] as const;
@@ -102,7 +102,7 @@ interface AreaProps {
   onMove: (x: number, y: number) => void;
 }
 
-/** For the pointer alone: whoever has none types the numbers. */
+/** For the pointer alone: a user without one types the numbers. */
 function Area({ className, x, y, onMove }: AreaProps) {
   const point = ({ clientX, clientY, currentTarget }: PointerEvent) => {
     const { left, top, width, height } = currentTarget.getBoundingClientRect();

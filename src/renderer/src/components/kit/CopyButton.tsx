@@ -5,7 +5,7 @@ import { useToast } from './toasts';
 
 interface CopyButtonProps extends Omit<ButtonProps, 'onClick'> {
   text: string | undefined;
-  /** What it says for a moment after it has. */
+  /** Its label for a moment after the copy. */
   copied: string;
   copiedMs?: number;
 }

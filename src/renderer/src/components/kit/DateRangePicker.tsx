@@ -29,7 +29,7 @@ export function DateRangePicker(props: DateRangePickerProps) {
   const { from, to, fromLabel, toLabel, onChange } = props;
   const t = useT();
   const [open, setOpen] = useState<End | null>(null);
-  /** What folds away is still seen. Every opening begins anew. */
+  /** A calendar that folds away is still seen. Every opening begins anew. */
   const [last, setLast] = useState<{ end: End; nth: number } | null>(null);
   const triggers = { from: useRef<HTMLButtonElement>(null), to: useRef<HTMLButtonElement>(null) };
   const labels = { from: fromLabel, to: toLabel };
@@ -106,7 +106,7 @@ function EndCalendar({ end, from, to, available, selectableInRange = false, ...p
   const box = useRef<HTMLDivElement>(null);
   const focusDay = () =>
     box.current?.querySelector<HTMLElement>('.calendar-days [tabindex="0"]')?.focus({ preventScroll: true });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever came with the keyboard goes on in the days.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a user of the keyboard goes on in the days.
   useEffect(() => {
     if (document.activeElement?.matches('button:focus-visible')) focusDay();
   }, []);

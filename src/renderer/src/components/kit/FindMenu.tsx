@@ -22,7 +22,7 @@ interface FindMenuProps {
   active: boolean;
   onClear: () => void;
   texts: Record<'title' | 'search' | 'placeholder' | 'from' | 'to' | 'count' | 'clear', string>;
-  /** What else narrows the search. */
+  /** Further controls that narrow the search. */
   children?: ReactNode;
 }
 

@@ -39,7 +39,7 @@ interface FinderProps<Value extends string> {
   /** The edges that meet: the right ones, unless it says otherwise. */
   align?: 'left';
   className?: string;
-  /** What the button shows, before its chevron. */
+  /** The content of the button, before its chevron. */
   children: ReactNode;
 }
 

@@ -32,11 +32,11 @@ interface FoldCardProps {
   className?: string;
   ref?: Ref<HTMLLIElement>;
   'data-todaytour'?: string;
-  /** What unfolds below. It is drawn from the first opening on. */
+  /** The part that unfolds below. It is drawn from the first opening on. */
   children: ReactNode;
 }
 
-/** What is pressed or typed in belongs to itself; every other place of the card folds it. */
+/** Controls keep their own presses; every other place of the card folds it. */
 const OWN_CLICKS = 'button, a, input, select, textarea, label, [contenteditable], [data-grip]';
 
 /** A row that unfolds: a task, a recurring task, a task of a past day. */

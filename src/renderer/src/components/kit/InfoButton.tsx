@@ -15,7 +15,7 @@ interface InfoSection {
 
 interface InfoBodyProps {
   paragraphs: readonly string[];
-  /** What is said last, and quietly. */
+  /** A last, quiet remark. */
   note?: string;
   sections?: readonly InfoSection[];
 }

@@ -14,7 +14,7 @@ type Days = ReadonlySet<Day>;
 interface LeaveRangePickerProps extends LeaveRange {
   fromLabel: string;
   toLabel: string;
-  /** What the taken days are taken by, where that is no time off. */
+  /** The reason why the taken days are taken, where that is no time off. */
   blockedLabel?: string;
   /** Days with finished work. */
   marks?: Days;
@@ -115,7 +115,7 @@ interface PaneProps extends Omit<React.ComponentProps<typeof Calendar>, 'month' 
   onShow: (month: number) => void;
 }
 
-/** Whoever looks for a month moves neither calendar before it is found. */
+/** Neither calendar moves while the user looks for a month. */
 function Pane({ shown, onShow, ...calendar }: PaneProps) {
   const [browsed, browse] = useState<Month | null>(null);
   return (

@@ -24,7 +24,7 @@ interface MenuProps<Panel extends string> {
   label: string;
   /** The button's tooltip, where its name does not say enough. */
   tip?: string;
-  /** What the button shows. */
+  /** The content of the button. */
   trigger?: ReactNode;
   className?: string;
   /** That of the button without it. */
@@ -38,7 +38,7 @@ interface MenuProps<Panel extends string> {
   children: Content<Panel>;
 }
 
-/** What holds now, else the first control; the way back comes last, as Escape leads there too. */
+/** Focuses the entry that holds now, else the first control; the way back comes last, as Escape leads there too. */
 function focusInto(panel: HTMLElement): void {
   if (panel.contains(document.activeElement)) return;
   const stops = tabbables(panel);
@@ -117,7 +117,7 @@ interface PanelsProps<Panel extends string> extends Pick<MenuProps<Panel>, 'pane
 
 function Panels<Panel extends string>({ close, panels, children }: PanelsProps<Panel>) {
   const [shown, setShown] = useState<Panel | null>(null);
-  /** What slides out is still seen. */
+  /** A panel that slides out is still seen. */
   const [last, setLast] = useState<{ panel: Panel; nth: number } | null>(null);
   const [height, setHeight] = useState<number>();
   const root = useRef<HTMLDivElement>(null);

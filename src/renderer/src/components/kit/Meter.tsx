@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 
 interface MeterProps {
-  /** What it measures. */
+  /** Names the measured value. */
   label: string;
   /** 0 to 1. */
   fill: number;

@@ -6,7 +6,7 @@ import { isEnter } from './keys';
 import { Press } from './Press';
 
 interface MinutesCellProps {
-  /** What they are meant for, for screen readers. */
+  /** The purpose of the minutes, for screen readers. */
   label: string;
   /** Undefined while nobody has said. */
   minutes: number | undefined;

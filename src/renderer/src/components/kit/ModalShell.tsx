@@ -13,7 +13,7 @@ import { BackChevron } from './BackChevron';
 import { useBottomBarCollapse } from './useBottomBarCollapse';
 
 interface PageAnim {
-  /** What the page plays: it slides in, or out. */
+  /** The page's movement: it slides in, or out. */
   anim: 'open' | 'close' | null;
   /** It lies beneath a newer page while the two change places … */
   below?: boolean;

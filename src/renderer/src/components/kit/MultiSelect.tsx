@@ -9,7 +9,7 @@ interface MultiSelectProps {
   options: readonly { value: string; label: string }[];
   selected: readonly string[];
   onChange: (selected: string[]) => void;
-  /** What the button says, in place of how many are on. */
+  /** The button's text, in place of how many are on. */
   summary?: string;
   allLabel?: string;
 }

@@ -9,7 +9,7 @@ interface NotReadProps {
   onRetry: () => unknown;
   /** Its space, where it does not stand in place of a whole list. */
   className?: string;
-  /** What could not be read, where there are words for it. */
+  /** Names the thing that could not be read, where there are words for it. */
   children?: string;
 }
 

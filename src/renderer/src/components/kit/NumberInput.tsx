@@ -4,7 +4,7 @@ import type { ComponentProps } from 'react';
 export const NumberInput = (props: ComponentProps<'input'>) => (
   <input
     type="number"
-    // What is typed next takes the old number's place: added to it, it would be another.
+    // The next digits take the old number's place: added to it, it would be another.
     onClick={({ currentTarget }) => currentTarget.select()}
     // The browser would turn the number for whoever scrolls past.
     onWheel={({ currentTarget }) => currentTarget.blur()}

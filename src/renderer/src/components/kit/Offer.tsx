@@ -6,7 +6,7 @@ interface OfferProps {
   no: string;
   onYes: () => void;
   onNo: () => void;
-  /** What is offered. */
+  /** The text of the offer. */
   children: ReactNode;
 }
 

@@ -17,7 +17,7 @@ interface OtpInputProps {
 
 const digitsIn = (text: string): string => text.replace(/\D/g, '');
 
-/** A one-time code, a box for each digit. There is never a gap: what is typed goes into the first box that is free. */
+/** A one-time code, a box for each digit. There is never a gap: a digit goes into the first box that is free. */
 export function OtpInput({
   value,
   onChange,

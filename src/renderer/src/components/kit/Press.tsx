@@ -2,17 +2,17 @@ import type { ComponentProps, MouseEvent } from 'react';
 import { useTip } from './Tip';
 
 export interface PressProps extends Omit<ComponentProps<'button'>, 'title'> {
-  /** What the tooltip says. */
+  /** The text of the tooltip. */
   tip?: string;
   /** Why it cannot be pressed now, where `disabled` would leave people guessing. */
   blocked?: string | false | null;
-  /** What an earlier press began is still running. */
+  /** The action of an earlier press is still running. */
   busy?: boolean;
 }
 
 /**
- * What every button of the kit is. One that cannot be pressed stays within reach, so that pointer, keyboard and screen
- * reader find it, and so that the focus is not lost with it.
+ * The base of every button of the kit. One that cannot be pressed stays within reach, so that pointer, keyboard and
+ * screen reader find it, and so that the focus is not lost with it.
  */
 export function Press({ tip, blocked, busy, disabled, onClick, children, ...rest }: PressProps) {
   const { bind, card } = useTip(blocked || tip);

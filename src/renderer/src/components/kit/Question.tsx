@@ -6,11 +6,11 @@ import { Remark } from './Remark';
 
 interface QuestionProps extends Pick<OriginDialogProps, 'z' | 'className' | 'backdropClassName'> {
   title: string;
-  /** What happens. */
+  /** Tells the consequences. */
   children: ReactNode;
   /** Repeats the verb of the question. */
   yes: string;
-  /** What the yes says while its promise is open. */
+  /** The text of the yes while its promise is open. */
   working?: string;
   no: string;
   /** Why the last yes has changed nothing. */

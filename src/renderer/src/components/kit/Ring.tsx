@@ -14,7 +14,7 @@ const SHORT = 300;
 interface RingProps {
   /** Without an open period the ring has no arc. */
   timer?: Pick<TimerSnapshot, 'kind' | 'remaining' | 'total'> | null;
-  /** What it shows then: the length of the next period. */
+  /** The length of the next period, which it shows then. */
   minutes?: number;
   /** Lies on the desktop: as high as its place allows, with a contrast of its own for whatever is beneath. */
   bare?: boolean;

@@ -23,11 +23,11 @@ export interface SegmentOption<Value extends string> {
   tint?: string;
   /** Why it cannot be shown now. It can still be pressed, and then leads to what it needs. */
   needs?: string | false;
-  /** What is new there. */
+  /** The number of news there. */
   count?: number;
   /** How much there is. */
   amount?: number;
-  /** What it means, where its label is not enough. */
+  /** Explains it, where its label is not enough. */
   tip?: string;
   'data-tour'?: string;
 }

@@ -2,14 +2,14 @@ import { type ReactNode, useId } from 'react';
 
 interface SettingWords {
   title: string;
-  /** What it does. */
+  /** Explains the setting. */
   hint?: string;
-  /** What else there is to know of it. */
+  /** A further remark. */
   note?: string;
 }
 
 interface SettingRowProps extends SettingWords {
-  /** What changes it, at the end. */
+  /** The control of the setting, at the end. */
   children: ReactNode;
 }
 

@@ -15,7 +15,7 @@ import { useModalGuard } from './useModalGuard';
 
 interface SheetProps {
   open: boolean;
-  /** What it is, for who cannot see it. */
+  /** Its name for screen readers. */
   label: string;
   /**
    * The grab bar, Escape, a step back and a press on the dimmed page close it. Without this it must be answered: it holds
@@ -34,7 +34,7 @@ interface SheetProps {
   children: ReactNode;
 }
 
-/** What rises from the bottom of the window: something quick, or something that must be said. */
+/** Rises from the bottom of the window with something quick, or something that must be said. */
 export function Sheet(props: SheetProps) {
   const { open, label, onClose, beside = false, toasts = 'wait', light, picture, children } = props;
   const t = useT();
@@ -71,7 +71,7 @@ export function Sheet(props: SheetProps) {
     const before = describeDialog();
     focusInto({ ...before, panel: sheet.current, controls: !comes });
     return () => {
-      // What had the keyboard gets it back, unless the user has gone elsewhere.
+      // The element that had the keyboard gets it back, unless the user has gone elsewhere.
       if (sheet.current?.contains(document.activeElement)) (document.activeElement as HTMLElement).blur();
       returnFocus(before);
     };

@@ -11,7 +11,7 @@ interface StepperProps {
   onChange: (value: number) => void;
   /** Bare in a row of settings; `soft` where it stands alone; `large` beside a large button. */
   look?: 'soft' | 'large';
-  /** What its buttons say: with `timer` also how they are held. */
+  /** The names of its buttons: with `timer` also how they are held. */
   words?: 'timer' | 'common';
   /** The value in words, or the button that uses it. */
   children: ReactNode;

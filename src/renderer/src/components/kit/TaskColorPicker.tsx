@@ -10,7 +10,7 @@ interface TaskColorPickerProps {
   color: string | undefined;
   onChange: (color: string | undefined) => void;
   swatches?: readonly string[];
-  /** What gets the colour, where that is no task. */
+  /** Names the thing that gets the colour, where that is no task. */
   label?: string;
 }
 

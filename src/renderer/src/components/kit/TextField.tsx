@@ -10,7 +10,7 @@ export interface TextFieldProps extends Omit<ComponentProps<'input'>, 'onChange'
   label: string;
   value: string;
   onChange: (value: string) => void;
-  /** What is wrong with it, said below. */
+  /** The fault of the text, shown below. */
   error?: string | false | null;
   /** It is wrong, and something else says why. */
   invalid?: boolean;

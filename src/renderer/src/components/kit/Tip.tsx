@@ -13,7 +13,7 @@ import { createPortal } from 'react-dom';
 import { isClipped, keepInside, popTip, pushTip, subscribeTips, topTip } from './tooltip';
 
 const REST_MS = 450;
-/** After one tooltip the next needs no rest: who reads along a row of buttons is not kept waiting. */
+/** After one tooltip the next needs no rest: a user who reads along a row of buttons is not kept waiting. */
 const AGAIN_MS = 300;
 let hiddenAt = Number.NEGATIVE_INFINITY;
 

@@ -7,7 +7,7 @@ interface TooltipCardProps {
   /** Where the pointer is when the card opens. */
   x: number;
   y: number;
-  /** What the text is about: once the pointer is outside it, the card wants to go. */
+  /** The element that the text explains: once the pointer is outside it, the card wants to go. */
   anchor?: RefObject<Element | null>;
   onDismiss: () => void;
 }

@@ -2,7 +2,7 @@ let region: HTMLElement | undefined;
 let next: ReturnType<typeof setTimeout> | undefined;
 /** A text that comes together with its place, or is the last one again, is not heard. */
 const PAUSE_MS = 50;
-/** Enough to read out the longest. Whoever looks around the page later finds no old news there. */
+/** Enough to read out the longest. A user who looks around the page later finds no old news there. */
 const STAYS_MS = 10_000;
 
 /** Tells screen readers what others see. */

@@ -2,7 +2,8 @@ import type { CatalogKey, Translate } from '../../../../i18n/translate';
 import { readFailure } from '../../failure';
 
 /**
- * What went wrong between the service and the page. The core says so in the message of the error that a request fails with:
+ * The trouble between the service and the page. The core tells it in the message of the error that a request fails
+ * with:
  *
  *     HTTP<status>::<detail>    the service refused
  *     I18N::<key>               the core refused, before any call

@@ -1,13 +1,13 @@
 /**
- * What a step back can close: every open menu, picker, dialog and page has an entry, the newest last. Running one leaves
- * it there; its owner takes it away when the layer has closed.
+ * The layers that a step back can close: every open menu, picker, dialog and page has an entry, the newest last.
+ * Running one leaves it there; its owner takes it away when the layer has closed.
  */
 export interface BackEntry {
   readonly id: number;
   readonly fn: () => void;
   /** The dialog whose content the layer belongs to. */
   readonly scope: number | null;
-  /** What had the focus when the layer opened. */
+  /** The element that had the focus when the layer opened. */
   readonly opener: Element | null;
 }
 

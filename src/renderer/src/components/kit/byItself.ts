@@ -23,7 +23,7 @@ export function useSettling(box: RefObject<HTMLElement | null>, comes: boolean, 
     if (!comes || !element) return;
     for (const part of [element, layer.current]) if (part) settle(part);
     return () => {
-      // What the user has sent away folds, or is guarded by that press.
+      // A notice that the user has sent away folds, or is guarded by that press.
       if (!isPressing() && !settles(element)) coverPlaceOf(element);
     };
   }, [box, comes, layer]);

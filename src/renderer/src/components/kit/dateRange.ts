@@ -7,7 +7,7 @@ interface Offered {
   available: readonly Day[];
   /** Every day between the oldest and the newest of them can be picked too. */
   selectableInRange: boolean;
-  /** What the other end of the range leaves open. */
+  /** The days that the other end of the range leaves open. */
   min: Day;
   max: Day;
 }

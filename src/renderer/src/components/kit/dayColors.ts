@@ -1,4 +1,4 @@
-/** What the colours of days say, in every calendar. */
+/** The colours of days, the same in every calendar. */
 export const DAY_COLORS = {
   done: '#34d399',
   free: '#fbbf24',

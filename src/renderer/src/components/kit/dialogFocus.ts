@@ -53,7 +53,10 @@ export function returnFocus(removed: OpenDialog): void {
   }
 }
 
-/** Tab goes round in the topmost dialog. What a dialog draws outside its panel follows it in the document, and may go on. */
+/**
+ * Tab goes round in the topmost dialog. Controls that a dialog draws outside its panel follow it in the document, and
+ * may go on.
+ */
 export function keepTabInside(event: KeyboardEvent): void {
   if (event.key !== 'Tab' || event.defaultPrevented) return;
   const dialog = topmost();

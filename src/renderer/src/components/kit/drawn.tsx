@@ -23,7 +23,7 @@ export const useDrawnId = (name: string): string => use(Id) + name;
 interface DrawnProps {
   size: number;
   className?: string;
-  /** What is drawn mirrored with these: its light still has to come from the left. */
+  /** Tones of parts that are drawn mirrored: their light still has to come from the left. */
   mirrored?: readonly Tone[];
   children: ReactNode;
 }

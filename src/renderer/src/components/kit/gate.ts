@@ -3,8 +3,8 @@ import { tryFocus } from './dialogFocus';
 import { tabbables, topmost, underSheet } from './openDialogs';
 
 /**
- * What must be answered before the program can be used. It covers the page and holds the keyboard, but leaves the window's
- * own buttons to both: nobody is locked into a window.
+ * A page that must be answered before the program can be used. It covers the page and holds the keyboard, but leaves
+ * the window's own buttons to both: nobody is locked into a window.
  */
 
 const windowButtons = () => document.querySelector<HTMLElement>('[data-window-controls]');

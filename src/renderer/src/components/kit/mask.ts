@@ -9,7 +9,7 @@ const REVEAL_MS = 30_000;
 /** The user shows their screen to others. */
 export const useStreamerMode = (): boolean => useTovrin((state) => state.streamerMode);
 
-/** For tooltips, labels and notifications: what is private is never in them. */
+/** For tooltips, labels and notifications: private texts are never in them. */
 export function useMask(): (value: string | null | undefined) => string {
   const on = useStreamerMode();
   return (value) => (value && on ? MASK : (value ?? ''));

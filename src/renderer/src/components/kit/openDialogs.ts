@@ -14,7 +14,7 @@ export interface OpenDialog {
   /** Whether the first focus goes to a control, or to the panel. */
   controls: boolean;
   panel: HTMLElement | null;
-  /** What had the focus when the dialog was first drawn, and what that lay in, nearest first. */
+  /** The element that had the focus when the dialog was first drawn, and its ancestors, nearest first. */
   readonly opener: Element | null;
   readonly openerPath: readonly Element[];
   /** The dialog that the opener lay in. */
@@ -68,7 +68,7 @@ const FOCUSABLE = 'button, [href], input, select, textarea, [tabindex]';
 export const isControl = (element: Element): boolean =>
   element.matches(FOCUSABLE) && !element.hasAttribute('disabled') && element.getAttribute('tabindex') !== '-1';
 
-/** What the keyboard can reach in there, in its order, whether or not it shows. */
+/** The controls that the keyboard can reach in there, in its order, whether or not it shows. */
 export const tabbables = (container: Element): HTMLElement[] =>
   [...container.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isControl);
 

@@ -19,8 +19,8 @@ function neighbour(row: Element): Element | null {
 }
 
 /**
- * Whoever removes a row with the keyboard stays in the list, in the row that takes its place, and does not start anew at
- * the top of the page. Who removes the last one is still on the page.
+ * A user who removes a row with the keyboard stays in the list, in the row that takes its place, and does not start
+ * anew at the top of the page. After the last one, they are still on the page.
  */
 export function useRows(): Rows {
   const [{ rows, keepFocus }] = useState(() => {

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { scopeCurrent, scopeTicket } from '../../sync/scope';
 
 /**
- * What the user does, one thing at a time: busy, then done or refused.
+ * Runs the user's actions one at a time: busy, then done or refused.
  *
  *     const { busy, error, run } = useBusy();
  *

@@ -5,8 +5,8 @@ const WRONG = '[aria-invalid="true"]:not([aria-disabled="true"], [inert] *)';
 const NEXT = '[data-next]:not([inert] *)';
 
 /**
- * For a group whose controls give way to others when `state` changes: who used one with the keyboard stays in the group, on
- * what is marked `data-next`, and does not start anew at the top of the page.
+ * For a group whose controls give way to others when `state` changes: a user of the keyboard stays in the group, on the
+ * control marked `data-next`, and does not start anew at the top of the page.
  */
 export function useKeptFocus(state: unknown) {
   const ref = useRef<HTMLDivElement>(null);

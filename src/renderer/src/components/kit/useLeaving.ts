@@ -36,7 +36,7 @@ function useFades() {
 }
 
 /**
- * Rows fade before `remove` takes them away. Those in `leaving` wear the class `is-leaving`; what is below them glides
+ * Rows fade before `remove` takes them away. Those in `leaving` wear the class `is-leaving`; the rows below them glide
  * up, as every list with `useOrder` or `useReflow` does.
  */
 export function useLeaving(remove: (id: string) => void) {

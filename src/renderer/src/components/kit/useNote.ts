@@ -7,7 +7,7 @@ interface Note {
   text: string;
 }
 
-/** What came of an action, said for a few seconds. */
+/** The outcome of an action, shown for a few seconds. */
 export function useNote() {
   const [note, setNote] = useState<Note>();
   useEffect(() => {

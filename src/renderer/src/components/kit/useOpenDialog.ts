@@ -10,12 +10,12 @@ import { guardWheel } from './wheelGuard';
 interface Parts {
   /** Covers the page. */
   layer: RefObject<HTMLElement | null>;
-  /** What is read and pressed in it. */
+  /** The part of it with its text and controls. */
   panel: RefObject<HTMLElement | null>;
   z: number;
   /** The first focus goes to a control, and not to the panel. */
   controls: boolean;
-  /** What Escape and a step back do. Without it they do nothing, and nothing beneath goes back either. */
+  /** The action of Escape and a step back. Without it they do nothing, and nothing beneath goes back either. */
   onBack: (() => void) | undefined;
 }
 
@@ -47,7 +47,7 @@ export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): Ope
     };
   }, [dialog, layer, panel]);
   useSettling(panel, comes, layer);
-  // What would rise by itself waits.
+  // Sheets that would rise by themselves wait.
   useLayoutEffect(() => useTovrin.getState().pushDialog(), []);
   // Only now is the panel gone from the document, and the focus with it.
   useEffect(() => () => returnFocus(dialog), [dialog]);

@@ -42,7 +42,7 @@ export function usePopup(open: boolean, close: () => void, { trigger, box }: Pop
   }, [open]);
 
   const walk = (event: KeyboardEvent<HTMLElement>) => {
-    // What the popup was opened from may have keys of its own.
+    // The control behind the popup may have keys of its own.
     if (event.key !== 'Escape') event.stopPropagation();
     const stops = tabbables(event.currentTarget).filter((stop) => stop.checkVisibility() && !stop.closest('[inert]'));
     const at = stops.indexOf(event.target as HTMLElement);

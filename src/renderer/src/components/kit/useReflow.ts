@@ -29,7 +29,8 @@ export function useReflow(dragging = false, crossList = false): Rows['register']
 }
 
 export function useGlide(rows: Rows, glides: () => boolean, crossList = false): void {
-  // Looked up while the page still is as it was, not remembered: what unfolds between two drawings moves rows too.
+  // Looked up while the page still is as it was, not remembered: a part that unfolds between two drawings moves rows
+  // too.
   const before = placesOf(rows);
   const { size } = rows.elements;
   useLayoutEffect(() => {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 
-/** Who has pressed no key for so long is not in the middle of a word. */
+/** A user who has pressed no key for so long is not in the middle of a word. */
 const PAUSE_MS = 2000;
 const isWriting = (): boolean => document.activeElement?.matches('input, textarea, [contenteditable]') ?? false;
 /** By then the last sheet is out of sight, and all that wait know whether they still may rise. */

@@ -7,7 +7,7 @@ export interface Box {
   height: number;
 }
 
-/** What a tour points at, in the window as it is now. */
+/** The place that a tour points at, in the window as it is now. */
 interface Place {
   target: Box | null;
   width: number;
@@ -38,7 +38,7 @@ export function useTarget(selector: string, scrolls: boolean): Place {
   useLayoutEffect(() => {
     const element = find(selector);
     if (scrolls) element?.scrollIntoView({ block: 'center' });
-    // What has tucked itself away while the page was scrolled comes back for it.
+    // A bar that has tucked itself away while the page was scrolled comes back for it.
     element?.toggleAttribute('data-toured', true);
     const measure = () => {
       const now = look(selector);

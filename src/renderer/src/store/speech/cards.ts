@@ -18,7 +18,7 @@ import { ask, isQuiet } from './say';
  *                                                          a focus begins, a restart ▼   │ three minutes later
  *                                                                                   put away
  *
- * Who has named no interests is invited to instead. An invitation counts for no day, and waits for no card.
+ * A user who has named no interests is invited to instead. An invitation counts for no day, and waits for no card.
  */
 
 const { getState, setState } = useTovrin;

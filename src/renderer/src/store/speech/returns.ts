@@ -9,14 +9,17 @@ import { isRestingToday } from '../timeOff';
 import { todayStr } from '../today';
 import { ask } from './say';
 
-/** How the user is received when they come back. Only the panel does that: what the companion raised, nobody would see. */
+/**
+ * How the user is received when they come back. Only the panel does that: a message that the companion raised would be
+ * seen by nobody.
+ */
 
 const { getState, setState } = useTovrin;
 
 /** The leaves that the user was welcomed back from: their first and last day, joined by `|`. */
 const WELCOMED = 'tovrin.timeOff.welcomedLeaves';
 const REMEMBERED = 40;
-/** Who comes back later than this has forgotten the leave. */
+/** A user who comes back later than this has forgotten the leave. */
 const WELCOME_DAYS = 10;
 
 function readWelcomed(): string[] {
@@ -60,7 +63,7 @@ export const isMomentBusy = (state: Tovrin): boolean => {
 /** Until the service has answered, the user may have been at another device all the time. */
 export const knowsAbsence = ({ syncOn, isJoined }: Tovrin): boolean => !syncOn || isJoined;
 
-/** Who was away without a word can still file those days as time off. */
+/** A user who was away without a word can still file those days as time off. */
 export function offerToFile(): void {
   const state = getState();
   const { timeOff, account, tz } = state;

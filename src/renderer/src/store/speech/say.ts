@@ -14,7 +14,7 @@ export const isQuiet = (state: Tovrin): boolean => !isMute(state) && !isBusy(sta
 const PAUSE_MS = 600;
 const PAUSES = 8;
 
-/** What is said for the moment alone: where it finds no room, it is gone. */
+/** A message for the moment alone: where it finds no room, it is gone. */
 export function say(bubble: AiBubble, ticket: ScopeTicket, paused = 0): void {
   const state = useTovrin.getState();
   if (!scopeCurrent(ticket) || isMute(state) || isTaken(state)) return;

@@ -10,7 +10,7 @@ import { isMomentBusy, knowsAbsence } from './returns';
 /** The end of the last focus before the absence after which a story was last offered. */
 const WELCOMED_AFTER = 'tovrin.storyReturnAck';
 
-/** What is new in this version, once; else a welcome for whoever was away, if nothing else asks for them. */
+/** The story of this version's news, once; else a welcome for a user who was away, if nothing else asks for them. */
 export async function offerStory(): Promise<void> {
   const { getState, setState } = useTovrin;
   if (window.startup.safe) return;

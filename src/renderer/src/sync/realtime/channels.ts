@@ -5,7 +5,7 @@ import type { OnSignal, Unsubscribe } from './contract';
 export interface LiveChannelsNeeds {
   client: RealtimeClient;
   onUserSignal: OnSignal;
-  /** The user's channel is open, for the first time or again. What was said before is to be caught up on. */
+  /** The user's channel is open, for the first time or again. Signals from before are to be caught up on. */
   onOpen(): void;
   onGroupSignal(groupId: number, ...signal: Parameters<OnSignal>): void;
   /** The catalogue of music has changed, in this track or, with null, anywhere. Also called at the start. */
@@ -13,13 +13,13 @@ export interface LiveChannelsNeeds {
   onBackgrounds(): void;
   /** The ids of the groups that the user is in. */
   groups(): Promise<number[]>;
-  /** The user's channel is up after it had failed: what was said meanwhile is to be caught up on. */
+  /** The user's channel is up after it had failed: signals sent meanwhile are to be caught up on. */
   onRecovered(): void;
 }
 
 /** The channels of who is signed in: their own, one for each of their groups, and two that are public. */
 export function createLiveChannels({ client, groups, onRecovered, ...on }: LiveChannelsNeeds) {
-  /** What was begun for one sign-in ends with it; null while no channels are wanted. */
+  /** Subscriptions for one sign-in, which end with it; null while no channels are wanted. */
   interface Stay {
     user: Unsubscribe | null;
     music: Unsubscribe | null;

@@ -22,7 +22,7 @@ type ConfigState = 'unknown' | 'enabled' | 'disabled' | 'failed';
 
 export type RealtimeClient = ReturnType<typeof createRealtimeClient>;
 
-/** Connected before, and connected again: what was said in between is lost, so a page reads anew. */
+/** Connected before, and connected again: signals sent in between are lost, so a page reads anew. */
 const isReconnect = (everConnected: boolean, next: string): boolean => everConnected && next === 'connected';
 
 export function createRealtimeClient(
@@ -122,7 +122,7 @@ export function createRealtimeClient(
     /** Told each time that the connection is back, not when it comes up first. */
     onRealtimeReconnect: reconnected.add,
 
-    /** For a change of user. Channels end with it; who listens for reconnects stays. */
+    /** For a change of user. Channels end with it; listeners for reconnects stay. */
     resetRealtimeClient() {
       const old = setup;
       generation += 1;
@@ -135,7 +135,9 @@ export function createRealtimeClient(
     },
 
     subscribePrivate,
-    /** The channel of who is signed in. `onOpen` is called each time that it is open: what was said before is lost. */
+    /**
+     * The channel of the signed-in user. `onOpen` is called each time that it is open: signals from before are lost.
+     */
     async subscribeUser(onSignal: OnSignal, onOpen?: () => void): Promise<Unsubscribe | null> {
       const settings = await getConfig();
       if (!settings?.enabled || settings.userId === null) return null;

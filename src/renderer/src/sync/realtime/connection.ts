@@ -6,7 +6,7 @@ import type { ChannelEvents, Connect, Unsubscribe } from './contract';
 
 const TRIES_AGAIN = 5;
 
-/** What the library calls the news of the channel itself, and what of it is told. */
+/** The library's names for the news of the channel itself, and the names under which they are told. */
 const OWN: Record<string, string> = {
   'pusher:subscription_succeeded': 'here',
   'pusher:member_added': 'joined',
@@ -89,7 +89,7 @@ function listen(channel: Channel, name: string, events: ChannelEvents): Unsubscr
     else events[told]?.(told === 'here' ? everybody() : (data as Member).info);
   };
   channel.bind_global(hear);
-  // Who comes later hears no greeting.
+  // A listener who comes later hears no greeting.
   if (channel.subscribed) hear('pusher:subscription_succeeded', null);
   return () => channel.unbind_global(hear);
 }

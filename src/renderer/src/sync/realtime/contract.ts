@@ -1,9 +1,9 @@
 /**
  * The live connection to the service
  *
- * `createRealtimeClient` is the one client of a page, `createLiveChannels` joins the channels of who is signed in. Nothing
- * here fails: whoever subscribes gets the function that ends it, or null when there is no live connection to have, and
- * then the page lives by polling. Neither knows the store: what they need is handed in.
+ * `createRealtimeClient` is the one client of a page, `createLiveChannels` joins the channels of the signed-in user.
+ * Nothing here fails: a subscriber gets the function that ends it, or null when there is no live connection to have,
+ * and then the page lives by polling. Neither knows the store: what they need is handed in.
  */
 import type { Json } from '../../../../shared/read';
 
@@ -18,7 +18,7 @@ export interface RealtimeConfig {
   userId: string | null;
 }
 
-/** What the core does for it, since only the core has the account's token: `window.api.realtime`. */
+/** The core's part, since only the core has the account's token: `window.api.realtime`. */
 export interface RealtimeCore {
   config(): Promise<unknown>;
   authChannel(socketId: string, channelName: string): Promise<unknown>;
@@ -26,7 +26,7 @@ export interface RealtimeCore {
 
 export type Unsubscribe = () => void;
 
-/** What a private channel says: the signal's name, "" when it has none, and its other fields. */
+/** Hears a signal of a private channel: its name, "" when it has none, and its other fields. */
 export type OnSignal = (kind: string, meta: Json) => void;
 
 /** Somebody in a group's room. */
@@ -40,8 +40,8 @@ export interface PresentMember {
 }
 
 /**
- * What is said in a channel, by its name. Once the channel is open, for the first time or again, it says `here`: what was
- * said before is lost. A presence channel says it with everybody who is there, and `joined` and `left` with one of them.
+ * The events of a channel, by name. Once the channel is open, for the first time or again, it says `here`: events from
+ * before are lost. A presence channel says it with everybody who is there, and `joined` and `left` with one of them.
  */
 export type ChannelEvents = Record<string, (data: unknown) => void>;
 
