@@ -15,7 +15,7 @@ export interface AccountSecurity {
   twoFactorChannels: string[];
 }
 
-/** What pages know of the user's account; empty texts and nulls while nobody is signed in. */
+/** The user's account as pages know it; empty texts and nulls while nobody is signed in. */
 export interface AccountView {
   /** A token is stored; whether the service still takes it shows at the next refresh. */
   signedIn: boolean;
@@ -170,7 +170,7 @@ export type DeletionResult = ({ ok: true; scheduledFor: string; graceDays: numbe
 
 export const DEVICE_PLATFORMS = ['win', 'mac', 'ios', 'android', 'web'] as const;
 
-/** A sign-in of the account. What the device did not tell is null, or empty. */
+/** A sign-in of the account. Facts that the device did not tell are null, or empty. */
 export interface Device {
   id: number;
   name: string;

@@ -9,8 +9,8 @@ export const alarmTime = (scheduledAt = ''): string => /T(\d\d:\d\d)/.exec(sched
 /** Everything that a page wants to be reminded of: each schedule replaces the one before it. */
 export interface AlarmSchedule {
   /**
-   * Of every open task that has an alarm, also a past one: what waits for the end of a focus is dropped when its task is
-   * not named any more.
+   * Of every open task that has an alarm, also a past one: an alarm that waits for the end of a focus is dropped when
+   * its task is not named any more.
    */
   items: AlarmItem[];
   /** Says what came up during a focus: `{tasks}` in its body stands for the tasks. */

@@ -1,6 +1,6 @@
 import type { ArchivedTask, Task } from './tasks';
 
-/** What the history keeps of a task. */
+/** The record of a task that the history keeps. */
 export function archived(task: Task): ArchivedTask {
   const { id, title, done, minutes, tags, projectId, priority, color } = task;
   const chunks = task.chunks.map(({ id, title, done, minutes, tags }) => ({

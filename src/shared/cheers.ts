@@ -2,8 +2,8 @@ import { type Emotion, isEmotion, type PetLook, readPetLook } from './pet/look';
 import { isRecord, list, number, record, text, word } from './read';
 
 /**
- * What friends can say to each other in a cheer. Only the ids travel: everybody reads the texts in their own language
- * (`cheer.msg.<id>`, `cheer.reply.<id>`).
+ * The messages that friends can send each other in a cheer. Only the ids travel: everybody reads the texts in their own
+ * language (`cheer.msg.<id>`, `cheer.reply.<id>`).
  */
 
 type CheerCategory = 'fun' | 'encouragement' | 'humor' | 'appreciation' | 'celebration' | 'checkin';

@@ -15,7 +15,7 @@ const whole = (seconds: number | undefined): number => Math.max(0, Math.round(fi
 /** No time is written as no field. */
 const some = (seconds: number): number | undefined => seconds || undefined;
 
-/** What the last tick and untick have left for the next; any other change of the credit ends it. */
+/** The marks that the last tick and untick have left for the next; any other change of the credit ends it. */
 const NO_MARKS = {
   bankedSeconds: undefined,
   askedSeconds: undefined,
@@ -48,7 +48,10 @@ export const heldCeiling = (view: ProgressionView | null): number | null =>
     ? (sanitizeMaxBlockMinutes(view.focusMaxBlockMinutes) ?? DEFAULT_MAX_BLOCK_MINUTES)
     : null;
 
-/** What a tick asks for: the planned minutes; or, to the second, what the last untick has banked while the plan is still that. */
+/**
+ * The time that a tick asks for: the planned minutes; or, to the second, the time that the last untick has banked while
+ * the plan is still that.
+ */
 function askedSeconds({ minutes, bankedSeconds }: Pick<Chunk, 'minutes' | 'bankedSeconds'>): number {
   const banked = whole(bankedSeconds);
   const planned = whole(minutes);
@@ -56,7 +59,7 @@ function askedSeconds({ minutes, bankedSeconds }: Pick<Chunk, 'minutes' | 'banke
   return planned * 60;
 }
 
-/** What a tick or an untick changes of the item itself. */
+/** The fields of the item that a tick or an untick changes. */
 type Fields = Credit & Pick<Chunk, 'done' | 'minutes'>;
 
 export interface Ticked {
@@ -91,7 +94,7 @@ export function tickOff(item: Fields, bank: number, ceiling: number | null): Tic
   };
 }
 
-/** What taking an item's credit back means for everybody else. */
+/** The effect on everything else when an item's credit is taken back. */
 export function undoCredit(item: Credit) {
   const { manual, unsorted, focused, claimed } = partsOf(item);
   return { refundToBank: unsorted + focused, focusDebit: claimed, tagsDebit: manual };
@@ -110,7 +113,7 @@ function isHeld(item: Credit): boolean {
   );
 }
 
-/** The plan after an untick: what was logged, or what a tick had asked for and not got. */
+/** The plan after an untick: the logged time, or the time that a tick had asked for and not got. */
 function minutesAfterUntick(item: Fields): number | undefined {
   const { manual } = partsOf(item);
   if (manual === 0) return item.minutes;
@@ -166,9 +169,9 @@ export interface Edit {
 }
 
 /**
- * Logs another time for an item. Less time comes off what was claimed first, then off timed focus, then off what came from
- * the bank. What came from the bank grows only from there, and null means that it holds less than that; any other time is
- * claimed, up to one block at a time.
+ * Logs another time for an item. Less time comes off the claimed part first, then off timed focus, then off the part
+ * from the bank. The part from the bank grows only from there, and null means that it holds less than that; any other
+ * time is claimed, up to one block at a time.
  */
 export function planEdit(item: Credit, next: number, bank: number, ceiling: number | null): Edit | null {
   const { manual, unsorted, focused, claimed } = partsOf(item);

@@ -1,7 +1,7 @@
 /** The badges that study groups earn. The service computes them; the texts are `groups.ach.<id>.title` and `.rule`. */
 export type GroupCategory = 'focus' | 'streak' | 'days' | 'goals' | 'skies' | 'everyone';
 
-/** What is counted; `bool` is reached or not. */
+/** The unit in which a badge counts; `bool` is reached or not. */
 type GroupUnit = 'bool' | 'hoursPerMember' | 'days' | 'goalDays' | 'expeditions';
 
 export interface GroupBadgeDef {

@@ -11,7 +11,7 @@ export function listed(items: readonly string[], lang: string): string {
   }
 }
 
-/** What stands between two sentences: nothing in Chinese and Japanese. */
+/** The gap between two sentences: nothing in Chinese and Japanese. */
 export const sentenceGap = (lang: string): string => (/^(zh|ja)\b/.test(lang) ? '' : ' ');
 
 /** Sentences one after the other, without those that are not said. */

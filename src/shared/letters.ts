@@ -25,5 +25,5 @@ export const fold = (written: string): string =>
   // In lower case, İ is an i with a second dot.
   collapse(written).normalize().toLowerCase().replaceAll('i\u0307', 'i');
 
-/** What is searched in, and for: a capital I may be that of either i. */
+/** The form in which texts are searched, and searched for: a capital I may be that of either i. */
 export const searchable = (written: string): string => fold(written).replaceAll('ı', 'i');

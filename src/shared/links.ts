@@ -1,7 +1,7 @@
 /** The scheme of the program's own links: `tovrin://settings/devices`, `tovrin://g/AB12CD`. */
 export const SCHEME = 'tovrin';
 
-/** What a link of the program asks for. */
+/** The request in a link of the program. */
 export type DeepLink = { kind: 'devices' } | { kind: 'group-invite'; code: string };
 
 export function parseDeepLink(input: string): DeepLink | null {

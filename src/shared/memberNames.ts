@@ -1,4 +1,4 @@
-/** What somebody in a room is called, on a screen that others may be watching. */
+/** The name of somebody in a room, on a screen that others may be watching. */
 interface Member {
   name: string;
   petName?: string | null;

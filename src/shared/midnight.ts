@@ -7,7 +7,7 @@ export function secondsBeforeMidnight(seconds: number, startedAt: number, now: n
   return startedAt > 0 && startedAt < midnight ? Math.min(seconds, Math.round((midnight - startedAt) / 1000)) : 0;
 }
 
-/** What the running focus adds to today. */
+/** The seconds that the running focus adds to today. */
 export function liveTodaySeconds(timer: TimerSnapshot | null, now: number, zone: string): number {
   if (timer?.kind !== 'focus' || !timer.isRunning) return 0;
   const elapsed = Math.max(0, timer.total - timer.remaining);

@@ -1,6 +1,6 @@
 import { own } from './read';
 
-/** What kinds of moment there are, and the family that each belongs to: a varied day fills its sky from many families. */
+/** The kinds of moment, and the family of each: a varied day fills its sky from many families. */
 export const MOMENT_FAMILY = {
   showUp: 'showUp',
   focusTask: 'focus',

@@ -1,7 +1,7 @@
 import type { Day } from './days';
 
 /**
- * What this device has changed and the service may not have yet. It outlives the program, so that a merge with another
+ * The changes of this device that the service may not have yet. They outlive the program, so that a merge with another
  * device neither brings deleted records back nor loses an edit.
  */
 
@@ -21,7 +21,7 @@ export type EditNumbers = Readonly<Record<string, number>>;
 export type EditEntries = Readonly<Partial<Record<EditKind, EditNumbers>>>;
 export type EditValues = Readonly<Partial<Record<ValueKind, Readonly<Record<string, unknown>>>>>;
 
-/** What one change has edited: by kind, the records, days or settings. */
+/** The records, days or settings that one change has edited, by kind. */
 export type EditMark = Readonly<Partial<Record<EditKind, readonly string[]>>>;
 
 /**

@@ -1,6 +1,6 @@
 import { type Fields, map, mend, record } from './read';
 
-/** Who looks at the user's profile: friends, members of their private groups, and of their public ones. */
+/** The people who look at the user's profile: friends, members of their private groups, and of their public ones. */
 export const PRIVACY_CONTEXTS = ['friends', 'privateGroups', 'publicGroups'] as const;
 export type PrivacyContext = (typeof PRIVACY_CONTEXTS)[number];
 
@@ -12,7 +12,7 @@ const seenBy = (friends: boolean, privateGroups: boolean, publicGroups: boolean)
   publicGroups,
 });
 
-/** What each of them sees, until the user decides. */
+/** The facts that each of them sees, until the user decides. */
 export const PRIVACY_DEFAULTS = {
   onlineStatus: seenBy(true, true, false),
   petName: seenBy(true, true, true),
@@ -45,13 +45,13 @@ const FIELDS = Object.fromEntries(
   ]),
 ) as unknown as Fields<PrivacyMatrix>;
 
-/** What an older version has not stored yet is as usual. */
+/** A choice that an older version has not stored has its default. */
 export const readPrivacy = (stored: unknown): PrivacyMatrix => mend<PrivacyMatrix>(record(stored), FIELDS);
 
 /** By whose it is. */
 export const readPrivacyOf = (stored: unknown): Readonly<Record<string, PrivacyMatrix>> => map(stored, readPrivacy);
 
-/** What somebody works on shows whether they are online: it is never seen without that. */
+/** The task that somebody works on shows whether they are online: it is never seen without that. */
 export const needsOnline = (matrix: PrivacyMatrix, attr: PrivacyAttr, context: PrivacyContext): boolean =>
   attr === 'working' && !matrix.onlineStatus[context];
 

@@ -36,7 +36,7 @@ const CHUNK: Fields<Chunk> = {
   creditedDay: day,
 };
 
-/** Who has no id cannot be changed or merged. */
+/** An entry without an id cannot be changed or merged. */
 export const withId =
   <T>(fields: Fields<T>) =>
   (value: unknown): T | undefined =>

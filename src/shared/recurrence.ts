@@ -47,7 +47,7 @@ function falls(rule: Recurrence, date: Day, everyNDays: (n: number) => boolean):
   }
 }
 
-/** Whether the template should make its task today. What was due while the program was closed still is. */
+/** Whether the template should make its task today. A task that was due while the program was closed still is. */
 export function isDue(template: Rules, today: Day): boolean {
   const { archived, lastSpawned } = template;
   const rule = effectiveOn(template, today)?.recurrence;
@@ -83,7 +83,7 @@ export function ordinal(n: number): string {
   return `${n}${['th', 'st', 'nd', 'rd'][last] ?? 'th'}`;
 }
 
-/** What the label of a rule is made of. */
+/** The parts from which the label of a rule is made. */
 export interface RuleWords {
   daily: string;
   everyOther: string;

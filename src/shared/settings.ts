@@ -16,7 +16,10 @@ export const sanitizeConfig = (config: unknown): TimerConfig => ({
 /** Preferences are an open record: the core keeps keys that it does not know. */
 export type Preferences = Record<string, unknown>;
 
-/** What pages have left for later ones, by its name; null where there is nothing any more. `at` is when it was changed last. */
+/**
+ * The texts that pages have left for later ones, by name; null where there is none any more. `at` is when they were
+ * changed last.
+ */
 export interface KeptTexts {
   at: number;
   texts: Readonly<Record<string, string | null>>;

@@ -8,7 +8,7 @@ export interface SyncSnapshot {
   readonly v: 2;
   /** Whose data this is, as `accountIdentity` says it; empty for a guest. */
   readonly owner?: string;
-  /** What the minimal view shows, by kind of client. */
+  /** The parts that the minimal view shows, by kind of client. */
   readonly minimalist?: Json;
   readonly settings?: Json;
   readonly customization?: Json;

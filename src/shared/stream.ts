@@ -1,7 +1,7 @@
 import type { PetLook } from './pet/look';
 import type { TimerKind } from './timer';
 
-/** What the user's stream shows and does: the picture for streaming software, the plan, chat and Twitch. */
+/** The user's stream: the picture for streaming software, the plan, chat and Twitch. */
 
 /** The blocks that the user wants to stream. Its minutes are shown, never enforced. */
 export interface StreamPlan {
@@ -49,7 +49,7 @@ export interface OverlayMember {
   name: string | null;
 }
 
-/** Who sits in the user's room, and what they have reached together. */
+/** The people in the user's room, and their progress together. */
 export interface OverlayRoomScene {
   members: readonly OverlayMember[];
   /** How many are there beside these. */
@@ -61,7 +61,7 @@ export interface OverlayRoomScene {
   stage: 'room' | 'list';
 }
 
-/** What a page says of the picture; of the room only while somebody looks. */
+/** A page's part of the picture; the room is in it only while somebody looks. */
 export interface OverlayScene extends Partial<OverlayRoomScene> {
   look: PetLook;
   room: { name: string; count: number } | null;
@@ -127,7 +127,7 @@ export interface TwitchStatus {
   botHeld: boolean;
 }
 
-/** What a viewer has spent points on, to be carried out by the main window. */
+/** A wish on which a viewer has spent points, to be carried out by the main window. */
 export interface TwitchRedemption {
   id: string;
   reward: Exclude<RewardKey, 'cheer'>;

@@ -19,7 +19,10 @@ export interface Project {
 /** The name of a tag or project as it is kept. */
 export const nameOf = (value: unknown): string => cut(collapse(text(value)), 40);
 
-/** What pickers offer: indigo, sky, teal, lime, amber, rose, fuchsia, slate, red, orange, green, cyan, blue, violet. */
+/**
+ * The colours that pickers offer: indigo, sky, teal, lime, amber, rose, fuchsia, slate, red, orange, green, cyan, blue,
+ * violet.
+ */
 export const TAG_COLORS: readonly string[] = [
   '#7c83ff',
   '#38bdf8',
@@ -96,7 +99,7 @@ export interface ProjectTotal {
   tags: TagTotal[];
 }
 
-/** What became of a list that a page saved: the entries beyond the limit are left out. */
+/** The outcome for a list that a page saved: the entries beyond the limit are left out. */
 export interface SavedLibrary {
   written: number;
   dropped: number;

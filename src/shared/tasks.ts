@@ -1,6 +1,6 @@
 import type { Day } from './days';
 
-/** Focus that a task or step was credited with, in whole seconds; what is left out counts as none. */
+/** Focus that a task or step was credited with, in whole seconds; a missing field counts as none. */
 export interface Credit {
   /** All of it. */
   manualSeconds?: number;
@@ -8,9 +8,9 @@ export interface Credit {
   unsortedSeconds?: number;
   /** The part that focus periods on it have brought. */
   focusedSeconds?: number;
-  /** What the last untick gave back to the unsorted focus; the next tick takes it again. */
+  /** The seconds that the last untick gave back to the unsorted focus; the next tick takes them again. */
   bankedSeconds?: number;
-  /** What a tick asked for and what it got, while the longest block allowed less. */
+  /** The seconds that a tick asked for and those it got, while the longest block allowed less. */
   askedSeconds?: number;
   creditedSeconds?: number;
   creditedDay?: Day;
@@ -71,7 +71,7 @@ export interface ArchivedChunk extends Pick<Chunk, 'title' | 'done' | 'minutes' 
   sortedSeconds?: number;
 }
 
-/** What is kept of a task when its day is over. */
+/** The record of a task that is kept when its day is over. */
 export interface ArchivedTask extends ArchivedChunk, Pick<Task, 'projectId' | 'priority' | 'color'> {
   chunks: ArchivedChunk[];
 }
@@ -79,6 +79,6 @@ export interface ArchivedTask extends ArchivedChunk, Pick<Task, 'projectId' | 'p
 export interface HistoryDay {
   date: Day;
   tasks: ArchivedTask[];
-  /** Focus that had no task when the day was over. What was sorted since is still in it, so that copies merge. */
+  /** Focus that had no task when the day was over. Focus that was sorted since is still in it, so that copies merge. */
   freeFocusSeconds: number;
 }

@@ -18,7 +18,7 @@ export interface TemplatePeriod extends Partial<Pick<Task, 'minutes' | 'priority
   recurrence?: Recurrence;
 }
 
-/** What a recurring task is made from. */
+/** The pattern from which a recurring task is made. */
 export interface Template extends Pick<Task, 'id' | 'title' | 'minutes' | 'tags' | 'projectId' | 'priority' | 'color'> {
   chunks: Pick<Chunk, 'title' | 'minutes' | 'tags'>[];
   recurrence: Recurrence;

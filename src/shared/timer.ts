@@ -5,7 +5,7 @@ export const STRANGER_BLOCK_MAX_MINUTES = 180;
 
 export type TimerKind = 'focus' | 'break';
 
-/** What the timer shows of itself. `startedAt` is there only while a period is open. */
+/** The state of the timer, as it shows it. `startedAt` is there only while a period is open. */
 export interface TimerSnapshot {
   kind: TimerKind | null;
   /** Whole seconds. */

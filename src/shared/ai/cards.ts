@@ -11,9 +11,9 @@ export interface FunReaction {
   chosen: string;
 }
 
-/** What the next card goes by. */
+/** The facts that decide the next card. */
 export interface FunContext {
-  /** What was said lately, the latest last. */
+  /** The lines that were said lately, the latest last. */
   recent: readonly string[];
   /** A note on what the user likes; empty while there is too little to tell. */
   taste: string;

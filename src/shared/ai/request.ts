@@ -1,6 +1,6 @@
 import type { Emotion } from '../pet/look';
 
-/** What pages ask of the AI, with the facts that each question needs. */
+/** The questions of pages to the AI, with the facts that each needs. */
 export interface AiPayloads {
   /** Steps for a task. */
   chunk: {
@@ -110,7 +110,7 @@ export interface AiResult {
   buttons?: readonly string[];
   /** Why the user sees it. */
   why?: string;
-  /** What the happy reaction does besides. */
+  /** A further effect of the happy reaction. */
   action?: 'set-interests';
   /** When the service noted that the sky has its note. */
   aiNoteAt?: number;
@@ -125,7 +125,7 @@ export interface DailySummaryCard {
   ai: boolean | null;
 }
 
-/** What the user thinks of the summary of one day. */
+/** The user's opinion of the summary of one day. */
 export interface SummaryFeedback {
   rating: number;
   liked: string | null;

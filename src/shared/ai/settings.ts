@@ -11,7 +11,7 @@ export type AiProvider = (typeof AI_PROVIDERS)[number];
 export const PERSONA_IDS = ['cheerful', 'chill', 'coach', 'deadpan', 'custom'] as const;
 export type Persona = (typeof PERSONA_IDS)[number];
 
-/** What the user likes of the AI; the same on all their devices. */
+/** The user's preferences for the AI; the same on all their devices. */
 export interface AiPreferences {
   /** One of `PERSONA_IDS`, or one that only newer versions know. */
   persona: string;
@@ -29,7 +29,7 @@ export interface AiPreferences {
   features: AiFeatures;
 }
 
-/** What the AI may be asked for. Newer versions know more. */
+/** The features for which the AI may be asked. Newer versions know more. */
 export type AiFeatures = Readonly<Record<'chunk' | 'encourage' | 'reflect' | 'dailySummary', boolean>>;
 
 /** The preferences, and what each device chooses by itself. */
@@ -61,7 +61,7 @@ export const MODEL_DEFAULTS: Readonly<Record<AiProvider, string>> = {
 export const DAILY_CAP_DEFAULT = 50;
 export const DAILY_CAP_MIN = 1;
 export const DAILY_CAP_MAX = 10_000;
-/** What a call is reckoned to cost. */
+/** The tokens that a call is reckoned to cost. */
 export const AVG_TOKENS_PER_CALL = 600;
 
 const PREFERENCES: AiPreferences = {

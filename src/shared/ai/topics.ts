@@ -4,7 +4,10 @@ type TopicId = keyof typeof interests extends `ai.interest.${infer Id}` ? Id : n
 
 const topic = (id: TopicId, emoji: string) => ({ id, emoji });
 
-/** What people may like, in the order in which it is offered. Each has its text under `ai.interest.<id>`. */
+/**
+ * The interests that people may have, in the order in which they are offered. Each has its text under
+ * `ai.interest.<id>`.
+ */
 export const INTEREST_CATEGORIES = [
   topic('movies-tv', '🎬'),
   topic('music', '🎵'),

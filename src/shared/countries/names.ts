@@ -22,13 +22,13 @@ function regionNames(lang: string): Intl.DisplayNames | null {
     const [locale] = Intl.DisplayNames.supportedLocalesOf(localeOf(lang));
     if (locale) made = new Intl.DisplayNames(locale, { type: 'region', fallback: 'none' });
   } catch {
-    // What is no language tag has no names either.
+    // A text that is no language tag has no names either.
   }
   regionNamesByLang.set(lang, made);
   return made;
 }
 
-/** What a country is called in a language, or `fallback` where nobody can tell. */
+/** The name of a country in a language, or `fallback` where nobody can tell. */
 export function countryDisplayName(lang: string, code: string, fallback: string): string {
   try {
     return regionNames(lang)?.of(code.toUpperCase()) || fallback;

@@ -13,7 +13,7 @@ export const isKept = (
   version: string | undefined,
 ): boolean | null => kept && (kept[id]?.includes(cleanVersion(version)) ?? false);
 
-/** What has to happen before a picture or a track can be had. */
+/** The step that is needed before a picture or a track can be had. */
 export function assetState(onDisk: boolean | null, offline: boolean): 'ready' | 'download' | 'needs-internet' {
   if (onDisk) return 'ready';
   return onDisk === false && offline ? 'needs-internet' : 'download';

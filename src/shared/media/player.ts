@@ -3,7 +3,7 @@ import type { CategoryId } from './read';
 
 export type LoopMode = 'off' | 'all' | 'one';
 
-/** What the user has chosen to play: all soundscapes, or those of one category. */
+/** The user's choice to play: all soundscapes, or those of one category. */
 export type PlaylistScope = { kind: 'all' } | { kind: 'category'; categoryId: CategoryId };
 
 /** Why tracks that are not on this computer do not play: numbered, so that each window tells of it once. */
@@ -21,13 +21,13 @@ export interface PlayerPosition {
   duration: number;
 }
 
-/** What the player tells every window. */
+/** The state that the player tells every window. */
 export interface PlayerState extends PlayerPosition {
   track: MusicTrack | null;
   playing: boolean;
   loopMode: LoopMode;
   shuffle: boolean;
-  /** What "next" and "previous" move through. */
+  /** The tracks that "next" and "previous" move through. */
   queue: MusicTrack[];
   scope: PlaylistScope;
   favoritesOnly: boolean;
@@ -45,7 +45,7 @@ export interface PlayerState extends PlayerPosition {
   offline: OfflineNotice | null;
 }
 
-/** Nothing is loaded, or on its way; what the user has chosen besides stays. */
+/** Nothing is loaded, or on its way; the user's other choices stay. */
 export const IDLE = {
   track: null,
   playing: false,
@@ -57,7 +57,7 @@ export const IDLE = {
   pendingStop: false,
 } satisfies Partial<PlayerState>;
 
-/** What any window may ask of the player, and what goes with it. */
+/** The commands that any window may send the player, with their arguments. */
 export interface PlayerCommands {
   play: { track: MusicTrack; queue: MusicTrack[]; scope: PlaylistScope };
   setQueue: { queue: MusicTrack[]; scope: PlaylistScope; favoritesOnly: boolean };

@@ -2,7 +2,7 @@ import { isGenerated, type MusicCatalogue, type MusicTrack } from './music';
 import type { LoopMode, PlaylistScope } from './player';
 
 /**
- * What plays after what. A queue never mixes streamed tracks and generated ones: those play among the generated tracks of
+ * The order of play. A queue never mixes streamed tracks and generated ones: those play among the generated tracks of
  * their category.
  */
 
@@ -14,7 +14,7 @@ const indexOf = (queue: readonly MusicTrack[], track: MusicTrack): number =>
 const siblings = (tracks: readonly MusicTrack[], { categoryId }: MusicTrack): MusicTrack[] =>
   tracks.filter((track) => isGenerated(track) && track.playable && track.categoryId === categoryId);
 
-/** What the user has chosen to hear, with the current track among it. */
+/** The tracks that the user has chosen to hear, with the current one among them. */
 export function scopedQueue(
   catalogue: MusicCatalogue | null,
   scope: PlaylistScope,
@@ -51,7 +51,7 @@ export const following = (queue: readonly MusicTrack[], track: MusicTrack): Musi
 
 const isLast = ({ queue, track }: Playlist): boolean => indexOf(queue, track) === queue.length - 1;
 
-/** What comes next; nothing where the list ends with this track by itself. */
+/** The next track; none where the list ends with this one by itself. */
 export function nextTrack(playlist: Playlist, fromEnd: boolean, random = Math.random): MusicTrack | undefined {
   const { queue, track, loopMode, shuffle } = playlist;
   const streamed = !isGenerated(track);

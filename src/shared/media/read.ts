@@ -1,6 +1,6 @@
 import { isNumber, isRecord, type Json, list, text } from '../read';
 
-/** What the core answers for something that the service has; `status` is 0 without an answer, 502 for nonsense. */
+/** The core's answer for something that the service has; `status` is 0 without an answer, 502 for nonsense. */
 export type Answered<T> = ({ ok: true } & T) | Failed;
 
 export interface Failed {

@@ -12,11 +12,11 @@ const LEXICON = { hate, sexual, harassment, political };
 export interface ModerationHit {
   /** The list's, or a word of the service's own. */
   category: string;
-  /** What was found, as the lists write it; empty when the service has found it. */
+  /** The word that was found, as the lists write it; empty when the service has found it. */
   term: string;
 }
 
-/** What stands for a letter, though only inside a word. */
+/** Characters that stand for a letter, though only inside a word. */
 const LOOKALIKES: Readonly<Record<string, string>> = {
   '@': 'a',
   '4': 'a',

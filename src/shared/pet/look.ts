@@ -1,6 +1,9 @@
 import { isRecord, own, record } from '../read';
 
-/** What the pet can be, wear and show. Everything that draws it, the core's icon included, speaks these words. */
+/**
+ * The looks, clothes and things that the pet can have. Everything that draws it, the core's icon included, speaks these
+ * words.
+ */
 
 export type PetMood = 'idle' | 'focused' | 'resting' | 'celebrating' | 'tired' | 'dayOff';
 
@@ -30,8 +33,8 @@ export const MOOD_FACE: Record<PetMood, Emotion> = {
   dayOff: 'delighted',
 };
 
-// Their order is the order in which they unlock, one a level. The accessory `founder` stands outside: who may wear it
-// is no matter of levels.
+// Their order is the order in which they unlock, one a level. The accessory `founder` stands outside: the right to wear
+// it is no matter of levels.
 export const ACCESSORIES = [
   'none',
   'hat',
@@ -58,7 +61,7 @@ export const DEFAULT_PET_NAME = 'Tovrin';
 /** The longest name that the pet may have towards others. */
 export const PET_NAME_MAX = 40;
 
-/** The user's own look. Ids may come from another version: what nobody knows draws as the default. */
+/** The user's own look. Ids may come from another version: an unknown one draws as the default. */
 export interface PetCosmetics {
   /** `free` or `plus`. */
   blobSkin: string;
@@ -115,7 +118,7 @@ export const LOOK_FIELDS = [
   'plusOthersColor',
 ] as const;
 
-/** Any user's look as others see it. What is missing in it, the pet does not have. */
+/** Any user's look as others see it. The pet does not have the things that are missing in it. */
 export type PetLook = Partial<Record<(typeof LOOK_FIELDS)[number], string>>;
 
 /** The product's own pet: it stands for the product, and for whoever has no look or does not show it. */

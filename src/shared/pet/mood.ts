@@ -4,7 +4,7 @@ import type { PetMood } from './look';
 /** Energy below which the pet is tired. */
 const TIRED_THRESHOLD = 35;
 
-/** What the user's own pet feels. `adaptFocus` and `adaptBreak` are the user's settings for its face. */
+/** The mood of the user's own pet. `adaptFocus` and `adaptBreak` are the user's settings for its face. */
 export function deriveMood(
   timer: Pick<TimerSnapshot, 'isRunning' | 'kind'> | null | undefined,
   isCelebrating: boolean,

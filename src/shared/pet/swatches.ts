@@ -1,7 +1,7 @@
 import { hslOf } from './colorMath';
 import { BLOB_COLORS, type BlobColor } from './colors';
 
-/** What colour pickers offer. */
+/** The colours that pickers offer. */
 
 /** Every colour of the pet by the one that stands for it. */
 export const PET_COLORS: readonly { id: string; hex: string }[] = BLOB_COLORS.map(({ id, scheme }) => ({

@@ -40,13 +40,13 @@ import {
   showValue,
 } from './read';
 
-/** What an import changes. */
+/** The changes that an import makes. */
 export interface PlanPreview {
   projects: PlanCounts;
   /** They cannot be archived. */
   tags: Omit<PlanCounts, 'archive'>;
   recurring: PlanCounts;
-  /** What is worth knowing before it. */
+  /** Remarks to read before the import. */
   notes: string[];
 }
 export interface PlanCounts {
@@ -212,7 +212,10 @@ function checkPlan(
   ): void {
     const { rows, named, claimed } = shelved;
     const entries = listed(kind);
-    /** What the document renames gives its name away, wherever it stands: rows may swap their names, or pass them on. */
+    /**
+     * A row that the document renames gives its name away, wherever it stands: rows may swap their names, or pass them
+     * on.
+     */
     const renamed = new Set(
       entries.flatMap(({ row }) => {
         const found = rows.get(docRef(row) ?? '');

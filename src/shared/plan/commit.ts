@@ -14,7 +14,7 @@ export type PlanCommitResult =
 export interface PlanDone {
   kind: 'done';
   preview: PlanPreview;
-  /** What the library could not keep; normally nothing. */
+  /** Projects that the library could not keep; normally none. */
   droppedProjects: number;
   droppedTags: number;
 }

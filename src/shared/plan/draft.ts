@@ -23,7 +23,7 @@ import {
 } from './format';
 import { issue, type PlanIssue } from './read';
 
-/** One row of an import that the user looks through: what the document asked for, and what has been edited since. */
+/** One row of an import that the user looks through: the wish of the document, and the edits since. */
 export interface PlanIntent<Kind extends PlanKind = PlanKind> {
   /** The id of the row, which a new one has already. */
   readonly key: string;
@@ -31,7 +31,7 @@ export interface PlanIntent<Kind extends PlanKind = PlanKind> {
   readonly base?: PlanRows[Kind];
   readonly seed: PlanRows[Kind];
   readonly draft: PlanRows[Kind];
-  /** Its place in the document. What only follows from other rows has none. */
+  /** Its place in the document. A row that only follows from others has none. */
   readonly docIndex?: number;
   /** One that is dropped is not created, or stays exactly as it is. */
   readonly disposition: 'apply' | 'drop';
@@ -91,7 +91,7 @@ function buildIntents<Kind extends PlanKind>(
     claimed.add(seed.id);
     return [intent(seed, at)];
   });
-  // What the document leaves alone is not shown.
+  // Rows that the document leaves alone are not shown.
   const others = after.filter((row) => !claimed.has(row.id) && liveById.get(row.id) !== row);
   return [...intents, ...others.map((row) => intent(row))];
 }
@@ -154,7 +154,7 @@ interface Declined {
   tags: ReadonlySet<string>;
 }
 
-/** The task without the dropped projects and tags that it would have gained. What it has already it keeps. */
+/** The task without the dropped projects and tags that it would have gained. It keeps those that it has already. */
 function decline(
   row: Template,
   base: Template | undefined,
@@ -305,7 +305,7 @@ function mergingRows(recurring: readonly PlanIntent<'recurring'>[], live: PlanLi
   const place = ({ docIndex = Number.MAX_SAFE_INTEGER }: PlanIntent) => docIndex;
   for (const intent of recurring.toSorted((one, other) => place(one) - place(other))) {
     const { key, draft } = intent;
-    // What another device has deleted would be new again.
+    // A row that another device has deleted would be new again.
     const isKnown = there.has(key);
     const taken = isKnown ? key : isApplied(intent) ? titled.next(draft.title, claimed) : undefined;
     if (taken === undefined) continue;

@@ -47,7 +47,7 @@ export type PlanEdit = {
   );
 }[PlanKind];
 
-/** The draft with one edit. What follows from it comes with the next `step`. */
+/** The draft with one edit. Its consequences come with the next `step`. */
 export function applyEdit(draft: PlanDraft, edit: PlanEdit): PlanDraft {
   const change = (intent: PlanIntent): PlanIntent => {
     if (intent.key !== edit.key) return intent;

@@ -68,7 +68,7 @@ export const mb = (bytes: number): string => (bytes / 1_048_576).toFixed(1);
 export const pasteTooLargeText = (t: Translate, size: number): string =>
   t('plan.paste.tooLarge', { size: mb(size), limit: mb(PLAN_FILE_MAX_BYTES) });
 
-/** What can be pasted back to the chatbot that wrote the plan. */
+/** The report that can be pasted back to the chatbot that wrote the plan. */
 export function buildPlanReport(errors: readonly PlanIssue[], warnings: readonly PlanIssue[], t: Translate): string {
   const block = (head: string, issues: readonly PlanIssue[]) =>
     [head, '', ...issues.map(({ path, message }) => `- ${path ? `${path}: ` : ''}${message}`)].join('\n');

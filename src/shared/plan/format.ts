@@ -17,7 +17,7 @@ export interface PlanDocument {
   projects: PlanEntry[];
   tags: PlanEntry[];
   recurring: PlanTask[];
-  /** For the chatbot only: what has been is never read back. */
+  /** For the chatbot only: the past is never read back. */
   history?: PlanHistorySummary;
 }
 
@@ -74,7 +74,7 @@ export interface PlanHistorySummary {
   recurring?: { title: string; scheduled: number; done: number }[];
 }
 
-/** What the user has of all three, in the user's order. */
+/** The user's rows of all three kinds, in the user's order. */
 export interface PlanLibrary {
   readonly projects: readonly Project[];
   readonly tags: readonly Tag[];
@@ -146,7 +146,9 @@ export interface PlanRows {
 export const libraryRows = <Kind extends PlanKind>(library: PlanLibrary, kind: Kind): readonly PlanRows[Kind][] =>
   (kind === 'recurring' ? library.templates : library[kind as 'projects' | 'tags']) as readonly PlanRows[Kind][];
 
-/** The rows of a document that may hold anything. What is no row keeps its place, so that places still match. */
+/**
+ * The rows of a document that may hold anything. A value that is no row keeps its place, so that places still match.
+ */
 export const docRows = (value: unknown): Json[] =>
   Array.isArray(value) ? value.map((row) => (isRecord(row) ? row : {})) : [];
 

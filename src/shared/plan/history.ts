@@ -5,7 +5,7 @@ import { NON_TAG_ID, type TimeTable } from '../tags';
 import type { HistoryDay } from '../tasks';
 import type { PlanHistorySummary } from './format';
 
-/** What the program knows of past days. */
+/** The program's knowledge of past days. */
 export interface PlanHistorySource {
   days: readonly HistoryDay[];
   /** In seconds. */
@@ -14,7 +14,7 @@ export interface PlanHistorySource {
   tagTime: TimeTable;
 }
 
-/** What the document calls things: names by id, and the titles of its recurring tasks. */
+/** The document's words for things: names by id, and the titles of its recurring tasks. */
 export interface PlanNames {
   projects: ReadonlyMap<string, string>;
   tags: ReadonlyMap<string, string>;

@@ -2,7 +2,7 @@ import type { CatalogKey, Translate, Vars } from '../../i18n/translate';
 import { SITE } from '../site';
 import { PLAN_HISTORY, PLAN_SCHEMA } from './schema';
 
-/** What a user copies to a chatbot, in the user's language and voice. */
+/** The text that a user copies to a chatbot, in the user's language and voice. */
 
 /** Words of the file format reach a sentence only so: no translation can change them. */
 const PLAN_TOKENS = {

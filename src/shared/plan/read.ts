@@ -33,7 +33,10 @@ export function issue<Key extends CatalogKey>(t: Translate, path: string, key: K
   return { path, key, vars: vars ?? {}, message: say(key, vars) };
 }
 
-/** What readers report to. They go on after a fault, so that one reading tells all of them, unless there is no end to them. */
+/**
+ * The place where readers report faults. They go on after a fault, so that one reading tells all of them, unless there
+ * is no end to them.
+ */
 export interface PlanContext {
   t: Translate;
   today: Day;
@@ -43,7 +46,7 @@ export interface PlanContext {
   warn<Key extends CatalogKey>(path: string, key: Key, ...vars: Told<Key>): void;
 }
 
-/** A document with so many faults is no plan, or repeats one: what has been found is enough to mend it. */
+/** A document with so many faults is no plan, or repeats one: the faults found so far are enough to mend it. */
 const MOST_ERRORS = 1000;
 
 /** Ends a reading that has found enough. */

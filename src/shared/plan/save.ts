@@ -26,8 +26,8 @@ import {
 import { type PlanHistorySource, summarisePlanHistory } from './history';
 
 /**
- * Writes the document of a library. Odd rows don't stop it: what the document cannot say is left off its row, and a row
- * without a usable name is left out. Keys stand in the order in which people read them.
+ * Writes the document of a library. Odd rows don't stop it: a value that the document cannot express is left off its
+ * row, and a row without a usable name is left out. Keys stand in the order in which people read them.
  */
 
 /** A field that has a value. */

@@ -1,6 +1,6 @@
 /**
- * Two texts for chatbots. They are never translated: whoever writes a plan has to copy their words as they stand. The check
- * of a pasted text knows a prompt by the words "THE SCHEMA".
+ * Two texts for chatbots. They are never translated: a chatbot that writes a plan has to copy their words as they
+ * stand. The check of a pasted text knows a prompt by the words "THE SCHEMA".
  */
 
 export const PLAN_SCHEMA = `THE SCHEMA — a Tovrin plan. Copy these names exactly as written.

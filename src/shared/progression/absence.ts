@@ -48,7 +48,10 @@ const daysOf = ({ from, to }: Stretch): Day[] =>
     ? Array.from({ length: Math.max(0, daysBetween(from, to) + 1) }, (_, n) => addDays(from, n))
     : [];
 
-/** What of an absence could be filed as leaves; null when there is nothing. No stretch begins or ends with a rest day. */
+/**
+ * The part of an absence that could be filed as leaves; null when there is none. No stretch begins or ends with a rest
+ * day.
+ */
 export function planReturnOffer({ isRestDay, isDeclared, ...range }: Absence): ReturnOffer | null {
   const dates = daysOf(range);
   const worked = dates.filter((date) => !isDeclared(date) && !isRestDay(date));
@@ -69,7 +72,7 @@ export function planReturnOffer({ isRestDay, isDeclared, ...range }: Absence): R
   };
 }
 
-/** What the user has told of their time off. */
+/** The user's declared time off. */
 interface Declared {
   readonly timeOffDays: readonly Day[];
   readonly leaves: readonly { readonly from: Day; readonly to: Day | null }[];

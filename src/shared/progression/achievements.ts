@@ -17,7 +17,7 @@ export type AchievementCategory =
   | 'timeoff'
   | 'founder';
 
-/** What a badge is earned on. */
+/** The figure on which a badge is earned. */
 export type AchievementMetric =
   | 'focusMinutes'
   | 'tasks'

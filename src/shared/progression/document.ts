@@ -54,7 +54,7 @@ type Twinned<T extends Readonly<Record<string, string>>> = Record<Extract<keyof 
 type Counters = Twinned<typeof TWINS> & Record<(typeof GROWING)[number], number>;
 type DayCounters = Twinned<typeof DAY_TWINS> & Record<(typeof DAY_GROWING)[number], number>;
 
-/** What one day holds. Every counter is there; `energy` is missing on days of other programs. */
+/** The counts of one day. Every counter is there; `energy` is missing on days of other programs. */
 export interface ProgressionDay extends DayCounters {
   /** 0 to 100, as it stood at `energyAt`. */
   energy?: number;
@@ -86,7 +86,7 @@ export interface Leave {
 /** How often a device saw this answer: day, kind of nudge, answer, device. */
 export type NudgeDays = Readonly<Record<Day, Readonly<Record<string, Readonly<Record<string, Stamps>>>>>>;
 
-/** What the devices of an account exchange of a user's progression. */
+/** The part of a user's progression that the devices of an account exchange. */
 export interface SyncedProgression extends Counters {
   aspects: Aspects;
   aspectsRemoved: Aspects;

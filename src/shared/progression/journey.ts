@@ -25,7 +25,7 @@ export const tierOfLevel = (level: number): number => titleOf(level).title;
 /** The last one stands for all levels past the ladder. */
 export const sublevelOfLevel = (level: number): number => Math.min(SUBLEVELS, titleOf(level).rank);
 
-/** What the user works towards; the last level once the ladder is done. */
+/** The level that the user works towards; the last one once the ladder is done. */
 export const defaultJourneyLevel = (level: number | undefined): number =>
   Math.min(LAST_LADDER_LEVEL, Math.max(0, Math.floor(level ?? 0) || 0) + 1);
 

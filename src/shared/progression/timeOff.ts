@@ -37,14 +37,14 @@ export interface LeaveEntry {
   deletable: boolean;
 }
 
-/** What is named changes, as far as the leave's status allows; an end of null opens the leave. */
+/** The named fields change, as far as the leave's status allows; an end of null opens the leave. */
 export interface LeavePatch {
   from?: Day;
   to?: Day | null;
   note?: string;
 }
 
-/** What pages see of the user's time off. */
+/** The user's time off as pages see it. */
 export interface TimeOffState {
   today: Day;
   restSchedule: RestSchedule | null;

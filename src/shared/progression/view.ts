@@ -44,7 +44,7 @@ export interface EnergyNow {
   energyBusySince: number | null;
 }
 
-/** What pages see of the user's progression. */
+/** The user's progression as pages see it. */
 export interface ProgressionView extends EnergyNow {
   tracks: GrowthTrack[];
   overallLevel: number;
@@ -101,7 +101,10 @@ export interface YesterdaySummary {
 /** So far back go the charts of what the user makes of nudges, with today. */
 export const CHARTED_NUDGE_DAYS = 30;
 
-/** What the user's charts are drawn from. Of ten years of days, all that devices exchange would take long to hand over. */
+/**
+ * The part of the progression from which charts are drawn. With ten years of days, the whole would take long to hand
+ * over.
+ */
 export interface ChartedProgression
   extends Pick<
     SyncedProgression,

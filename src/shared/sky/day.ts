@@ -5,7 +5,7 @@ import { dotsToMoments } from './moments';
 import type { SkyDay, SkyMoment, SkyShape } from './sky';
 import { isTakenBack, type TakenBack } from './takenBack';
 
-/** What lights a day: its shape, and the seed that says which point comes next. */
+/** The plan by which a day lights: its shape, and the seed that says which point comes next. */
 export interface Frozen {
   readonly shape: SkyShape;
   readonly seed: number;
@@ -32,7 +32,7 @@ export function freeze(day: SkyDay, { shape: { lines, ...shape }, seed }: Frozen
 export const isProvisional = ({ provisional, shapeId }: SkyDay): boolean =>
   provisional === true || shapeId.startsWith('premade:');
 
-/** What the user and the devices have added to a day: all the rest follows from its moments. */
+/** The fields that the user and the devices have added to a day: all the rest follows from its moments. */
 export type Extras = Pick<SkyDay, 'note' | 'name' | 'aiNoteAt' | 'rescued' | 'retiredShapeId' | 'profileHidden'>;
 
 /** A day made anew of its moments, with nothing in it that another device would not make too. */

@@ -3,7 +3,7 @@ import { finite, record } from '../read';
 import { type BuildOptions, buildConstellation } from './build';
 import type { SkyMoment, SkyShape } from './sky';
 
-/** What a day needs so that its user may finish the shape with starlight, once. */
+/** The offer to finish a day's shape with starlight, once. */
 export interface FinishOffer {
   eligible: boolean;
   /** Points that starlight would light. */

@@ -2,7 +2,7 @@ import type { SkyDot, SkyEdge, SkyLine, SkyShape } from './sky';
 
 export type Neighbours = ReadonlyMap<number, readonly number[]>;
 
-/** Who is joined with whom by the lines that have both ends among these points. */
+/** The neighbours of each point by the lines that have both ends among these points. */
 export function neighboursAmong(lines: readonly SkyEdge[], has: (point: number) => boolean = () => true): Neighbours {
   const neighbours = new Map<number, number[]>();
   const join = (one: number, other: number) => {

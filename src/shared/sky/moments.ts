@@ -3,7 +3,7 @@ import type { DotMeta, SkyDot, SkyMoment } from './sky';
 
 const DOT_META_MAX = 80;
 
-/** What a dot tells of its moment, whatever that held. Of its own answer it makes the same again. */
+/** The facts that a dot tells of its moment, whatever that held. Of its own answer it makes the same again. */
 export function dotMetaFrom(meta: unknown): DotMeta | undefined {
   const told = record(meta);
   const kept: { -readonly [F in keyof DotMeta]: DotMeta[F] } = {};

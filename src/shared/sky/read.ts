@@ -63,7 +63,7 @@ const line = (value: unknown): SkyLine | undefined =>
 const given = <T>(value: unknown, clean: (entry: unknown) => T | undefined): T[] | undefined =>
   Array.isArray(value) ? list(value, clean) : undefined;
 
-/** What becomes of each field; without an answer the day does not have it. */
+/** The reader of each field; without an answer the day does not have it. */
 const FIELDS: { [F in Exclude<keyof SkyDay, 'date'>]-?: (value: unknown) => SkyDay[F] } = {
   shapeId: (value) => (isNumber(value) ? String(value) : text(value)),
   viewBox: (value) => given(value, coordinate),

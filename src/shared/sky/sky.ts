@@ -7,7 +7,7 @@ export type Difficulty = 'gentle' | 'good' | 'great';
 export interface SkyPoint {
   readonly x: number;
   readonly y: number;
-  /** Whoever lights all key points has found the shape; the others fill it. */
+  /** The shape is found when all key points are lit; the others fill it. */
   readonly role: 'key' | 'fill';
   readonly order: number;
   /** A lone star, such as an eye: no line touches it. */
@@ -17,7 +17,7 @@ export interface SkyPoint {
 /** Two points of a shape, by their place in its list. */
 export type SkyEdge = readonly [number, number];
 
-/** What is hidden in the sky of a day. */
+/** A shape that is hidden in the sky of a day. */
 export interface SkyShape {
   readonly shapeId: string;
   readonly viewBox: readonly number[];
@@ -97,7 +97,7 @@ export interface SkyCatalogue {
   readonly endless: boolean;
 }
 
-/** What is told with a discovered sky. */
+/** The quotation that comes with a discovered sky. */
 export interface SkyQuote {
   readonly name: string;
   readonly quoteId: number | null;

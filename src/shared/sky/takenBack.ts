@@ -2,7 +2,7 @@ import { text } from '../read';
 
 /**
  * Moments that were taken back, so that no other device brings them again. Each is told as its id, "@" and the time in
- * milliseconds: what is logged under that id later counts anew.
+ * milliseconds: a moment that is logged under that id later counts anew.
  */
 export type TakenBack = ReadonlyMap<string, number>;
 

@@ -2,7 +2,7 @@ import type { AiPayloads, AiRequest, AiResult } from '../ai/request';
 import type { Day } from '../days';
 import type { SkyDay } from './sky';
 
-/** What a page needs so that its user can name a sky and write about it. */
+/** The tools with which the user of a page names a sky and writes about it. */
 export interface WordsParts {
   /** The skies of the core. */
   constellation: {

@@ -49,7 +49,7 @@ const ONLY_FOR = [
   { page: 'settings', tab: 'account', section: 'signup', when: ['signedOut'], who: 'someone signed out' },
 ] as const;
 
-/** What a button really opens: an unknown tab or section costs only itself, an unknown page the button. */
+/** The place that a button really opens: an unknown tab or section costs only itself, an unknown page the button. */
 export function resolveStoryDestination(page: string, tab?: string, section?: string): StoryDestination | undefined {
   const tabs = own(STORY_TARGETS, page);
   if (!tabs) return undefined;

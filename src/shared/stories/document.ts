@@ -3,14 +3,15 @@ import type { Emotion, PetMood } from '../pet/look';
 import { isRecord, type Json } from '../read';
 
 /**
- * A story: slides that fill the window one after another. The program brings some and keeps those of earlier versions in
- * a file (`kept.ts`); what the file holds beyond the checks here is read by `slides.ts`, just before it is shown.
+ * A story: slides that fill the window one after another. The program brings some and keeps those of earlier versions
+ * in a file (`kept.ts`); anything in the file that the checks here leave open is read by `slides.ts`, just before it is
+ * shown.
  */
 export interface StoryDoc {
   schema: 1;
   /** The document and its pictures are here; nothing is fetched for it. */
   source: 'local';
-  /** For ever: what was seen is known by it. */
+  /** Never changes: stories that were seen are known by it. */
   id: string;
   kind: 'whatsNew' | 'return' | 'custom';
   /** The release that it tells of. */

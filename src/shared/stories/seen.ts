@@ -1,7 +1,7 @@
 import { isRecord, map, text, texts } from '../read';
 import type { StoryDoc } from './document';
 
-/** What lists know of a story. */
+/** A story as lists know it. */
 export interface StoryHead {
   id: string;
   /** `whatsNew`, `return`, or another. */
@@ -35,7 +35,7 @@ export const readStoriesSeen = (stored: unknown): StoriesSeen =>
       : undefined,
   );
 
-/** Who has watched it once has watched it, even if they leave early the next time. */
+/** A story that was watched once stays watched, even if the user leaves early the next time. */
 export const withStorySeen = (seen: StoriesSeen, id: string, outcome: StoryOutcome): StoriesSeen => ({
   ...seen,
   [id]: { at: new Date().toISOString(), outcome: seen[id]?.outcome === 'completed' ? 'completed' : outcome },

@@ -15,8 +15,8 @@ import {
 } from './document';
 
 /**
- * The slides of a story as they are shown. A kept one was written by another version: what an element lacks costs that
- * element and no other, and what becomes part of a style is checked.
+ * The slides of a story as they are shown. A kept one was written by another version: a missing field costs its own
+ * element and no other, and values that become part of a style are checked.
  */
 export interface Slide {
   id: string;

@@ -114,7 +114,7 @@ function petEl(y: number, art: ScreenArt | undefined, otherwise: number): Elemen
   return { type: 'pet', mood, ...(expression && { expression }), size, at: { x: 0.5, y, anchor: 'bottom' } };
 }
 
-/** What a screen shows, the lowest first. */
+/** The elements of a screen, the lowest first. */
 function screenElements(prefix: string, screen: WhatsNewScreen): StoryElement[] {
   const { slug, role, art, cta, cta2 } = screen;
   const say = (part: Part, y: number) => textEl(prefix, slug, part, y);
@@ -181,7 +181,7 @@ function screenElements(prefix: string, screen: WhatsNewScreen): StoryElement[] 
   return [...texts(at(0.42, 0.38), at(0.56, 0.52)), ...hint(at(0.76, 0.7)), ...buttons];
 }
 
-/** What a story of a release must not do, in the order in which it is looked for. */
+/** The first rule for stories of a release that this one breaks. */
 function brokenRule(screens: readonly WhatsNewScreen[]): string | undefined {
   const count = (role: string) => screens.filter((screen) => screen.role === role).length;
   const beforeLast = screens.length - 2;

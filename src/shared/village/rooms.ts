@@ -6,24 +6,24 @@ export interface VillageMember {
   name: string;
   petName?: string | null;
   pet?: PetLook | null;
-  /** What they want to be called where others may be watching. */
+  /** The name they want to have where others may be watching. */
   streamName?: string | null;
 }
 
-/** Who stands on which spot; `overflow` are those for whom there is none. */
+/** The spot of each member; `overflow` are those for whom there is none. */
 export interface VillagePlacement {
   onStage: { userId: number; spot: number }[];
   overflow: number[];
 }
 
-/** What is remembered of one room. */
+/** The memory of one room. */
 export interface VillageRoomMemory {
   placement: VillagePlacement;
-  /** Who has walked in. They stand at once where the room is drawn anew. */
+  /** Members who have walked in. They stand at once where the room is drawn anew. */
   settled: Set<number>;
   /** Somebody has been placed in it. */
   seeded: boolean;
-  /** The spot that each held last; who was there last comes last. */
+  /** The spot that each held last; the latest to be there comes last. */
   home: Map<number, number>;
   /** Their spots before the room was forgotten. */
   avoid: Map<number, number>;
@@ -77,7 +77,7 @@ function parsed(text: string): VillageRoomMemory {
 /** Without a keeper the rooms are remembered as long as the page lives. */
 export function createVillageRooms(keeper?: VillageKeeper): VillageRooms {
   const rooms = new Map<string, VillageRoomMemory>();
-  /** Who sat where is worth no error. */
+  /** The memory of seats is worth no error. */
   const attempt = <T>(ask: () => T): T | undefined => {
     try {
       return ask();

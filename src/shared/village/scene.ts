@@ -1,8 +1,8 @@
 import { type ArtId, artSizes, isArt } from './pictures';
 
 /**
- * The village: a hill with twelve spots for pets, and what stands between them. All lengths are stage units. A thing stands
- * on its ground point, the middle of its foot; what comes later in the list is drawn over what came before.
+ * The village: a hill with twelve spots for pets, and the things between them. All lengths are stage units. A thing
+ * stands on its ground point, the middle of its foot; a later thing in the list is drawn over those before it.
  */
 export interface Point {
   x: number;
@@ -86,7 +86,7 @@ function spotOf({ x, y, w, path: way }: Place, index: number, entrance: Point): 
   return { index, x, y, w, path, cum, total };
 }
 
-/** What follows from a list of objects: who can stand where, and how much of the stage is shown. */
+/** The layout that follows from a list of objects: the free spots, and how much of the stage is shown. */
 export function layOut(objects: readonly VillageObject[]) {
   const found = objects.find(({ kind }) => kind === 'spawn');
   const entrance: Point = found ? { x: found.x, y: found.y } : { x: stage.w / 2, y: stage.h - 60 };

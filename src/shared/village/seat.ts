@@ -12,8 +12,9 @@ interface Wishes {
 }
 
 /**
- * Who sits where. Whoever has a spot keeps it, and whoever comes back finds their own, unless somebody needed it. So a
- * newcomer takes one that is nobody's, else that of whoever has been away longest. The user has a spot before all others.
+ * Gives everybody a spot. Members keep theirs, and one who comes back finds their own, unless somebody needed it. So a
+ * newcomer takes a spot that is nobody's, else that of the member who has been away longest. The user has a spot before
+ * all others.
  */
 export function seat(
   previous: VillagePlacement,

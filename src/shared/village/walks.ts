@@ -40,7 +40,7 @@ export function pointAt({ path, cum }: Pick<VillageSpot, 'path' | 'cum'>, dist: 
   return { x: from.x + share * (to.x - from.x), y: from.y + share * (to.y - from.y) };
 }
 
-/** What a step does to the pet: how high it is, how it is squashed, and how far it has left its shadow. */
+/** The effect of a step on the pet: how high it is, how it is squashed, and how far it has left its shadow. */
 export interface Step {
   lift: number;
   across: number;

@@ -1,4 +1,4 @@
-/** What is plainly pornographic. Words of anatomy and health are not. */
+/** Plainly pornographic words. Words of anatomy and health are not. */
 export const sexual = [
   'porn',
   'porno',

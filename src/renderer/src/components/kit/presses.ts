@@ -3,7 +3,8 @@
  *
  * - The second press at one place, so soon after the first, is meant for what took that. Where something else has come since,
  *   or a button has got another name, it does nothing. Presses on one control that stands all count, however quick.
- * - What wears `data-settles` has just come by itself, or is about to go: it takes no press, and lets none through.
+ * - An element with `data-settles` has just come by itself, or is about to go: it takes no press, and lets none
+ *   through.
  * - A press that closes something closes nothing beneath that as well.
  *
  * Keys that press are treated alike. A screen reader, which presses what it names, only meets the second rule.
@@ -15,7 +16,7 @@ export const SEEN_MS = 500;
 /** A hand slips so far between two clicks, in pixels. */
 const SLIP = 5;
 
-/** What can be pressed, and what lies over the page and ends with a press on its ground. */
+/** Controls, and layers over the page that end with a press on their ground. */
 const CONTROLS = 'button, input, select, textarea, a, li, [role="dialog"], [role="alertdialog"]';
 const GROUNDS = '[data-dialog], [data-ground]';
 
@@ -59,7 +60,7 @@ export function coverPlaceOf(element: Element): void {
 
 let pressing = false;
 
-/** What is drawn while this holds is what the user has asked for, and nothing that comes by itself. */
+/** Elements that are drawn while this holds were asked for by the user, and did not come by themselves. */
 export const isPressing = (): boolean => pressing;
 
 function notePressing(): void {
@@ -117,7 +118,7 @@ function onPointerDown(event: PointerEvent): void {
   notePressing();
 }
 
-/** What follows from a press goes the way of that. */
+/** Events that follow from a press go the way of that. */
 function onRest(event: MouseEvent): void {
   if (isVoid && event.isTrusted) drop(event);
 }
@@ -197,7 +198,7 @@ export function onPressBeside(isInside: (target: Node) => boolean, close: () => 
   return () => document.removeEventListener('pointerdown', press, true);
 }
 
-// Before anybody else listens: who draws something need not know of all this.
+// Before anybody else listens: components need not know of all this.
 if (typeof document !== 'undefined') {
   document.addEventListener('pointerdown', onPointerDown, true);
   for (const type of ['mousedown', 'pointerup', 'mouseup', 'auxclick', 'dblclick', 'contextmenu'] as const) {
