@@ -17,7 +17,7 @@ import type {
 import type { PetCosmetics } from '../shared/pet/look';
 import { notice, request } from './operation';
 
-/** What the service refuses, or does not answer, is part of the results: none of these requests fails for it. */
+/** A refusal of the service, or its silence, is part of the results: none of these requests fails for it. */
 export const account = {
   /** From memory, without a call. */
   get: request<() => AccountView>('account:get'),
@@ -63,7 +63,7 @@ export const account = {
   setName: request<(firstName: string, lastName: string) => AccountCallResult>('account:set-name'),
   setLocale: request<(locale: string) => void>('account:set-locale'),
   setTz: request<(tz: string) => void>('account:set-tz'),
-  /** What this device starts a new account with; the service keeps what it has. */
+  /** The values with which this device starts a new account; the service keeps those it has. */
   seedPreferences: request<(preferences: { locale?: string; tz?: string }) => void>('account:seed-preferences'),
   getPublicProfilePeek: request<() => boolean>('account:get-public-profile-peek'),
   /** Answers whether it was saved. */

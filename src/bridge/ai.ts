@@ -26,7 +26,7 @@ type AiTest = 'off' | 'signInFirst' | 'unavailable' | 'connected' | 'noResponse'
 /** None of these requests fails: whatever goes wrong is part of the answer. */
 export const ai = {
   getSettings: request<() => AiSettings>('ai:get-settings'),
-  /** Answers the settings as they are then: what is not fit for others was left out. */
+  /** Answers the settings as they are then: words that are not fit for others were left out. */
   setSettings: request<(patch: Partial<AiSettings>) => AiSettings>('ai:set-settings'),
   getStatus: request<() => AiStatus>('ai:get-status'),
   usageSummary: request<(period: UsagePeriod) => AiUsageSummary>('ai:usage-summary'),
@@ -44,7 +44,7 @@ export const ai = {
   getSummaryFeedback: request<(date: string) => SummaryFeedback | null>('ai:summary-feedback-get'),
   submitSummaryFeedback:
     request<(date: string, rating: number, liked: string, improve: string) => boolean>('ai:summary-feedback-submit'),
-  /** What is wrong with a text; null when it is fit for others. */
+  /** The fault of a text; null when it is fit for others. */
   moderate: request<(text: string) => ModerationHit | null>('ai:moderate'),
 
   feedback: notice<(rating: AiRating) => void>('ai:feedback'),

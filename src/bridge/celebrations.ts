@@ -1,8 +1,8 @@
 import { notice } from './operation';
 
 /**
- * Badges unlocked, skies discovered and streaks extended reach a page only while a part of it listens for them here. What
- * a page does not report as played comes again: to the next part that listens, or to the next page.
+ * Badges unlocked, skies discovered and streaks extended reach a page only while a part of it listens for them here. A
+ * celebration that a page does not report as played comes again: to the next part that listens, or to the next page.
  */
 export const celebrations = {
   /** `host` names the part of the page; `channels` are those of the events that it plays. */

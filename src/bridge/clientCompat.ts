@@ -1,6 +1,6 @@
 import { event, notice, request } from './operation';
 
-/** What the service says of this version of the program, and how far the update that it asks for has come. */
+/** The service's verdict on this version of the program, and how far the update that it asks for has come. */
 export interface ClientCompatView {
   /** "outdated": still served, but to be updated. "unsupported": no longer served. */
   status: 'ok' | 'outdated' | 'unsupported';
@@ -9,7 +9,9 @@ export interface ClientCompatView {
   minimum: string | null;
   downloadUrl: string;
   note: string | null;
-  /** What the dialog of an unsupported version shows; "waiting" while a focus that was there first still runs. */
+  /**
+   * The state that the dialog of an unsupported version shows; "waiting" while a focus that was there first still runs.
+   */
   phase: 'none' | 'waiting' | 'downloading' | 'ready' | 'failed';
   download: 'idle' | 'downloading' | 'ready' | 'failed';
   percent: number | null;

@@ -3,8 +3,8 @@ import type { SkyCatalogue, SkyDay, SkyQuote, TodaysSky } from '../shared/sky/sk
 import { event, request } from './operation';
 
 /**
- * The user's skies, a day each. A zone that is left out is that of the settings, an empty one the system's. What changes a
- * day answers it, or null when there is none or a change of user settles.
+ * The user's skies, a day each. A zone that is left out is that of the settings, an empty one the system's. An
+ * operation that changes a day answers it, or null when there is none or a change of user settles.
  */
 export const constellation = {
   /**
@@ -35,7 +35,7 @@ export const constellation = {
   onDiscovered: event<(date: Day) => void>('constellation:discovered'),
 };
 
-/** What the service tells of skies; null without an account, and whenever it does not answer. */
+/** The service's news of skies; null without an account, and whenever it does not answer. */
 export const constellationMeta = {
   catalogue: request<(force?: boolean) => SkyCatalogue | null>('constellation:catalogue'),
   quote: request<(date: Day) => SkyQuote | null>('constellation:quote'),

@@ -5,11 +5,11 @@ import { notice, request } from './operation';
 
 /** The working list. While a change of user settles, a change answers the list as it was. */
 export const tasks = {
-  /** Fails while the file cannot be read: what a page would save then must not replace it. */
+  /** Fails while the file cannot be read: a list that a page would save then must not replace it. */
   load: request<() => TaskDocument>('tasks:load'),
   /**
-   * Turns the list to today: what belongs to a past day goes into the history. Also answers the tasks that went since the
-   * last time a page asked, each once.
+   * Turns the list to today: tasks of a past day go into the history. Also answers the tasks that went since the last
+   * time a page asked, each once.
    */
   rollover: request<() => TaskDocument & { droppedTaskIds: string[] }>('tasks:rollover'),
   /** Takes a `TaskDocument` as JSON: as one text, a long list costs the page least. */
@@ -52,7 +52,7 @@ export const history = {
   replaceAll: request<(days: HistoryDay[]) => HistoryDay[]>('history:replace-all'),
 };
 
-/** What the service may not have yet; both answer the whole ledger. */
+/** The edits that the service may not have yet; both operations answer the whole ledger. */
 export const syncPending = {
   get: request<() => SyncPending>('sync-pending:get'),
   update: request<(change: PendingChange) => SyncPending>('sync-pending:update'),

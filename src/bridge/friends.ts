@@ -22,7 +22,7 @@ export const friends = area('friends', {
   unblock: request<(userId: Id) => void>,
   blocks: request<() => unknown>,
 
-  /** What others see of the user, and its `privacy`: who sees which row. */
+  /** The user's profile for others, with its `privacy`: which people see which row. */
   pushProfile: request<(profile: Json) => void>,
   nameOnStream: request<() => boolean>,
   /** Answers how it stands afterwards. */

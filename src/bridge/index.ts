@@ -129,7 +129,7 @@ export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Are
   };
 };
 
-/** What the bridge puts into every page before the page's own scripts run. */
+/** The globals that the bridge puts into every page before the page's own scripts run. */
 export interface PageGlobals {
   api: Api;
   __tovrinQa: boolean;

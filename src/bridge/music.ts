@@ -33,7 +33,7 @@ export const music = {
   pushState: notice<(changed: Partial<PlayerState>) => void>('music:push-state'),
   /** Null before the player has told of itself. */
   getState: request<() => PlayerState | null>('music:get-state'),
-  /** What has changed. A hidden window hears of a position that moves when it shows again. */
+  /** The fields that have changed. A hidden window hears of a position that moves when it shows again. */
   onState: event<(changed: Partial<PlayerState>) => void>('music:state'),
 };
 

@@ -59,7 +59,7 @@ export type PageSide<A extends Area> = {
 /** Arguments come from a page: the handler checks what it relies on. */
 type Unchecked<T extends readonly unknown[]> = { [I in keyof T]: unknown };
 
-/** What the core owes an area: a handler for everything that a page can send. */
+/** The core's side of an area: a handler for everything that a page can send. */
 export type CoreSide<A extends Area, From> = {
   readonly [N in keyof A as A[N] extends Operation<'event'> ? never : N]: A[N] extends Operation<infer K, infer F>
     ? (

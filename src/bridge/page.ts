@@ -1,7 +1,7 @@
 import { areas, crashReporter, handshake, type PageFacts, type PageGlobals, pageStart } from './index';
 import type { Area, PageSide } from './operation';
 
-/** What carries the bridge between a page and the core; each desktop host brings its own. */
+/** Carries the bridge between a page and the core; each desktop host brings its own. */
 export interface PageTransport {
   request(channel: string, args: readonly unknown[]): Promise<unknown>;
   notice(channel: string, args: readonly unknown[]): void;

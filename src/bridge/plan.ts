@@ -1,6 +1,6 @@
 import { request } from './operation';
 
-/** What became of a plan file that the user was asked for. `name` is the file's, without its folder. */
+/** The outcome of asking the user for a plan file. `name` is the file's, without its folder. */
 export type PlanOpened =
   | { kind: 'file'; raw: string; name: string }
   /** In bytes. */

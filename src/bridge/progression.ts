@@ -29,7 +29,7 @@ export const progression = {
 
   getCharted: request<() => ChartedProgression>('progression:get-charted'),
 
-  /** What the devices of an account exchange. */
+  /** The part that the devices of an account exchange. */
   getRaw: request<() => SyncedProgression>('progression:get-raw'),
   mergeRemote: request<(remote: SyncedProgression) => ProgressionView>('progression:merge-remote'),
 

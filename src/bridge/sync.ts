@@ -1,10 +1,10 @@
 import type { PullResult, PushMeta, PushResult } from '../shared/sync';
 import { request } from './operation';
 
-/** Neither fails: what goes wrong is part of the results. */
+/** Neither fails: a failure is part of the results. */
 export const sync = {
   /** `early` asks before it is sure whose account it is. */
   pull: request<(options?: { early?: boolean }) => PullResult>('sync:pull'),
-  /** Record the push in the ledger first. What it covers is settled there when it has arrived. */
+  /** Record the push in the ledger first. The edits that it covers are settled there when it has arrived. */
   push: request<(payload: string, baseVersion: number, meta: PushMeta) => PushResult>('sync:push'),
 };

@@ -2,8 +2,8 @@ import type { Project, ProjectTotal, SavedLibrary, Tag, TagTotal, TimeTable } fr
 import { notice, request } from './operation';
 
 /**
- * The lists fail while their file cannot be read: what a page would save then must not replace it. `saveLibrary` fails when the
- * list is not on the disk then; it is in force all the same, unless the user is changing.
+ * The lists fail while their file cannot be read: a list that a page would save then must not replace it. `saveLibrary`
+ * fails when the list is not on the disk then; it is in force all the same, unless the user is changing.
  */
 export const tags = {
   list: request<() => readonly Tag[]>('tags:list'),
@@ -14,7 +14,7 @@ export const tags = {
   recordTime: notice<(ids: readonly string[], seconds: number) => void>('tags:record-time'),
   /** Over so many days up to today, the largest first. */
   report: request<(days: number) => TagTotal[]>('tags:report'),
-  /** What the devices of an account exchange. */
+  /** The times that the devices of an account exchange. */
   getTime: request<() => TimeTable>('tags:get-time'),
   mergeRemoteTime: request<(remote?: TimeTable) => void>('tags:merge-remote-time'),
 };

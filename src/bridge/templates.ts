@@ -4,7 +4,7 @@ import { request } from './operation';
 
 /** Every request but `paused` and `retire` answers the whole list after the change, with its rules and periods put in order. */
 export const templates = {
-  /** Fails while the file cannot be read: what a page would save then must not replace it. */
+  /** Fails while the file cannot be read: a list that a page would save then must not replace it. */
   list: request<() => readonly Template[]>('templates:list'),
   /** Fails, as does `setAll`, when the list is not on the disk then. It is in force all the same, unless the user is changing. */
   add: request<(template: Template) => readonly Template[]>('templates:add'),

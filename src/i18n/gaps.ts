@@ -15,7 +15,10 @@ const count = (text: string, mark: string): number => text.split(mark).length - 
 /** Placeholders that a page cuts the text at: each becomes a link. */
 const LINKS = ['{link}', '{terms}', '{privacy}', '{eula}'];
 
-/** What a text has in common with its English one: placeholders, links, line breaks, emoji and the stars around highlighted words. */
+/**
+ * The marks that a text shares with its English one: placeholders, links, line breaks, emoji and the stars around
+ * highlighted words.
+ */
 const marks = (text: string): string[] => [
   ...new Set(text.match(/\{\w+\}/g)),
   ...LINKS.filter((link) => count(text, link) > 1).map((link) => `${count(text, link)} times ${link}`),
@@ -43,7 +46,7 @@ const LONGEST: Readonly<Record<string, number>> = {
 const oneIsSeveral = (lang: string): boolean =>
   Array.from({ length: 100 }, (_, n) => n).some((n) => n !== 1 && pluralCategory(lang, n) === 'one');
 
-/** What a catalog lacks, a line for each text. */
+/** The texts that a catalog lacks, a line for each. */
 export function missingTexts(lang: string, catalog: Catalog, english: Catalog): string[] {
   const forms = new Intl.PluralRules(lang).resolvedOptions().pluralCategories;
   return [...new Set(Object.keys(english).map(keyOf))]
@@ -52,7 +55,7 @@ export function missingTexts(lang: string, catalog: Catalog, english: Catalog): 
     .map((entry) => `${entry} has no text`);
 }
 
-/** What a catalog does otherwise than English, a line for each fault. English is held against itself. */
+/** The faults of a catalog against English, a line for each. English is held against itself. */
 export function catalogFaults(lang: string, catalog: Catalog, english: Catalog): string[] {
   const faults: string[] = [];
   const plural = (key: string) => key + OTHER in english;

@@ -1,4 +1,4 @@
-/** What the pet says about its things, in one language: a file of `assets/tokenLines`. */
+/** The pet's words about its things, in one language: a file of `assets/tokenLines`. */
 export interface KeepsakeFile {
   _about: string;
   objects: Readonly<Record<string, { topic: string; lines: readonly (readonly string[])[] }>>;
@@ -19,7 +19,7 @@ const OWN_LETTERS = ['ja', 'ko', 'th', 'hi', 'bn', 'uk'];
 const WITH_DIGITS = ['ja', 'ko'];
 const LONGEST = 66;
 
-/** What keeps lines from being said, a text for each fault. English is held against itself. */
+/** The faults that keep lines from being said, a text for each. English is held against itself. */
 export function keepsakeFaults(lang: string, file: KeepsakeFile, english: KeepsakeFile): string[] {
   const faults: string[] = [];
   const spoken = new Set<string>();

@@ -1,6 +1,6 @@
 import type { Catalog } from './translate';
 
-/** What scripts need of this folder, read by them in one go. */
+/** The parts of this folder that scripts need, read by them in one go. */
 export { coreTexts } from './coreTexts';
 export { catalog as english } from './en/index';
 export { isInFrame } from './frame';

@@ -8,7 +8,7 @@ interface Asked {
   scale: number;
 }
 
-/** What the page's address asks for. The scale is the streamer's own addition. */
+/** The wishes in the page's address. The scale is the streamer's own addition. */
 export function readAddress(search: string): Asked {
   const given = new URLSearchParams(search);
   const scale = Number(given.get('scale') ?? 1);

@@ -21,6 +21,6 @@ function fourTimesASecond(listener: () => void): () => void {
   return () => clearInterval(timer);
 }
 
-/** Whoever uses it is drawn again when the second changes. */
+/** Components that use it are drawn again when the second changes. */
 export const useSecondsLeft = (picture: Timed): number =>
   useSyncExternalStore(fourTimesASecond, () => secondsLeft(picture, performance.now()));

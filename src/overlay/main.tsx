@@ -6,9 +6,9 @@ import { Overlay } from './Overlay';
 import { followPicture } from './picture';
 
 /**
- * The page that streaming software lays over a stream: the pet, the timer or the room, and nothing around them. The core
- * serves it and tells it all that it shows. It has no bridge, no store and nothing to press. It runs in the browser of that
- * software, which may be years old: what it draws with needs nothing younger than Chromium 127.
+ * The page that streaming software lays over a stream: the pet, the timer or the room, and nothing around them. The
+ * core serves it and tells it all that it shows. It has no bridge, no store and nothing to press. It runs in the
+ * browser of that software, which may be years old: its code and styles need nothing younger than Chromium 127.
  */
 
 leaveOutTurns();

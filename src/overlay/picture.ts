@@ -1,6 +1,6 @@
 import type { OverlayPayload } from '../shared/stream';
 
-/** What the core has told last. */
+/** The latest picture from the core. */
 export interface Picture extends OverlayPayload {
   /** When it came, on the page's own clock. */
   at: number;
@@ -10,7 +10,7 @@ export interface Picture extends OverlayPayload {
 
 const PARTY_MS = 3500;
 
-/** What has not changed stays the same object, so that it is not drawn again every second. */
+/** A part that has not changed stays the same object, so that it is not drawn again every second. */
 const kept = <T>(before: T | undefined, now: T): T =>
   before !== undefined && JSON.stringify(before) === JSON.stringify(now) ? before : now;
 
@@ -36,7 +36,7 @@ export function followPicture(token: string, show: (picture: Picture | null) => 
       return;
     }
     const [before, seq] = [last, told.react?.seq ?? 0];
-    // What happened before the page was there is over.
+    // Reactions from before the page was there are over.
     const isNews = before !== undefined && seq > 0 && seq !== (before.react?.seq ?? 0);
     if (isNews) {
       clearTimeout(partyEnds);

@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import { clockText, useSecondsLeft } from './clock';
 import type { Picture } from './picture';
 
-/** What the timer does, and where in the plan that is. */
+/** The timer's present activity, and its place in the plan. */
 export const lineOf = ({ labels }: Picture): string => [labels.kind, labels.plan].filter(Boolean).join(' · ');
 
 export const Clock = ({ picture }: { picture: Picture }) => (

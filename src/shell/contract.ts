@@ -2,12 +2,12 @@ import type { PageFacts } from '../bridge/index';
 import type { Bounds } from '../bridge/window';
 
 /**
- * What the core needs of the desktop, in the core's words. Two hosts fulfil it: `electron` (what people install) and
+ * The desktop as the core needs it, in the core's words. Two hosts fulfil it: `electron` (what people install) and
  * `chromium` (Linux, development, tests).
  *
  * Callers may rely on this:
  * - Every operation without a promise takes effect in call order and never throws; on a destroyed window it does nothing.
- * - What a window says of itself (`bounds`, `visible` …) is already true inside the event that tells of the change.
+ * - The facts of a window (`bounds`, `visible` …) are already true inside the event that tells of the change.
  * - Every `on…` returns the function that ends it. A listener that throws stops no other.
  * - A new window's events come only after the code that opened it has run to its end.
  */
@@ -41,7 +41,10 @@ export interface BuildFacts {
 }
 
 export interface ShellApp {
-  /** What every process of this program is started with: the executable, and the script where that runs others too. */
+  /**
+   * The command with which every process of this program is started: the executable, and the script where that runs
+   * others too.
+   */
   readonly command: readonly string[];
   /** The process's arguments without the executable and the script. */
   readonly args: readonly string[];
@@ -127,7 +130,7 @@ export interface Size {
  * Looks: `framed` is the panel (its own title bar, the system's buttons where the platform draws them), `plain` an
  * ordinary window, `floating` the companion: frameless, always on top, on every workspace, not in the task bar.
  *
- * A window is created hidden; who opens it shows it on `onReadyToShow`.
+ * A window is created hidden; its opener shows it on `onReadyToShow`.
  */
 export interface ShellWindow {
   readonly page: ShellPage;
@@ -200,20 +203,20 @@ export interface ShellPage {
   onResponsive(listener: () => void): End;
   /**
    * The page tried to leave its document, or to open a window. Neither ever happens: the host allows the program's own
-   * page (exact origin and path) and nothing else; what to do with the address is the caller's.
+   * page (exact origin and path) and nothing else; the caller decides what to do with the address.
    */
   onLeave(listener: (address: string, how: 'navigate' | 'open') => void): End;
 }
 
-/** Who sent a message: the page, and which life of its document. */
+/** The sender of a message: the page, and which life of its document. */
 export interface Sender {
   readonly page: ShellPage;
   readonly document: string;
 }
 
 /**
- * The core's end of the bridge. What one page sends arrives in the order in which it sent it; only a blocking call
- * may overtake requests, never notices.
+ * The core's end of the bridge. The messages of one page arrive in the order in which it sent them; only a blocking
+ * call may overtake requests, never notices.
  */
 export interface PageServer {
   request(channel: string, args: readonly unknown[], from: Sender): Promise<unknown>;
@@ -229,7 +232,7 @@ export interface Displays {
 
 export interface MenuItem {
   label?: string;
-  /** What the system does by itself: "copy", "paste", "quit", "hide", "separator" … */
+  /** An entry that the system carries out by itself: "copy", "paste", "quit", "hide", "separator" … */
   role?: string;
   enabled?: boolean;
   checked?: boolean;
@@ -270,8 +273,8 @@ export interface FileChoice {
 }
 
 /**
- * A window given with a dialog owns it. Without an answer: the box's `cancel`, no file. Whoever chooses an existing file to
- * save to has been asked whether it may be replaced.
+ * A window given with a dialog owns it. Without an answer: the box's `cancel`, no file. A user who chooses an existing
+ * file to save to has been asked whether it may be replaced.
  */
 export interface Dialogs {
   ask(box: MessageBox, owner?: ShellWindow): Promise<number>;
@@ -313,7 +316,7 @@ export interface System {
   online(): boolean;
   /**
    * The global function by way of the system's proxy and certificates, without cache and cookies. Only when ready. Its
-   * errors are the host's own: who waited too long learns that from his signal.
+   * errors are the host's own: a caller who waited too long learns that from its signal.
    */
   fetch: typeof fetch;
   openInBrowser(address: string): void;
@@ -341,6 +344,6 @@ export interface Updates {
   setInstallOnQuit(on: boolean): void;
   /** Just before the quit that `installAndRestart` begins. */
   onBeforeQuitForUpdate(listener: () => void): End;
-  /** What the update client says of its work. */
+  /** The update client's log of its work. */
   onLog(listener: (level: 'info' | 'warn' | 'error', message: string) => void): End;
 }

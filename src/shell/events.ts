@@ -1,7 +1,7 @@
 import { listeners } from '../lib/listeners';
 import type { ProcessEnd } from './contract';
 
-/** What a host has to tell of a page, and the contract's functions that listen to it. */
+/** The events that a host has to tell of a page, and the contract's functions that listen to it. */
 export function pageEvents() {
   const tell = {
     loading: listeners(),

@@ -15,5 +15,5 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** What a page is told that a file is; it runs no script that is called anything else. */
+/** The type of a file as a page is told; it runs no script of any other type. */
 export const fileType = (file: string): string => TYPES[extname(file)] ?? 'application/octet-stream';

@@ -1,6 +1,6 @@
 /**
- * What a page may load; every desktop host sends it with the program's pages. Only a build that was not packaged reaches the
- * live channels of a service on this machine.
+ * The addresses from which a page may load; every desktop host sends it with the program's pages. Only a build that was
+ * not packaged reaches the live channels of a service on this machine.
  */
 export const contentSecurityPolicy = (packaged: boolean): string =>
   [

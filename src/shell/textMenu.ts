@@ -1,6 +1,6 @@
 import type { MenuItem } from './contract';
 
-/** What can be done where the user has right-clicked. */
+/** The actions at the place of a right click. */
 export interface TextActions {
   cut: boolean;
   copy: boolean;

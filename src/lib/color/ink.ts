@@ -2,7 +2,7 @@ import { contrastRatio, mixHex, srgbOver } from './rgb';
 
 /** Inks for grounds that no theme knows, each strong enough to be read and no stronger. */
 
-/** What the arithmetic needs of a theme. */
+/** The colours of a theme that the arithmetic needs. */
 export interface ThemePalette {
   light: boolean;
   /** Its ink: white in dark themes, dark in light ones. */
@@ -20,7 +20,7 @@ const MUTED_ALPHA = { light: 0.68, dark: 0.55 };
 const STROKE_ALPHA = { light: 0.56, dark: 0.4 };
 /** Least contrast between a control under the pointer and what it lies on. */
 const VEIL_STEP = 1.12;
-/** What a tooltip's shadow may lay over it. */
+/** The opacity of a tooltip's shadow over it, at most. */
 export const TIP_SHADOW = 0.06;
 
 export const by = <Value>(palette: ThemePalette, value: { light: Value; dark: Value }): Value =>
@@ -82,7 +82,7 @@ export function holdOn(grounds: readonly string[], solve: (ground: string) => st
 
 /** A layer that shows that the pointer is on a control. */
 export interface Veil {
-  /** What the layer makes of the ground. */
+  /** The ground as the layer makes it. */
   veil: string;
   over: string;
   alpha: number;

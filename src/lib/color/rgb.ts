@@ -29,7 +29,7 @@ export function mixHex(a: string, b: string, t: number): string {
   return from && to ? mix(from, to, t) : a;
 }
 
-/** What shows where `fg` lies over `bg`. */
+/** The colour that shows where `fg` lies over `bg`. */
 export function srgbOver(fg: string, alpha: number, bg: string): string {
   const [over, under] = [parseHexRgb(fg), parseHexRgb(bg)];
   return over && under ? mix(under, over, alpha) : bg;

@@ -16,7 +16,7 @@ import { alphaHex, contrastRatio, parseHexRgb, srgbOver, toHex } from './rgb';
 
 /**
  * Rows in a colour of the user's own. The ground takes some of the colour; everything on it gets an ink that can still
- * be read there, in every theme. Rows ask at every drawing: what was solved once is only looked up.
+ * be read there, in every theme. Rows ask at every drawing: a colour that was solved once is only looked up.
  */
 
 /** The row at rest, and with the pointer on it. */
@@ -100,7 +100,7 @@ export interface ChipColors {
   tint: string;
   /** The layer that the pointer lays over the chip. */
   hover: string;
-  /** What the chip then looks like. */
+  /** The chip's look under the pointer. */
   hoverOn: string;
   ink: string;
 }

@@ -14,7 +14,7 @@ export function fmtFocus(t: Units, minutes: number): string {
 /** As `fmtFocus`, where nothing is said of none. */
 export const fmtMinutes = (t: Units, minutes: number): string => (minutes > 0 ? fmtFocus(t, minutes) : '');
 
-/** What is still missing, rounded up: "15m", "1h 0m". */
+/** The time that is still missing, rounded up: "15m", "1h 0m". */
 export function formatNeed(t: Units, seconds: number): string {
   const minutes = Math.ceil(Math.max(0, seconds) / 60);
   const rest = t('unit.mShort', { n: minutes % 60 });
@@ -46,7 +46,7 @@ export function fmtSpan(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShor
   return hours % 24 > 0 ? `${days} ${t('unit.hShort', { n: hours % 24 })}` : days;
 }
 
-/** What is left of a longer time: "2d 5h", "3h 4m", "0m". */
+/** The rest of a longer time: "2d 5h", "3h 4m", "0m". */
 export function fmtLeft(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShort'>, minutes: number): string {
   const total = Math.max(0, Math.floor(minutes) || 0);
   const [days, hours] = [Math.floor(total / 1440), Math.floor(total / 60) % 24];

@@ -34,7 +34,7 @@ export function useLiveEnergy(): number {
 
   if (!kind) return restedEnergy(energy, energyAt, Date.now(), busySince, perMin);
   const { total = 0, remaining = 0, startedAt = 0 } = useTovrin.getState().timer ?? {};
-  // What the core told may be from long before the period, and the pet has rested since.
+  // The core's figure may be from long before the period, and the pet has rested since.
   const before = restedEnergy(energy, energyAt, startedAt, busySince, perMin);
   const elapsed = Math.max(0, total - remaining) / 60;
   return clampEnergy(before + elapsed * (kind === 'focus' ? -ENERGY_DEPLETE_PER_MIN : ENERGY_RESTORE_PER_MIN));

@@ -1,4 +1,4 @@
-/** What the core says in the message of the error that a request fails with. */
+/** The parts of the message of the error with which a request fails. */
 export interface Failure {
   /** Of the service's answer; 0 when it has not answered. */
   status: number;
@@ -6,7 +6,7 @@ export interface Failure {
   said: string;
 }
 
-/** What the desktop shell puts before it. */
+/** The words that the desktop shell puts before it. */
 const WRAPPING = /^\s*(error invoking remote method '[^']*':\s*)?((uncaught )?error:\s*)?/i;
 
 export function readFailure(error: unknown): Failure {

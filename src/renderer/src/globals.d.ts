@@ -6,7 +6,7 @@ declare global {
   interface Window extends PageGlobals {
     /** Only in a test profile. */
     useTovrin?: typeof useTovrin;
-    /** The player's page alone, and only in a test profile: what is heard, as a stream. */
+    /** The player's page alone, and only in a test profile: the sound as a stream. */
     tovrinPlayer?: { listen(): MediaStream | null };
   }
 }

@@ -10,7 +10,7 @@ import { letPetRest, markUnseen } from './start/stillness';
 import { applyTheme, cachedTheme } from './start/theme';
 import { blockZoom } from './start/zoom';
 
-/** Every window shows this page; what it is for stands in its address. */
+/** Every window shows this page; its purpose stands in its address. */
 
 installRendererCrashReporting();
 leaveOutTurns();

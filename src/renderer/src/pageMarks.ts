@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { listeners } from '../../lib/listeners';
 
-/** What stands on the page's root for its styles, followed by what no style can draw or stop. */
+/** The marks on the page's root for its styles. Code that draws or moves what no style can follows them too. */
 export type PageMark = 'data-theme' | 'data-unseen' | 'data-alone';
 
 const changed = listeners();

@@ -40,5 +40,5 @@ function read(): Palette {
   };
 }
 
-/** The theme's palette; whoever uses it is drawn again when the theme changes. */
+/** The theme's palette; components that use it are drawn again when the theme changes. */
 export const usePalette = (): Palette => useSyncExternalStore(onPageMark, current);

@@ -32,7 +32,7 @@ export interface Browser extends BrowserSession {
   close(): Promise<void>;
 }
 
-/** What a browser without a display draws on. */
+/** The screen on which a browser without a display draws. */
 export const HEADLESS_SCREEN = { x: 0, y: 0, width: 1600, height: 1000 };
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome'];

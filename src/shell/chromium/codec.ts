@@ -1,6 +1,6 @@
 /**
- * How plain values cross between a page and the core. They travel as JSON; what JSON cannot hold (`undefined`, numbers
- * that are not finite, bytes) travels as a text that begins with a zero character.
+ * How plain values cross between a page and the core. They travel as JSON; values that JSON cannot hold (`undefined`,
+ * numbers that are not finite, bytes) travel as a text that begins with a zero character.
  */
 const MARK = '\0';
 

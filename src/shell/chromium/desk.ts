@@ -25,7 +25,7 @@ export interface DeskParts {
   onDark(dark: boolean): void;
 }
 
-/** An open question: what it shows, and who waits for the answer. */
+/** An open question: its content, and the callback that waits for the answer. */
 interface Waiting<T, A> {
   shown: T;
   answer(answer: A): void;

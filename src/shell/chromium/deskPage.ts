@@ -173,7 +173,7 @@ new EventSource('desk/events').onmessage = ({ data }) => {
   sections.forEach(({ title, of, draw }, index) => {
     const section = drawn[index];
     const shows = JSON.stringify(of(view));
-    // What has not changed stays as it is: somebody may be typing there.
+    // A section that has not changed stays as it is: somebody may be typing there.
     if (!section || section.shows === shows) return;
     section.shows = shows;
     const content = draw(view);

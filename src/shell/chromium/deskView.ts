@@ -1,6 +1,6 @@
 import type { FileChoice, MessageBox } from '../contract';
 
-/** What the desk shows: everything that other systems draw around a program's windows. */
+/** The desk's content: everything that other systems draw around a program's windows. */
 export interface DeskView {
   tray: { icon: string; tooltip: string; menu: MenuView[] } | null;
   menu: MenuView[];
@@ -28,7 +28,7 @@ export interface MenuView {
   items?: MenuView[];
 }
 
-/** What a person or a test does at the desk. */
+/** An act of a person or a test at the desk. */
 export type DeskAct =
   | { do: 'tray' }
   /** The labels on the way to the item. */

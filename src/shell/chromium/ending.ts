@@ -47,7 +47,7 @@ export function createEnding({ windows, quiet, closeBrowser }: EndingParts): End
     get decided() {
       return decided;
     },
-    // Whoever asks may still be in the middle of closing a window.
+    // The caller may still be in the middle of closing a window.
     quit: () => void setImmediate(quit),
     exit: (code) => process.exit(code),
     relaunch(args) {

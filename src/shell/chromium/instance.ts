@@ -69,7 +69,7 @@ async function tellHolder(
   return result;
 }
 
-/** What the other side says until it has ended its half; unlike the stream helpers this leaves ours open. */
+/** Reads the other side until it has ended its half; unlike the stream helpers this leaves ours open. */
 async function readAll(socket: Socket): Promise<string> {
   let said = '';
   socket.setEncoding('utf8').on('data', (part: string) => {

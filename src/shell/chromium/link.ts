@@ -8,7 +8,7 @@ import type { BlockingCall, FromPage, ToPage } from './messages';
 export interface Link {
   /** False while the page has no document. */
   send(channel: string, args: unknown[]): boolean;
-  /** A document begins to load: what is sent from now on is meant for it. */
+  /** A document begins to load: messages from now on are meant for it. */
   begin(): void;
   connect(document: string, socket: WebSocket): void;
   /** Answers a blocking call; throws what its handler throws. */

@@ -1,7 +1,7 @@
 import type { PageFacts } from '../../bridge/index';
 import type { TextActions } from '../textMenu';
 
-/** What a page and the core say to each other; the page numbers what it sends. */
+/** The messages between a page and the core; the page numbers its own. */
 export type FromPage = ['request' | 'notice', number: number, channel: string, args: unknown[]];
 
 export type ToPage =
@@ -20,10 +20,13 @@ export interface BlockingCall {
   args: unknown[];
 }
 
-/** What a document posts to `menu` beside it: what a right click there can do, or that a press closes its menu. */
+/**
+ * The body that a document posts to `menu` beside it: the actions for a right click there, or null when a press closes
+ * its menu.
+ */
 export type MenuCall = TextActions | null;
 
-/** What the host puts into a document before its own scripts run. */
+/** The set-up that the host puts into a document before its own scripts run. */
 export interface PageSetup {
   /** Address of the bridge, and what the page is told of the program; null for a document without the bridge. */
   bridge: { path: string; facts: PageFacts } | null;

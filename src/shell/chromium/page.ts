@@ -18,7 +18,7 @@ if (window.top === window) {
   }
 }
 
-/** What one script changed of the bridge, every other would use. */
+/** A change that one script made to the bridge would reach every other. */
 function frozen<T>(value: T): T {
   if (typeof value === 'object' && value !== null) Object.values(Object.freeze(value)).forEach(frozen);
   return value;

@@ -13,7 +13,7 @@ import { createWebPage, type WebPage } from './webPage';
 /** The browser tells of a move while it still goes on, and of false places while it minimises. */
 const SETTLED_MS = 300;
 
-/** What every window needs of the running host. */
+/** The parts of the running host that every window needs. */
 export interface Desktop {
   browser: Browser;
   opener: WindowOpener;

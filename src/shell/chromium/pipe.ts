@@ -40,7 +40,7 @@ export function talk(input: Writable, output: Readable): BrowserSession {
     }
     unfinished.push(chunk.subarray(start));
   });
-  // The browser's end is noticed by its process; what is still written then has nobody to read it.
+  // The browser's end is noticed by its process; nobody reads anything that is still written then.
   input.on('error', () => {});
 
   function take({ id, sessionId, method, params, result, error }: Message) {

@@ -40,7 +40,7 @@ export function createSecrets(keyFile: () => string): Secrets {
   };
 }
 
-/** Only a missing key is made anew: what was encrypted with one that cannot be read now would be lost. */
+/** Only a missing key is made anew: secrets under a key that cannot be read now would be lost. */
 function readKey(file: string): Buffer {
   try {
     return checked(readFileSync(file));

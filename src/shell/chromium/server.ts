@@ -31,7 +31,7 @@ export interface PageServerOptions {
 
 export interface HostServer {
   port: number;
-  /** First part of every path; whoever does not know it gets nothing. */
+  /** First part of every path; a caller without it gets nothing. */
   token: string;
   /** Waits until no document is connected any more: by then its last words have arrived. */
   quiet(): Promise<void>;

@@ -34,7 +34,7 @@ export function createApp(ready: Promise<void>): ShellApp {
   app.on('child-process-gone', (_event, end) => on.childGone.call(end));
   app.on('before-quit', (event) => on.beforeQuit.call({ hold: () => event.preventDefault() }));
   app.on('will-quit', () => on.quit.call());
-  // Whoever listens here keeps Electron from quitting with the last window: that is the core's to decide.
+  // A listener here keeps Electron from quitting with the last window: that is the core's to decide.
   app.on('window-all-closed', () => {});
 
   return {

@@ -13,8 +13,8 @@ interface Message {
 /** `pages` are those that have the bridge, by their id. */
 export function createMessages(pages: ReadonlyMap<number, ShellPage>): Shell['messages'] {
   /**
-   * Only the main frame of the program's own page is listened to. No other frame has the bridge: what comes without one is
-   * the last word of a document that is being left.
+   * Only the main frame of the program's own page is listened to. No other frame has the bridge: a message without one
+   * is the last word of a document that is being left.
    */
   function read({ sender, senderFrame }: IpcMainEvent | IpcMainInvokeEvent, sent: unknown[]): Message {
     const page = pages.get(sender.id);

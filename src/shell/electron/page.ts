@@ -82,7 +82,7 @@ export function createPage(contents: WebContents, content: WindowOptions['conten
     on.responsive.call();
   });
 
-  /** Whoever opens a window listens to its page only after that. */
+  /** The opener of a window listens to its page only after that. */
   function loadSoon(address: string) {
     clearImmediate(loading);
     loading = setImmediate(() => {

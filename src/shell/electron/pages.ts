@@ -6,7 +6,7 @@ import { contentSecurityPolicy } from '../policy';
 import { built } from './run';
 
 const SCHEME = 'app';
-/** What pages store hangs on this origin: it must never change. */
+/** The storage of pages hangs on this origin: it must never change. */
 const ORIGIN = `${SCHEME}://tovrin`;
 const PAGE = `${ORIGIN}/index.html`;
 

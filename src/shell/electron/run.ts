@@ -11,7 +11,7 @@ export const built = createBuilt({
   dataFolder: () => app.getPath('userData'),
 });
 
-/** What tests and scripts may ask for; in packaged builds nothing of it counts. */
+/** The settings that tests and scripts may give; in packaged builds nothing of it counts. */
 const asked = app.isPackaged ? {} : process.env;
 /** Windows are there, yet nobody sees, clicks or focuses them. */
 export const headless = asked.TOVRIN_HEADLESS === '1';

@@ -3,7 +3,7 @@ import type { LoopMode } from '../../../shared/media/player';
 import { isNumber, list } from '../../../shared/read';
 import { keep, readKept } from '../store/kept';
 
-/** What this device keeps of how music is played, whoever is signed in. The player writes it; windows share it. */
+/** This device's choices for playing music, whoever is signed in. The player writes it; windows share it. */
 
 interface Kept<T> {
   read(): T;
@@ -41,7 +41,7 @@ export const musicKept = {
   volume: kept('volume', readVolume, String),
   /** Whole tracks, so that they can be listed before there is a catalogue. */
   recents: kept<MusicTrack[]>('recents', (stored) => list(parsed(stored), readTrack).slice(0, RECENTS), JSON.stringify),
-  /** What is liked here while nobody is signed in. */
+  /** Tracks that are liked here while nobody is signed in. */
   likes: kept<number[]>(
     'guestLikes',
     (stored) => list(parsed(stored), (id) => (isNumber(id) ? id : undefined)),

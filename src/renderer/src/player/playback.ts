@@ -41,7 +41,7 @@ const recipeOf = ({ generatorType = '', generatorParams = {} }: MusicTrack) => (
 export function createPlayback({ get, set }: Store, sound: Sound) {
   let turn = 0;
   let reload = 0;
-  /** What a pending stop has switched off. */
+  /** The loop that a pending stop has switched off. */
   let stashedLoop: LoopMode | null = null;
   /** While the network is away, skipping is told once. */
   let isSkipTold = false;
@@ -76,7 +76,7 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
     if (next) window.api.music.ensure(next.id, next.audioVersion).catch(() => undefined);
   }
 
-  /** What has ended is not shown as playing, whoever asked for what comes next. */
+  /** A track that has ended is not shown as playing, whoever asked for the next one. */
   function fallSilent(): void {
     if (sound.isOver()) set({ playing: false });
   }
@@ -154,7 +154,7 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
     set({ volume: level });
   }
 
-  /** What a pending stop has changed, when there is one to lift. */
+  /** The changes of a pending stop, when there is one to lift. */
   function lifted(): Partial<PlayerState> {
     if (!get().pendingStop) return {};
     const loopMode = stashedLoop ?? get().loopMode;
@@ -234,7 +234,7 @@ export function createPlayback({ get, set }: Store, sound: Sound) {
         set({ pendingStop: true, loopMode: 'off' });
       }
     },
-    /** The system has a network again: what is left out from now on is told anew. */
+    /** The system has a network again: tracks that are left out from now on are told anew. */
     noteOnline(): void {
       isSkipTold = false;
     },

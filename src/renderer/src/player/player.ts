@@ -4,7 +4,7 @@ import { createPlayback } from './playback';
 import { createSound } from './sound';
 import { createStore } from './state';
 
-/** Whoever follows the music hears of its position so often. */
+/** Windows that follow the music hear of its position so often. */
 const POSITION_MS = 1000;
 
 /**

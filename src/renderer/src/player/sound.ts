@@ -4,7 +4,7 @@ import { createSynth, type Recipe, type Synth } from './synth/synth';
 /** A recording that can be played, or how a sound is made. */
 export type SoundSource = { recording: HTMLAudioElement; duration: number } | { recipe: Recipe };
 
-/** What comes out of the loudspeakers: one source at a time. */
+/** The sound from the loudspeakers: one source at a time. */
 export interface Sound {
   /** Fails for what is no recording. */
   open(recording: Blob): Promise<SoundSource>;
@@ -20,7 +20,7 @@ export interface Sound {
   /** In seconds; 0 for a sound without an end. */
   position(): number;
   seek(seconds: number): void;
-  /** For tests: what is heard, as a stream. */
+  /** For tests: the sound as a stream. */
   listen(): MediaStream | null;
 }
 

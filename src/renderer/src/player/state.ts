@@ -2,7 +2,7 @@ import type { PlayerState } from '../../../shared/media/player';
 import { sameValue } from '../sync/same';
 import { initialPlayer } from './initial';
 
-/** What the player does now; every change is told as the fields that are not as they were. */
+/** The player's present state; every change is told as the fields that are not as they were. */
 export interface Store {
   get(): PlayerState;
   set(change: Partial<PlayerState>): void;

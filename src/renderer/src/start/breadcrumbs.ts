@@ -1,7 +1,7 @@
 import type { TimerSnapshot } from '../../../shared/timer';
 import type { Watched } from './watched';
 
-/** What the page did last, to go with the report of a serious failure. */
+/** The page's last steps, to go with the report of a serious failure. */
 
 const MOST = 25;
 
@@ -16,7 +16,7 @@ export function crumb(event: string): void {
 export const breadcrumbs = (now = Date.now()): string[] =>
   ring.map(({ t, e }) => `${((t - now) / 1000).toFixed(1)}s ${e}`);
 
-/** What the crumbs are read from. */
+/** The part of the store from which the crumbs are read. */
 export interface Trail {
   timer?: Pick<TimerSnapshot, 'kind' | 'isRunning'> | null;
   isCelebrating?: boolean;

@@ -1,6 +1,6 @@
 const LONGEST_MS = 1_500;
 
-/** Ends the waiting: what the page shows first is there, or needs the rest. */
+/** Ends the waiting: the first view of the page is there, or needs the rest. */
 export let callRest = (): void => {};
 
 const shown = new Promise<void>((resolve) => {
@@ -12,5 +12,5 @@ const shown = new Promise<void>((resolve) => {
   setTimeout(callRest, LONGEST_MS);
 });
 
-/** What the first frame does not need waits for it, so that it comes sooner. */
+/** Everything that the first frame does not need waits for it, so that it comes sooner. */
 export const firstFrame = (): Promise<void> => shown;

@@ -14,7 +14,7 @@ export function installFlagFont(): void {
   });
 }
 
-/** What is not an emoji is drawn as black letters. */
+/** A text that is no emoji is drawn as black letters. */
 function drawsInColour(emoji: string): boolean {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 20;

@@ -1,4 +1,4 @@
-/** What the page tells the core of its start. A page without the bridge draws all the same. */
+/** The signals with which the page tells the core of its start. A page without the bridge draws all the same. */
 
 export const signalStage = (stage: 'script' | 'mounted'): void => quietly(() => window.startup.stage(stage));
 

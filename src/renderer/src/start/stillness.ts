@@ -1,5 +1,5 @@
 /**
- * What moves without end costs more than all else that a page does, all day long. Marks on the page tell the styles when it
+ * Endless movement costs more than all else that a page does, all day long. Marks on the page tell the styles when it
  * need not; `pageMarks.ts` follows them for the rest.
  */
 

@@ -43,7 +43,7 @@ export const defaultAddMinutes = ({ sliderMax }: AddTimeLimits): number => Math.
 export const pickedAddMinutes = (value: number, { sliderMax }: AddTimeLimits): number =>
   sliderMax <= 0 ? 0 : whole(value, 1, sliderMax, 1);
 
-/** What came of one request. */
+/** The outcome of one request. */
 export interface Press {
   /** The seat has got longer. */
   took: boolean;

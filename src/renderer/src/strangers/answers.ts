@@ -3,7 +3,7 @@ import type { CofocusSession, Company, StrangerSeat } from '../store/company';
 
 type Partner = NonNullable<Company['strangerPartner']>;
 
-/** What the service says of a place in the queue. A state that it does not know is one that is over. */
+/** The service's answer about a place in the queue. A state that it does not know is one that is over. */
 export interface QueueAnswer {
   state: string;
   /** Names the session, once somebody was found. */
@@ -15,7 +15,7 @@ export interface QueueAnswer {
   minutes?: number;
 }
 
-/** What the service says of a session. */
+/** The service's answer about a session. */
 export interface SessionAnswer {
   /** `active` once both are in; any other but `ended` is one that has not begun. */
   status: string;

@@ -10,7 +10,9 @@ interface Situation {
   online: boolean;
 }
 
-/** What keeps the user from looking for a stranger, the first that does. A focus of their own does not: the other joins it. */
+/**
+ * The first reason that keeps the user from looking for a stranger. A focus of their own does not: the other joins it.
+ */
 export function strangerBlock({ phase, session, inRoom, timerKind, restingToday, online }: Situation) {
   const isStranger = session?.source === 'stranger';
   if (phase === 'sitting' || (isStranger && phase !== 'idle')) return 'sitting';

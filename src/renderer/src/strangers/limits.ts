@@ -1,7 +1,7 @@
 import { localeOf } from '../../../shared/locale';
 import { isNumber } from '../../../shared/read';
 
-/** What the service limits for guests of one connection. */
+/** The limits of the service for guests of one connection. */
 const REASONS = ['guest_address_minute', 'guest_address_day', 'guest_address_waiting'] as const;
 
 export interface StrangerLimit {

@@ -14,10 +14,10 @@ import { decodeHandoff, encodeHandoff } from './handoff';
  *       ▲                  │ ▲             │                 │
  *       └── stop, run out ─┘ └── the other one has gone ─────┘
  *
- * It knows neither React nor the store: what it asks, what time it is and where it shows what it knows is handed in.
+ * It knows neither React nor the store: its calls, its clock and the place where it shows its state are handed in.
  */
 
-/** What pages show of it; `session` is the slot that it shares with friends. */
+/** The state that pages show; `session` is the slot that it shares with friends. */
 export interface Shown
   extends Pick<
     Company,
@@ -29,7 +29,7 @@ export interface Shown
     | 'strangerSeat'
   > {
   session: CofocusSession | null;
-  /** Who has just gone, with the session, while the user focuses on. */
+  /** The stranger who has just gone, with the session, while the user focuses on. */
   strangerLeft: string | null;
 }
 
@@ -45,7 +45,7 @@ interface Parts {
   calls: PageSide<typeof stranger>;
   clock: Clock;
   shown: { get(): Shown; set(change: Partial<Shown>): void };
-  /** What the next page finds. */
+  /** The hand-over to the next page. */
   kept: { read(): string | null; write(text: string | null): void };
   /** The user's own timer. */
   timer: {
@@ -60,7 +60,7 @@ interface Parts {
   isGuest(): boolean;
 }
 
-/** What came of a request for more time. */
+/** The outcome of a request for more time. */
 export type Extension = { applied: number; atCap?: boolean };
 
 const QUEUE_MS = 2_000;
@@ -96,7 +96,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
   /** Questions about the session, and the last whose answer counts. */
   let asked = 0;
   let heard = 0;
-  /** What the user has just decided about a replacement, while the service is told. */
+  /** The user's latest decision about a replacement, while the service is told. */
   let wish: boolean | null = null;
   /** The user's own focus has begun for this session. */
   let begun = false;
@@ -157,11 +157,11 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
   }
 
   /**
-   * Whoever looks for company anew waits until the service has heard it. It may have put a user whose match has gone back
+   * A new search for company waits until the service has heard it. It may have put a user whose match has gone back
    * into the queue by itself: until both sit, that is left too. Never fails.
    */
   function tellGone(left: string | null = null, mayWait = true): Promise<unknown> {
-    /** Strangers would wait for who is gone: what was not heard is said again. */
+    /** Strangers would wait for a user who is gone: a call that was not heard is repeated. */
     const surely = (say: () => Promise<unknown>) =>
       say()
         .catch((error) => outcomeUnknown(error) && clock.pause(CHECK_MS).then(say))
@@ -176,7 +176,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
 
   /** An answer for a user who has stopped waiting: somebody may have been found for them, or their place just taken. */
   function hearLate(answer: Partial<QueueAnswer> | undefined): void {
-    // Who waits again by now has taken the place over.
+    // A user who waits again by now has taken the place over.
     if (shown.get().strangerPhase === 'idle') void tellGone(answer?.token);
   }
 
@@ -236,7 +236,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
       token = answer.token;
       queue.start();
       show({ strangerPhase: 'matched', strangerPartner: partner, strangerPartnerJoined: partnerIsIn });
-      // Who focuses already is not asked: the other one joins them.
+      // A user who focuses already is not asked: the other one joins them.
       if (phase !== 'matched' && timer.isFocusing()) void sitDown();
     } else if (state === 'waiting') {
       token = null;
@@ -319,7 +319,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
   function end(): void {
     const { strangerPhase: phase, strangerPartner } = shown.get();
     const sat = phase === 'sitting';
-    // What is left of the user's own focus still belongs to it.
+    // The rest of the user's own focus still belongs to it.
     if (sat && timer.isEnding()) return;
     const hasSignedOut = !guest && isGuest();
     standUp();
@@ -422,7 +422,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     async timeIsUp(): Promise<void> {
       if (shown.get().session?.source === 'stranger') await leave();
     },
-    /** Whoever was signed in is not any more. The core has given back what they held. */
+    /** The user of before is gone. The core has given back what they held. */
     userChanged(): void {
       if (!guest) standUp();
     },

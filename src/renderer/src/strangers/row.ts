@@ -1,6 +1,6 @@
 import type { CofocusSession, Company, StrangerSeat } from '../store/company';
 
-/** What the controls beside a stranger show. */
+/** The state of the controls beside a stranger. */
 export interface StrangerRow {
   presence: 'here' | 'reconnecting' | 'gone' | 'pending';
   /** The user wants somebody else, once there is nobody. */

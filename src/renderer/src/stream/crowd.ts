@@ -8,7 +8,7 @@ import { detailOf, type GroupDetail } from '../store/others/groupDetail';
 import { POLL_MS, type RoomMember, roomMembers, roomPeople, whoIsIn } from '../store/others/roomMembers';
 import { lookOnStream } from './look';
 
-/** Who is in the user's room; undefined until that is known. */
+/** The people in the user's room; undefined until they are known. */
 export type Crowd = () => OverlayRoomScene | null | undefined;
 
 const MOST = 30;

@@ -17,7 +17,7 @@ export function tellScene(): () => void {
   /** Whether the picture is on; undefined until the core has said so. */
   let enabled: boolean | undefined;
   let crowd: Crowd | undefined;
-  /** By the members' ids: who comes back has the same one. */
+  /** By the members' ids: a member who comes back has the same one. */
   const keys = new Map<number, number>();
   let endCrowd = () => {};
   let told = '';
@@ -27,7 +27,7 @@ export function tellScene(): () => void {
     isDue = false;
     const state = getState();
     const people = enabled && state.groupRoom ? crowd?.() : null;
-    // What the last window has told stays on the stream until there is something better.
+    // The last window's picture stays on the stream until there is something better.
     if (enabled === undefined || people === undefined) return;
     const scene = { look: lookOnStream(state), room: roomOf(state), ...people };
     const text = JSON.stringify(scene);
@@ -55,7 +55,7 @@ export function tellScene(): () => void {
     [crowd, endCrowd] = followCrowd(keys, tellSoon);
     tellSoon();
   }
-  // What is told meanwhile is newer.
+  // Changes that come meanwhile are newer.
   const begin = async () => {
     const { enabled: isOn } = await streamOverlay.status();
     if (enabled === undefined) await turn(isOn);

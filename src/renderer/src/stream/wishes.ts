@@ -32,7 +32,7 @@ function lendHat(): boolean {
 async function playWanted(text: string): Promise<boolean> {
   const ticket = scopeTicket();
   const found = await within(FETCH_MS, find(text));
-  // What comes too late must not begin to play: the points are back by then.
+  // A track that comes too late must not begin to play: the points are back by then.
   return found !== null && scopeCurrent(ticket) && (await play(found));
 }
 

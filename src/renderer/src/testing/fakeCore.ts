@@ -3,7 +3,7 @@ import type { Area, EventArgs, Operation } from '../../../bridge/operation';
 import { createPageGlobals, type PageTransport } from '../../../bridge/page';
 import { type Listeners, listeners } from '../../../lib/listeners';
 
-/** What a test lets the core answer: any operation that a page can send, typed by its declaration. */
+/** The answers that a test gives to the core: any operation that a page can send, typed by its declaration. */
 export type Answers = {
   [A in keyof typeof served]?: {
     [N in keyof (typeof served)[A]]?: (typeof served)[A][N] extends Operation<infer K, infer F>
@@ -19,7 +19,7 @@ export type Answers = {
 export interface FakeCore {
   /** Everything that the page has sent, as `area.operation` with its arguments. */
   readonly calls: readonly [operation: string, ...args: unknown[]][];
-  /** What the page has sent of one operation, call by call. */
+  /** The arguments that the page has sent with one operation, call by call. */
   sent(operation: string): unknown[][];
   tell<O extends Operation<'event'>>(event: O, ...payload: EventArgs<O>): void;
 }

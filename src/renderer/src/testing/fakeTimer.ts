@@ -18,7 +18,7 @@ export interface CoreWithTimer extends FakeCore {
   finish(): void;
   /** The list as the core has it now. */
   readonly list: TaskDocument;
-  /** What went into the history, as it was then. */
+  /** The tasks that went into the history, as they were then. */
   readonly past: readonly Task[];
 }
 

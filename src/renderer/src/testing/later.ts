@@ -6,9 +6,9 @@ export async function drawn(): Promise<void> {
 }
 
 /**
- * When all that was on its way has come: parts of the page that are loaded on demand, the timers of the next seconds where
- * the clock is the test's, and what React makes of them. What has not happened by then never does; a real wait can be over
- * before a busy machine gets to it.
+ * When all that was on its way has come: parts of the page that are loaded on demand, the timers of the next seconds
+ * where the clock is the test's, and React's work with them. A change that has not happened by then never does; a real
+ * wait can be over before a busy machine gets to it.
  */
 export async function muchLater(seconds = 10): Promise<void> {
   await vi.dynamicImportSettled();

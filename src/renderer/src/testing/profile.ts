@@ -1,6 +1,6 @@
 import { addDays, today } from '../../../shared/days';
 
-/** What the service tells of a friend. */
+/** The service's profile of a friend. */
 export const aProfile = (more: object = {}) => ({
   name: 'Noa Brandt',
   pet: null,

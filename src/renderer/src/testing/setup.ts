@@ -9,7 +9,7 @@ import '../styles/screens.css';
 
 const address = location.href;
 
-// What comes on demand waits for no frame of a whole page.
+// Parts that are loaded on demand wait for no frame of a whole page.
 callRest();
 
 beforeEach(() => {

@@ -3,7 +3,7 @@
  * comes as an address.
  */
 
-/** What there is on the audio thread; the types of pages know nothing of it. */
+/** The globals of the audio thread; the types of pages know nothing of them. */
 declare const registerProcessor: (name: string, processor: unknown) => void;
 declare const AudioWorkletProcessor: new () => { readonly port: MessagePort };
 declare const currentTime: number;

@@ -9,7 +9,7 @@ export interface Recipe {
 
 /** Makes endless sounds in an audio context that it is given; one that is offline renders seconds of them at once. */
 export interface Synth {
-  /** What leads to the ears. */
+  /** The node that leads to the ears. */
   readonly output: AudioNode;
   readonly sounds: boolean;
   /** Loads what the sound needs; fails when it cannot be made. */
@@ -27,7 +27,7 @@ export interface Synth {
 
 export const FADE_IN = 0.4;
 export const FADE_OUT = 0.25;
-/** A change reaches the audio thread a little later; what began in the past would begin with a jump. */
+/** A change reaches the audio thread a little later; a change that began in the past would begin with a jump. */
 const AHEAD = 0.02;
 
 interface Voice {
@@ -143,7 +143,7 @@ function noise(context: BaseAudioContext, type: 'white' | 'pink' | 'brown') {
   return { node, end: (at: number) => node.port.postMessage(at) };
 }
 
-/** A tone for each ear; what the ears hear between them is the difference. */
+/** A tone for each ear; the beat that is heard between them is the difference. */
 function buildTones(params: Json, context: BaseAudioContext, out: AudioNode): (at: number) => void {
   const carrier = read(params, 'carrier', 250, 20, 1500);
   const beat = read(params, 'beat', 10, 0.5, 40);
