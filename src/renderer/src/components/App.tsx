@@ -31,7 +31,7 @@ export function App() {
   const hydrated = useTovrin((state) => state.hydrated);
   const panel = initialMode() === 'panel';
   const welcomed = useTovrin((state) => state.onboarded);
-  // Who has just arrived is welcomed first, and never sees the panel before that.
+  // A new user is welcomed first, and never sees the panel before that.
   const greets = panel && hydrated && !welcomed;
   const shown = hydrated && !greets;
   useClickOrigin();
@@ -50,7 +50,7 @@ export function App() {
   useEffect(() => {
     if (!hydrated) return;
     signalReady();
-    // What nobody waits for comes after what everybody does.
+    // Work that nobody waits for comes after the first view.
     installFlagFont();
     if (panel) loadAhead();
     void sendTrayIcon();

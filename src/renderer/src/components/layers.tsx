@@ -5,7 +5,7 @@ import { ByItself } from './kit/byItself';
 import { onDemand } from './onDemand';
 import { useCalmMoment } from './useCalmMoment';
 
-/** What lies over the frame of the main window, whatever page the user is on. */
+/** A layer over the frame of the main window, whatever page the user is on. */
 export interface Layer {
   /** The window that has it; without it, both. */
   in?: 'panel' | 'companion';
@@ -18,7 +18,7 @@ export interface Layer {
   asked?: boolean;
   /** Goes away while a story fills the window. */
   yieldsToStory?: boolean;
-  /** Who is being welcomed sees it too. All else waits until they know the program. */
+  /** A user who is being welcomed sees it too. All else waits until they know the program. */
   inWelcome?: boolean;
   Layer: ComponentType;
 }

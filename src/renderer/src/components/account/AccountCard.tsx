@@ -4,10 +4,10 @@ import { SettingsGroup } from '../kit/SettingsGroup';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { AccountSky, type SkyState } from './AccountSky';
 
-/** Who draws the sky over a form of the account hears here what to show in it. */
+/** Tells the sky over a form of the account how to look. */
 export const SkyContext = createContext<(state: SkyState) => void>(() => {});
 
-/** What a form tells the sky above it, if there is one. */
+/** Lets a form change the sky above it, if there is one. */
 export function useAccountSky({ stars = 0, joined = false, shy = false }: SkyState): void {
   const tell = useContext(SkyContext);
   useEffect(() => tell({ stars, joined, shy }), [tell, stars, joined, shy]);

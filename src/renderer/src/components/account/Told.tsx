@@ -3,7 +3,7 @@ import { Icon } from '../kit/Icon';
 
 interface ToldProps {
   children: ReactNode;
-  /** What can be done about it. Without anything to do it is only a word in passing. */
+  /** The action against it. Without one, the message is only a word in passing. */
   action?: ReactNode;
 }
 

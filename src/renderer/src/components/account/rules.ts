@@ -1,4 +1,4 @@
-/** What the page checks before it asks the service. */
+/** The checks that the page makes before it asks the service. */
 
 /** Exactly one @, and a dot somewhere inside what follows it. */
 export const looksLikeEmail = (email: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email.trim());

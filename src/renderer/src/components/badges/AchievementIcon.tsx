@@ -6,7 +6,7 @@ import type { GlyphName } from './glyphs';
 import { shareLights } from './lights';
 import { medal, medalStep, twinklingStars } from './medal';
 
-/** What a badge looks like. */
+/** The look of a badge. */
 interface BadgeArt extends Mark {
   glyph: GlyphName;
   step: number;

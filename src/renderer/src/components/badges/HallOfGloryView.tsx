@@ -18,7 +18,7 @@ import { HallSection } from './HallSection';
 import { HallSkeleton } from './HallSkeleton';
 import { HallTile } from './HallTile';
 
-/** The badges as they are now, once they are read. What cannot be read anew stays as it was. */
+/** The badges as they are now, once they are read. A list that cannot be read anew stays as it was. */
 function useBadges() {
   const growth = useTovrin((state) => state.progression);
   const [badges, setBadges] = useState<readonly AchievementStatus[]>();

@@ -11,7 +11,7 @@ import { clamp } from '../../../../shared/read';
 import { fmtTenths } from '../../durations';
 import { formatEarned } from './earned';
 
-/** How far a badge is, in words. What lies below its goal never looks reached. */
+/** How far a badge is, in words. A badge below its goal never looks reached. */
 
 const MINUTE_METRICS: readonly AchievementMetric[] = [
   'focusMinutes',
@@ -113,7 +113,7 @@ function statusOf(
   return { kind: 'locked', current: format(shown), goal: format(goal), fraction: lockedFraction(current, threshold) };
 }
 
-/** What is said of it below its name. */
+/** The texts below its name. */
 export function badgeDetailTexts({ goal, status }: BadgeDetail, t: Translate) {
   return {
     goal: goal && t(goal.key, { n: goal.n, num: goal.num }),

@@ -2,7 +2,7 @@ import { ACHIEVEMENTS, type AchievementCategory } from '../../../../shared/progr
 import type { ThemeId } from '../../start/theme';
 import type { IconName } from '../kit/icons';
 
-/** What marks a category: its line icon, its colour, and the inks in which that can be read. */
+/** The marks of a category: its line icon, its colour, and the inks in which that can be read. */
 export interface Mark {
   icon: IconName;
   accent: string;
@@ -74,5 +74,5 @@ export const achievementCategoryOf = (id: string): AchievementCategory | null =>
 
 export const isKnownAchievement = (id: string): boolean => CATEGORY_BY_ID.has(id);
 
-/** How many badges these are: what is repeated, or none of ours, does not count. */
+/** How many badges these are: a repeated or unknown one does not count. */
 export const countKnownEarned = (ids: readonly string[]): number => new Set(ids.filter(isKnownAchievement)).size;

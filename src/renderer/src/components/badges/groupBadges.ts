@@ -65,7 +65,7 @@ export function groupPillInk(category: string, theme: ThemeId): string | undefin
   return known && hallPillInk(known.twin, theme);
 }
 
-/** What `AchievementIcon` draws for a badge of a group. */
+/** The picture that `AchievementIcon` draws for a badge of a group. */
 export function groupBadgeArt(id: string) {
   const badge = BY_ID.get(id);
   const category = badge && categoryOf(badge.category);
@@ -192,7 +192,7 @@ export function groupCategoryWords(category: { id: string; label: string; how: s
   return { label: t(`groups.ach.cat.${known}`), how: t(`groups.ach.how.${known}`) };
 }
 
-/** What the feed says of a notice that a group has earned badges. */
+/** The feed's words for the notice that a group has earned badges. */
 export interface GroupBadgeNotice {
   id: number;
   type: string;

@@ -96,7 +96,7 @@ function draw(name: GlyphName, step: number): string {
 
 const drawn = new Map<string, string>();
 
-/** What stands in the picture of a medal, in a box of 100 units. Its colours are those of the styles. */
+/** The drawing of a medal, in a box of 100 units. Its colours are those of the styles. */
 export function medal(name: GlyphName, step: number): string {
   const key = name + step;
   const known = drawn.get(key) ?? draw(name, step);

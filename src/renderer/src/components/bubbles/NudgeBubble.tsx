@@ -14,7 +14,7 @@ interface NudgeBubbleProps {
   centered?: boolean;
 }
 
-/** What the pet says now, with the answers to it. */
+/** The pet's present message, with the answers to it. */
 export function NudgeBubble({ placement = 'blob', centered = false }: NudgeBubbleProps) {
   const t = useT();
   const bubble = useTovrin(shownBubble);

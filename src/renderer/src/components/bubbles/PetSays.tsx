@@ -9,7 +9,7 @@ const NudgeBubble = onDemand(async () => (await import('./NudgeBubble')).NudgeBu
 export const usePetSpeaks = (): boolean =>
   useTovrin((state) => state.activeNudge !== null || shownBubble(state) !== null);
 
-/** What it says, loaded when it first does. */
+/** The pet's bubble, loaded when it first speaks. */
 export const PetSays = (props: ComponentProps<typeof NudgeBubble>) =>
   usePetSpeaks() && (
     <Suspense>

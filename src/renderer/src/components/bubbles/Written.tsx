@@ -39,7 +39,7 @@ function Aside({ sign, label, panel, bubble, ...rest }: AsideProps) {
   );
 }
 
-/** Beside what an AI has written: what can be said against it, and what it says for itself. */
+/** Stands beside a text of an AI: the user's way to object, and the reasons for the text. */
 export function Written({ bubble, children }: { bubble: AiBubble; children: ReactNode }) {
   const t = useT();
   const open = useTovrin((state) => state.openBubblePanel);
@@ -55,7 +55,7 @@ export function Written({ bubble, children }: { bubble: AiBubble; children: Reac
   );
 }
 
-/** What is open of it. */
+/** The panel of it that is open. */
 export function OpenPart({ bubble }: { bubble: AiBubble }) {
   const open = useTovrin((state) => state.openBubblePanel);
   if (open === 'report') return <Report bubble={bubble} />;
@@ -81,7 +81,7 @@ interface Objection {
 
 const NO_OBJECTION: Objection = { against: null, reason: '', step: 'writing' };
 
-/** What the user writes against a card outlasts a look at another tab. */
+/** The user's objection to a card outlasts a look at another tab. */
 const useObjection = create<Objection>()(() => NO_OBJECTION);
 
 function Report({ bubble }: { bubble: AiBubble }) {

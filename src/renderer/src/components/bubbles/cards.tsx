@@ -14,7 +14,7 @@ export interface Action {
   label: string;
   /** Stands for the words where there is little room. */
   icon?: IconName;
-  /** What the pet hopes for. */
+  /** The answer that the pet hopes for. */
   primary?: boolean;
   onClick: () => void;
 }
@@ -59,8 +59,9 @@ function Bubble({ message, emoji, written, below, children }: BubbleProps) {
 const FACE = 0.42;
 
 /**
- * One that would reach the tabs, or the edge of the window, stands lower instead. What unfolds in it leaves text, answers and pointer where
- * they are: it grows downwards beside the face of the pet, or upwards from the bottom of a screen without one.
+ * One that would reach the tabs, or the edge of the window, stands lower instead. A part that unfolds in it leaves
+ * text, answers and pointer where they are: it grows downwards beside the face of the pet, or upwards from the bottom
+ * of a screen without one.
  */
 function useRoom(card: RefObject<HTMLElement | null>, below: boolean): void {
   const size = useWindowSize();

@@ -7,11 +7,11 @@ import { drawStars } from '../panel/stars';
 interface CelebrationProps {
   open: boolean;
   onClose: () => void;
-  /** What was earned. It rises from behind the horizon. */
+  /** The earned thing. It rises from behind the horizon. */
   risen: ReactNode;
   /** The height of the sky that it needs, in pixels. */
   sky: number;
-  /** What kind of news it is, in a few letters above the title. Its colours come as `badge-hue` wants them. */
+  /** The kind of news, in a few letters above the title. Its colours come as `badge-hue` wants them. */
   kind: string;
   hue: CSSProperties;
   title: string;

@@ -66,7 +66,7 @@ export function EarnedDrawer() {
       isLate = true;
     };
   }, [asks, next, remove]);
-  // What it was earned with has changed while it waits for its turn.
+  // The growth behind it has changed while it waits for its turn.
   const growth = useTovrin((state) => state.progression);
   const [asOf, setAsOf] = useState(growth);
   if (growth !== asOf) {
@@ -139,7 +139,7 @@ export function EarnedDrawer() {
   );
 }
 
-/** What there is to celebrate, in the order in which it came. What is removed is played. */
+/** The news to celebrate, in the order in which it came. News that is removed has been played. */
 function useEarned() {
   const [queue, setQueue] = useState<readonly Earned[]>([]);
   /** Skies that were shown: the core may tell of one again. */

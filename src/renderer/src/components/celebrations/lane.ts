@@ -3,9 +3,9 @@ import { settledTicket } from '../../sync/scope';
 let hosts = 0;
 
 /**
- * Has the core hand over what there is to celebrate on these channels; subscribe to them first. It begins once the user is
- * settled, and ends with the function that it answers: what has not been reported as played then comes again, to the next who
- * listens.
+ * Has the core hand over the celebrations of these channels; subscribe to them first. It begins once the user is
+ * settled, and ends with the function that it answers: celebrations that were not reported as played then come again,
+ * to the next listener.
  */
 export function listenOnLane(name: string, channels: string[]): () => void {
   const { celebrations } = window.api;

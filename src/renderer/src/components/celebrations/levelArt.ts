@@ -5,7 +5,7 @@ import { useTovrin } from '../../store/index';
 import { elementAt } from '../journey/ladder';
 import { elementPicture, loadThumb } from '../scenes/thumbs';
 
-/** What a level adds to the sky, if it is known and has a picture. */
+/** The element that a level adds to the sky, if it is known and has a picture. */
 export function elementForLevel(worlds: readonly JourneyTier[], level: number): JourneyElementData | undefined {
   const world = level <= LAST_LADDER_LEVEL && worlds.find(({ tier }) => tier === tierOfLevel(level));
   return world ? elementAt(world, sublevelOfLevel(level)) : undefined;

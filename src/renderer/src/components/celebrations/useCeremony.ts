@@ -32,7 +32,7 @@ export function useCeremony(riser: 'tier' | 'level') {
   return { pending, shown, open, close };
 }
 
-/** What a scene or the journey says may be older than what was just reached. */
+/** The known scenes and worlds may be older than the level that was just reached. */
 export function useFreshScenes(wanted: boolean): void {
   useEffect(() => {
     if (wanted)

@@ -11,7 +11,7 @@ export interface Bar {
   value: number;
   /** It stands for time off. */
   rest?: boolean;
-  /** What it is, where there is no room for a label. */
+  /** Its name, where there is no room for a label. */
   name?: string;
   /** Shown over it in place of its label and value. */
   tip?: string;
@@ -19,7 +19,7 @@ export interface Bar {
 
 interface BarsProps {
   bars: readonly Bar[];
-  /** What they show. */
+  /** Names the figures they show. */
   label: string;
   accent: string;
   restColor?: string;

@@ -14,7 +14,7 @@ type Grouping = (typeof GROUPINGS)[number];
 const RANGES = { week: 7, month: 30, year: 365 } as const;
 type Range = keyof typeof RANGES;
 
-/** What the focus went to. */
+/** The projects and tags that the focus went to. */
 export function BreakdownCard() {
   const t = useT();
   const [by, setBy] = useState<Grouping>('project');

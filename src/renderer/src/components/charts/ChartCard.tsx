@@ -4,7 +4,7 @@ import { Segment, type SegmentOption } from '../kit/Segment';
 interface ChartCardProps {
   title: string;
   hint?: string;
-  /** What else can be shown. */
+  /** The switch between its views. */
   views?: ReactNode;
   children: ReactNode;
 }
@@ -38,7 +38,7 @@ export const Views = <Value extends string>({ options, name, ...rest }: ViewsPro
   <Segment options={options.map((value): SegmentOption<Value> => ({ value, label: name(value) }))} {...rest} />
 );
 
-/** What the colours of a chart say. */
+/** The meaning of a chart's colours. */
 export const Key = ({ entries }: { entries: readonly { color: string; label: string; rest?: boolean }[] }) => (
   <ul className="chart-key">
     {entries.map(({ color, label, rest }) => (

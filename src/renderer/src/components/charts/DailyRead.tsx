@@ -12,7 +12,7 @@ import { useAnswer } from './useAnswer';
 /** Whether no AI wrote it. Where the text does not say, this device made it as its mode says. */
 const summaryIsRuleBased = (ai: boolean | null, mode: AiMode): boolean => (ai === null ? mode === 'off' : !ai);
 
-/** A few sentences on the user's day and week. What was said last shows until there is something newer. */
+/** A few sentences on the user's day and week. The last text shows until there is a newer one. */
 export function DailyRead() {
   const t = useT();
   const lang = useTovrin((state) => state.lang);

@@ -10,7 +10,7 @@ const NAME_COLUMNS = { month: 2, year: 3 } as const;
 
 interface HeatProps {
   range: HeatRange;
-  /** What it shows. */
+  /** Names the figures it shows. */
   label: string;
   /** One after the other; a column is a week. */
   dates: readonly Day[];
@@ -53,7 +53,7 @@ interface HeatKeyProps {
   children?: ReactNode;
 }
 
-/** What the shades mean. */
+/** The meaning of the shades. */
 export const HeatKey = ({ less, more, colors, children }: HeatKeyProps) => (
   <div className="heat-key num">
     <span>{less}</span>

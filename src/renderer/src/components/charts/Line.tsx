@@ -9,7 +9,7 @@ interface LinePoint {
 
 interface LineProps {
   points: readonly LinePoint[];
-  /** What it shows. */
+  /** Names the figures it shows. */
   label: string;
   accent: string;
 }

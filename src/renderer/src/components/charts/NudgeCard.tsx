@@ -25,7 +25,7 @@ const countOf = (nudgeDays: NudgeDays, date: Day, answer: NudgeResponse): number
     .flatMap((answers) => Object.values(answers[answer] ?? {}))
     .reduce((sum, count) => sum + count, 0);
 
-/** What the user makes of the nudges. */
+/** The user's response to the nudges. */
 export function NudgeCard({ nudgeDays }: { nudgeDays: NudgeDays }) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);

@@ -1,11 +1,11 @@
 import type { CSSProperties } from 'react';
 import { Points, point } from './Points';
 
-/** What was meant and what was done, or what all did and what one did, on a day or in a week. */
+/** Plan and work, or the work of all and that of one, on a day or in a week. */
 interface Pair {
   /** In minutes. The first one is paler. */
   values: readonly [number, number];
-  /** What is said of it. */
+  /** Describes the pair. */
   text: string;
   /** Stands under it. */
   label?: string;
@@ -13,7 +13,7 @@ interface Pair {
 
 interface PairBarsProps {
   pairs: readonly Pair[];
-  /** What they show. */
+  /** Names the figures they show. */
   label: string;
   /** Of the highest bar, in pixels. */
   height: number;

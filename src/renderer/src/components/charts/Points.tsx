@@ -2,7 +2,7 @@ import { type FocusEvent, type KeyboardEvent, type PointerEvent, type ReactNode,
 import { TooltipCard } from '../kit/TooltipCard';
 
 interface PointsProps {
-  /** What the chart shows. */
+  /** Names the figures of the chart. */
   label: string;
   className: string;
   /** So many stand below each other before the next column begins. */
@@ -16,7 +16,7 @@ interface Read {
   y: number;
 }
 
-/** What goes onto each thing that can be read: what is said of it, and what its card shows. */
+/** The attributes of each thing that can be read: its text for screen readers, and that of its card. */
 export const point = (text: string, shown = text) =>
   ({ 'data-point': shown, role: 'img', 'aria-label': text, tabIndex: -1 }) as const;
 

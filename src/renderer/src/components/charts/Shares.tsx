@@ -17,9 +17,9 @@ const MOST_LISTED = 8;
 
 interface RowsProps {
   rows: readonly Share[];
-  /** What the longest of all rows has. */
+  /** The value of the longest row. */
   most: number;
-  /** What is said of each, beside its bar. */
+  /** The figures of each, beside its bar. */
   figures: readonly ((row: Share) => string)[];
 }
 
@@ -48,7 +48,7 @@ const Rows = ({ rows, most, figures }: RowsProps) => (
 
 const most = (slices: readonly Share[]): number => Math.max(0, ...slices.map(({ value }) => value));
 
-/** Minutes as bars that lie. Whoever calls has sorted them. */
+/** Minutes as bars that lie. The caller has sorted them. */
 export function HBars({ rows }: { rows: readonly Share[] }) {
   const t = useT();
   if (rows.length === 0) return <p className="no-data">{t('charts.noData')}</p>;

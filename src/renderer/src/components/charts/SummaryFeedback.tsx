@@ -10,7 +10,7 @@ const MAX_LENGTH = 2000;
 
 const NOTHING = { rating: 0, liked: '', improve: '' };
 
-/** What the user thinks of the summary of one day. It can be changed until the next one. */
+/** The user's opinion of the summary of one day. It can be changed until the next one. */
 export function SummaryFeedback({ date }: { date: Day }) {
   const t = useT();
   const [open, setOpen] = useState(false);
@@ -23,7 +23,7 @@ export function SummaryFeedback({ date }: { date: Day }) {
       if (gone || !before) return;
       setSubmitted(true);
       const { rating, liked, improve } = before;
-      // What the user has begun meanwhile is newer.
+      // An opinion that the user has begun meanwhile is newer.
       setGiven((now) => (now === NOTHING ? { rating, liked: liked ?? '', improve: improve ?? '' } : now));
     };
     find().catch(() => undefined);

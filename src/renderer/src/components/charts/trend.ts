@@ -3,7 +3,7 @@ import { addDays, type Day } from '../../../../shared/days';
 import { daysInMonth, shiftMonths, writeDay, writeYear } from '../../../../shared/months';
 import type { Bar } from './Bars';
 
-/** What charts read of a day; what is missing is none. */
+/** The figures that charts read of a day; a missing one counts as none. */
 export interface FocusDay {
   readonly focusSeconds?: number;
   readonly breakSeconds?: number;

@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { settledTicket } from '../../sync/scope';
 
 /**
- * What the core answers, asked anew with each change of `reasons`. The last answer stays until there is a newer one. Under the
- * key of a user, none is for somebody else.
+ * An answer of the core, asked for anew with each change of `reasons`. The last answer stays until there is a newer
+ * one. Under the key of a user, none is for somebody else.
  */
 export function useAnswer<T>(ask: () => Promise<T>, reasons: readonly unknown[]) {
   const [value, setValue] = useState<T>();
@@ -25,7 +25,7 @@ export function useAnswer<T>(ask: () => Promise<T>, reasons: readonly unknown[])
     return () => {
       newest.current += 1;
     };
-    // biome-ignore lint/correctness/useExhaustiveDependencies: whoever asks says when.
+    // biome-ignore lint/correctness/useExhaustiveDependencies: the caller says when.
   }, reasons);
   return { value, failed, read };
 }

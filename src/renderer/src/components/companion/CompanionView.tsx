@@ -93,7 +93,7 @@ export function CompanionView() {
   );
 }
 
-/** The strip above the stage, where the music is. Whoever leaves the window has seen enough of it. */
+/** The strip above the stage, where the music is. A pointer that leaves the window closes it. */
 function useMusicStrip() {
   const menu = useMusicMenu(() => void window.api.window.openSoundscapes().catch(() => undefined));
   const trigger = useRef<HTMLButtonElement>(null);

@@ -15,7 +15,7 @@ interface ControlBarProps {
   draft: Draft;
   /** The user is at the bar: then it shows all that it has. */
   near: boolean;
-  /** What plays, or could: its button opens the strip above. */
+  /** The music that plays, or could: its button opens the strip above. */
   music: MusicButtonProps;
 }
 

@@ -3,7 +3,10 @@ import type { Bounds } from '../../../../bridge/window';
 
 type Gesture = (byX: number, byY: number, window: Bounds) => void;
 
-/** What holds a frameless window with the pointer: `move` hears how far it has gone since, and where the window was. */
+/**
+ * A handle by which the pointer holds a frameless window: `move` hears how far it has gone since, and where the window
+ * was.
+ */
 function useHandle(move: Gesture) {
   const gesture = useRef(0);
   const start = useRef<{ x: number; y: number; window: Bounds } | null>(null);

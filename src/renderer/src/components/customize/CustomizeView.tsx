@@ -29,7 +29,7 @@ const FIELDS = COSMETIC_FIELDS.filter((field) => field !== 'blobSkin');
 const wornNow = (state: Tovrin): TriedLook =>
   Object.fromEntries(FIELDS.map((field) => [field, state[field]])) as unknown as TriedLook;
 
-/** The page on which the pet is dressed and named. What it tries on is its own only when the user says so. */
+/** The page on which the pet is dressed and named. A thing that it tries on is its own only when the user says so. */
 export function CustomizeView({ onClose, scrollTo }: PageProps<CustomizeTarget>) {
   useModalGuard();
   const t = useT();

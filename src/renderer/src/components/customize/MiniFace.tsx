@@ -9,7 +9,7 @@ interface MiniFaceProps extends FreeLook {
   frame: keyof typeof FRAMES;
 }
 
-/** What one thing looks like on the free pet. */
+/** The look of one thing on the free pet. */
 export const MiniFace = ({ frame, ...drawn }: MiniFaceProps) => (
   <FreeFigure {...drawn} className="mini-face" view={FRAMES[frame]} plain />
 );

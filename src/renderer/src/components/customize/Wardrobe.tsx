@@ -30,7 +30,7 @@ interface WardrobeProps {
   onChange: (changed: Partial<TriedLook>) => void;
 }
 
-/** What the pet can wear in its free skin. Every face in there has the coat that it is to have. */
+/** The things that the pet can wear in its free skin. Every face in there has the coat that it is to have. */
 export const FreeWardrobe = memo(({ draft, onChange }: WardrobeProps) => {
   const t = useT();
   const founder = useTovrin((state) => state.account?.founder === true);
@@ -115,7 +115,7 @@ const Section = ({ label, more, children }: SectionProps) => (
   </section>
 );
 
-/** What items are called. One of a later version may have no name here. */
+/** The names of items. One of a later version may have no name here. */
 function useNames() {
   const t = useT();
   return (kind: 'color' | 'eyes' | 'mouth' | 'accessory', id: string) =>
@@ -144,7 +144,7 @@ function Coats({ value, onPick, round }: CoatsProps) {
   );
 }
 
-/** The level that opens the item at `index`, while it is locked. What the pet wears stays open. */
+/** The level that opens the item at `index`, while it is locked. A thing that the pet wears stays open. */
 function useLocks(perLevel: number) {
   const level = useTovrin((state) => state.progression?.overallLevel ?? 1);
   return (index: number, worn: boolean) =>

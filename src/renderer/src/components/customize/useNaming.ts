@@ -6,10 +6,10 @@ import { useTovrin } from '../../store/index';
 
 export type Naming = ReturnType<typeof useNaming>;
 
-/** The pet's name, while the user looks for another. What is typed stays in the field until it is kept or dropped. */
+/** The pet's name, while the user looks for another. A typed name stays in the field until it is kept or dropped. */
 export function useNaming() {
   const field = useRef<HTMLInputElement>(null);
-  /** What the field begins with; null while there is none. */
+  /** The name with which the field begins; null while there is none. */
   const [first, setFirst] = useState<string | null>(null);
   /** It is nothing that others should read. */
   const [refused, setRefused] = useState(false);
@@ -53,8 +53,8 @@ export function useNaming() {
     },
     end,
     /**
-     * For what the keyboard may reach while a name is typed: the field with its buttons, and those that keep it too. Whoever
-     * leaves them drops the name; whoever only looks at another window does not.
+     * For the controls that the keyboard may reach while a name is typed: the field with its buttons, and those that
+     * keep it too. Leaving them drops the name; a look at another window does not.
      */
     near: {
       'data-names': true,

@@ -4,7 +4,7 @@ import { useWithWhom } from '../../useWithWhom';
 import { PrivateLine } from '../kit/Private';
 import { pickFocusStatus } from './pickFocusStatus';
 
-/** What the pet says under itself. */
+/** The pet's line under itself. */
 export function FocusStatus() {
   const t = useT();
   const status = useTovrin(pickFocusStatus);

@@ -8,7 +8,7 @@ import { OthersPet } from '../pet/OthersPet';
 const STARS = Array.from({ length: 7 }, (_, n) => 0.08 + n * 0.14).map((t) => [20 + 290 * t, 96 - 296 * t * (1 - t)]);
 const RAYS = 'm0-7 2 5 5 2-5 2-2 5-2-5-5-2 5-2z';
 
-/** Whoever sits beside the user, and the stars between the two, which light up as their time passes. */
+/** The partner beside the user, and the stars between the two, which light up as their time passes. */
 export function Partner() {
   const t = useT();
   const look = othersPetLook(readPetLook(useTovrin(({ cofocus }) => cofocus.session?.partner_pet)));

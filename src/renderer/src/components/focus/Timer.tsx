@@ -95,7 +95,7 @@ function KindSwitch({ draft, usable }: { draft: Draft; usable: boolean }) {
   );
 }
 
-/** What the next focus is for, with the way to leave it. */
+/** The item of the next focus, with the way to leave it. */
 function Attached() {
   const t = useT();
   const title = useAttachedTitle();

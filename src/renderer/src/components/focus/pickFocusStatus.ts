@@ -13,7 +13,7 @@ function focusStatus(beside: Companions) {
   return beside.hasLeft ? 'focus.partnerLeft' : 'focus.partnerLost';
 }
 
-/** What the pet says under itself: the key of the text, in which `who` is whoever sits beside the user. */
+/** The pet's line under itself: the key of the text, in which `who` is the partner beside the user. */
 export function pickFocusStatus(state: Known) {
   const { pendingBreak, timer, progression } = state;
   if (state.sessionRejoin && !timer?.kind) return 'focus.rejoin.over';

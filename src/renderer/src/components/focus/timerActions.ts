@@ -4,7 +4,7 @@ import { isInLiveRoom } from '../../store/rooms';
 import type { Stopped } from '../../store/settlement';
 import { useToasts } from '../kit/toasts';
 
-/** What the timer's buttons do, wherever they stand. What was saved, and what has failed, is said in a toast. */
+/** The actions of the timer's buttons, wherever they stand. A toast tells of saved focus, and of a failure. */
 
 /** With `itemId`, a task or step, the focus is for that. */
 export async function startTimer(kind: TimerKind, minutes: number, itemId?: string): Promise<void> {
@@ -18,7 +18,7 @@ export async function startTimer(kind: TimerKind, minutes: number, itemId?: stri
 
 type Stop = 'pause' | 'stop';
 
-/** The user would leave others with it: whoever offers it asks first. */
+/** The user would leave others with it: a button that offers it asks first. */
 export const leavesOthers = (): boolean => isInLiveRoom(useTovrin.getState());
 
 const askFirst = (how: Stop) => useTovrin.setState({ leavingRoom: how });
@@ -28,7 +28,7 @@ export const stopTimer = async () => (leavesOthers() ? askFirst('stop') : stop()
 
 const pause = () => attempt('timer.pause', () => window.api.timer.pause());
 
-/** At once: what the group gets, and the goodbye, follow by themselves. */
+/** At once: the group's share and the goodbye follow by themselves. */
 export function leaveAnd(how: Stop): Promise<unknown> {
   if (how === 'stop') return stop();
   void useTovrin.getState().leaveGroupRoom();

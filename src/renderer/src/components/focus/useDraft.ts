@@ -21,7 +21,7 @@ export interface Draft {
   change(minutes: number): void;
 }
 
-/** What the next start begins. */
+/** The kind and length of the period that the next start begins. */
 export function useDraft(most = MAX_MINUTES): Draft {
   const [chosen, choose] = useState<TimerKind>('focus');
   const { attached, planned } = useTovrin(

@@ -21,7 +21,7 @@ export function ReflectionCard() {
   const [text, setText] = useState(reflection);
   if (reflection !== null && reflection !== text) setText(reflection);
 
-  // Who is led elsewhere does not read on. One that still waits is not lost by that.
+  // A user who is led elsewhere does not read on. One that still waits is not lost by that.
   const led = useTovrin(({ navTo, pageRequest }) => navTo !== null || pageRequest !== null);
   useEffect(() => {
     if (open && led) dismiss();

@@ -11,7 +11,7 @@ import { Sheet } from '../kit/Sheet';
 /** Nobody is kept from anything while the service cannot be reached; they are told why something does not come. */
 export function ServerUnreachableDrawer() {
   const t = useT();
-  // Who is being led around looks at that first.
+  // A user who is being led around looks at that first.
   const open = useTovrin((state) => state.serverUnreachable && !state.tourActive);
   const cause = useTovrin((state) => state.serverUnreachableCause);
   const syncs = useTovrin((state) => state.syncOn && state.account?.signedIn === true);

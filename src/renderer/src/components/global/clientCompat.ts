@@ -4,9 +4,9 @@ import type { UpdateStatus } from '../../../../bridge/updater';
 import { numberFormat, writeInstant } from '../../../../shared/locale';
 import { clamp } from '../../../../shared/read';
 
-/** What the service thinks of this version, as pages show it. */
+/** The service's verdict on this version, as pages show it. */
 
-/** What the updater is doing. Null before it is known. */
+/** The updater's state. Null before it is known. */
 export function useUpdateStatus(): UpdateStatus | null {
   const [status, setStatus] = useState<UpdateStatus | null>(null);
   useEffect(() => {
@@ -22,7 +22,7 @@ export function useUpdateStatus(): UpdateStatus | null {
 
 export type OutdatedNotice = 'downloading' | 'ready' | 'failed' | 'notice';
 
-/** What there is to say to the user of a version that will stop working; nothing while it is not `due`. */
+/** The notice for the user of a version that will stop working; nothing while it is not `due`. */
 export function outdatedNotice(
   view: ClientCompatView | null,
   due: boolean,

@@ -11,9 +11,9 @@ const DISMISSED_DAY = 'tovrin.updateBanner.outdatedDismissedDay';
 export interface Outdated {
   notice: OutdatedNotice;
   text: string;
-  /** What the service adds to it. */
+  /** The service's own words about it. */
   note: string | null;
-  /** What the user can do about it. */
+  /** The user's way out. */
   action?: { label: string; onClick: () => void };
   /** Not today. */
   later: () => void;

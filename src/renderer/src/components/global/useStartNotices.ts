@@ -4,7 +4,7 @@ import { useToasts } from '../kit/toasts';
 
 const tell = (message: string) => useToasts.getState().push(message, 'info');
 
-/** What there is to say about this start and the end before it, in the language of that moment. */
+/** Tells the news of this start and the end before it, in the language of that moment. */
 export function useStartNotices(panel: boolean): void {
   useEffect(
     () => window.api.timer.onFocusRecovered((m) => tell(useTovrin.getState().t('focus.stop.recovered', { m }))),

@@ -32,7 +32,7 @@ const DRAWINGS = {
 
 export type GroupIconName = keyof typeof DRAWINGS;
 
-/** What a group may choose from, in this order. One that has chosen none wears the first. */
+/** The icons that a group may choose from, in this order. One that has chosen none wears the first. */
 export const GROUP_ICONS = Object.keys(DRAWINGS) as GroupIconName[];
 
 interface GroupIconProps {

@@ -33,7 +33,7 @@ async function firstGroup(target?: GroupTarget): Promise<Id | undefined> {
 
 interface Opened {
   id: Id;
-  /** Another one each time that it is opened: whoever is led to it again gets there again. */
+  /** Another one each time that it is opened: a user who is led to it again gets there again. */
   nth: number;
   target?: GroupTarget;
   /** It plays its way out. */
@@ -113,7 +113,7 @@ export function GroupsView({ adding, onAdded, scrollTo, resets, onClose }: Socia
 
   const lose = (id: Id, why: 'removed' | 'deleted', name: string) => {
     if (isParting(id) || opened?.id !== id) return;
-    // Who is on the way out may have left by themselves, and who sat in its session has just been told.
+    // A user on the way out may have left by themselves, and one in its session has just been told.
     const knows = opened.leaving || Date.now() - useTovrin.getState().sessionGoneAt < SAID_MS;
     if (why === 'removed' && !knows) {
       const group = name || detailOf(id).use.getState().value?.group.name || '';

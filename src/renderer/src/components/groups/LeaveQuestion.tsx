@@ -7,7 +7,7 @@ import { useFresh } from '../../store/reading';
 import { useT } from '../../useT';
 import { Question } from '../kit/Question';
 
-/** What leaving ends: the user's part in the sky that the group fills, and their seat in its session. */
+/** The losses when the user leaves: their part in the sky that the group fills, and their seat in its session. */
 function leaveNotes(state: Pick<CoopState, 'challenges'> | undefined, groupId: Id, inRoomOfGroup?: Id) {
   return {
     expedition:

@@ -7,7 +7,7 @@ interface MeasureProps {
   children: ReactNode;
   /** 0 to 1. */
   fill: number;
-  /** What was meant is done. */
+  /** The goal is reached. */
   kept?: boolean;
 }
 

@@ -1,6 +1,6 @@
 import { apiErrorStatus } from '../kit/apiError';
 
-/** What a refused look into a group means: the user was taken out of it, or there is none any more. */
+/** The meaning of a refused look into a group: the user was taken out of it, or there is none any more. */
 export function groupGoneFromError(error: unknown): 'removed' | 'deleted' | undefined {
   const status = apiErrorStatus(error);
   if (status === 403) return 'removed';

@@ -22,7 +22,7 @@ async function part(id: Id, tell: () => Promise<unknown>): Promise<void> {
   }
 }
 
-/** Who owns it may say who gets it. */
+/** The owner may name the next one. */
 export const leaveGroup = (id: Id, newOwnerId?: Id | null): Promise<void> =>
   part(id, () => window.api.groups.leave(id, newOwnerId));
 

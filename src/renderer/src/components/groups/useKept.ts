@@ -1,6 +1,6 @@
 import { createContext, useContext, useState } from 'react';
 
-/** What the user has chosen on the groups tab, for as long as that is shown: no other group and no dialog changes it. */
+/** The user's choices on the groups tab, for as long as that is shown: no other group and no dialog changes them. */
 export const KeptContext = createContext(new Map<string, unknown>());
 
 /** A state that is there again when what uses it is: an order, folded tasks, whom the user has invited. */

@@ -9,12 +9,12 @@ const SAID_MS = 4000;
 interface RunOptions {
   /** The fields of the form that have a place for what is wrong with them, as the service calls them. */
   fields?: readonly string[];
-  /** What is said goes by itself: on a page, where nobody closes it. */
+  /** The message goes by itself: on a page, where nobody closes it. */
   fades?: boolean;
 }
 
 /**
- * What the user does with groups: one thing at a time. Offline nothing is sent, and the user is told so.
+ * Runs the user's actions with groups, one at a time. Offline nothing is sent, and the user is told so.
  *
  *     const { run, busy, said } = useRun({ fields: ['name'] });
  *

@@ -15,11 +15,11 @@ interface SpiderAxis {
 
 interface SpiderProps {
   axes: readonly SpiderAxis[];
-  /** What it shows as a whole. */
+  /** Names the whole drawing. */
   label: string;
   /** The side of the square that it is drawn in; how large it shows is up to its box. */
   size?: number;
-  /** What reaches the outer ring; without it the largest value does. */
+  /** The value at the outer ring; without it the largest of all. */
   max?: number;
   accent?: string;
   className?: string;

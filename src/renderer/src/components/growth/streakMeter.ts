@@ -4,7 +4,7 @@ import type { Tovrin } from '../../store/index';
 
 type Counted = Pick<Tovrin, 'meterHold' | 'meterSessionEnded' | 'progression' | 'timer' | 'tz'>;
 
-/** What today's focus comes to beyond what the view tells of it. */
+/** Today's focus beyond the seconds that the view tells. */
 export function liveMeterSeconds(state: Counted, now: number): number {
   const { meterHold, meterSessionEnded, progression, timer, tz } = state;
   // Any newer view has the period in it.
@@ -26,7 +26,7 @@ export function streakMeterState(today: StreakToday, working: boolean, liveSecon
   const need = Math.max(1, today.needSeconds);
   const live = Math.max(0, liveSeconds);
   const focus = Math.max(0, today.focusSeconds) + live;
-  // Without a running focus the core alone decides: what makes a day count is not always its seconds.
+  // Without a running focus the core alone decides: a day does not always count by its seconds.
   if (today.met || (live > 0 && focus >= need)) return { caption: 'met', fill: 1, remainingSeconds: 0 };
   return { caption: 'need', fill: Math.min(1, focus / need), remainingSeconds: Math.max(0, need - focus) };
 }

@@ -15,7 +15,7 @@ interface HistoryDaysProps {
   days: readonly PastDay[] | undefined;
   find: HistoryFind;
   edits: PastEdits;
-  /** What is said where there is no day, and nothing was looked for. */
+  /** The text where there is no day, and nothing was looked for. */
   empty: CatalogKey;
   scrollTo?: PastPlace;
   tagId?: string;

@@ -79,7 +79,7 @@ export function EntityHistory({ projectId, tagId, findSlot }: Entity & { findSlo
 function useSearchedDays(passes: (task: PastTask) => boolean) {
   const { days, edits } = usePastDays();
   const [typed, setTyped] = useState(NO_FIND);
-  // Whoever types does not wait for the list.
+  // Typing does not wait for the list.
   const find = useDeferredValue(typed);
   const scoped = useMemo(() => days && keepTasks(days, passes), [days, passes]);
   const found = useMemo(() => scoped && applyHistoryFind(scoped, find), [scoped, find]);

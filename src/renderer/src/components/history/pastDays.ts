@@ -31,7 +31,7 @@ export const withPlaces = (days: readonly HistoryDay[]): PastDay[] =>
 export const keepTasks = (days: readonly PastDay[], passes: (task: PastTask) => boolean): PastDay[] =>
   days.map((day) => ({ ...day, tasks: day.tasks.filter(passes) })).filter(({ tasks }) => tasks.length > 0);
 
-/** What the user looks for. An empty end of the range is open. */
+/** The user's search. An empty end of the range is open. */
 export interface HistoryFind {
   q: string;
   from: Day;

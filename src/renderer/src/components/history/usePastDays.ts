@@ -7,13 +7,13 @@ import { useUserKey } from '../../store/reading';
 import { settledTicket } from '../../sync/scope';
 import { type PastDay, withPlaces } from './pastDays';
 
-/** What can still be changed of the past. A task and its steps are named by their places. */
+/** The changes that can still be made to the past. A task and its steps are named by their places. */
 export interface PastEdits {
   setTask(date: Day, task: number, patch: Pick<ArchivedTask, 'projectId' | 'tags'>): void;
   setStepTags(date: Day, task: number, step: number, tags: string[]): void;
 }
 
-/** The past days, the newest first, once they are read. What the core answers to an edit takes their place. */
+/** The past days, the newest first, once they are read. The core's answer to an edit takes their place. */
 export function usePastDays() {
   const user = useUserKey();
   const today = useTovrin((state) => state.currentDay);
@@ -29,7 +29,7 @@ export function usePastDays() {
     const taskAt = (date: Day, task: number) => told.find((day) => day.date === date)?.tasks[task];
     // An edit that fails leaves the days as they are, and that is seen.
     function edit(date: Day, item: ArchivedChunk | undefined, answer: Promise<readonly HistoryDay[]>): void {
-      // Known at once: what comes from another device meanwhile must not take its place.
+      // Known at once: news from another device must not take its place.
       useTovrin.getState().schedulePushSync(pastEdit(date, item?.id));
       take(answer).catch(() => undefined);
     }

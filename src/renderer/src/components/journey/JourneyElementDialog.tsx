@@ -32,7 +32,7 @@ interface JourneyElementDialogProps {
   onClose: () => void;
 }
 
-/** What a level brings, large. */
+/** The element that a level brings, large. */
 export function JourneyElementDialog({ view, mode = 'layer', onClose }: JourneyElementDialogProps) {
   const { el, level, tier, sublevel, locked, toggle } = view;
   const t = useT();

@@ -3,7 +3,7 @@ import type { TierState } from './ladder';
 
 interface TierChipProps {
   state: TierState;
-  /** Who is there. */
+  /** Names the person who is there. */
   here: string;
 }
 

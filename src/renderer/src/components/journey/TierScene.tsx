@@ -6,7 +6,7 @@ import { StageIcon } from './StageIcon';
 
 interface TierSceneProps {
   world: JourneyTier;
-  /** Whoever looks has been there: others see its preview. */
+  /** The viewer has been there: others see its preview. */
   reached: boolean;
   near?: boolean;
   /** The world is still to come. */

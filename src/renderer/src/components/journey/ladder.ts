@@ -8,7 +8,7 @@ import {
 import { clamp, text } from '../../../../shared/read';
 import type { Tovrin } from '../../store/index';
 
-/** What the pages of the journey share: the worlds, what stands in them, and where somebody is. */
+/** What the pages of the journey share: the worlds, the things in them, and where somebody is. */
 
 /** All worlds in their order. Of one that the service has not told, only its place is known. */
 export const ladder = (worlds: readonly JourneyTier[]): JourneyTier[] =>
@@ -24,7 +24,7 @@ export const ladder = (worlds: readonly JourneyTier[]): JourneyTier[] =>
 
 export const LEVELS_IN_TIER = Array.from({ length: SUBLEVELS }, (_, index) => index + 1);
 
-/** What a sublevel brings: the first by its slot that has a picture. */
+/** The element that a sublevel brings: the first by its slot that has a picture. */
 export const elementAt = (
   { elements }: Pick<JourneyTier, 'elements'>,
   sublevel: number,
@@ -49,7 +49,7 @@ export const shareOf = (into: number, span: number): number => (span > 0 ? clamp
 const motionsOf = ({ motions, motion }: JourneyElementData): readonly SceneMotion[] =>
   motions?.length ? motions : motion ? [motion] : [];
 
-/** What is larger is no star, even when it blinks. */
+/** A larger element is no star, even when it blinks. */
 const STAR_MAX_SCALE = 0.07;
 
 export const isPointOfLight = (element: JourneyElementData): boolean =>

@@ -5,7 +5,7 @@ import { IconButton } from '../../kit/IconButton';
 import { useTip } from '../../kit/Tip';
 import { useKeptFocus } from '../../kit/useKeptFocus';
 
-/** What is known of the account: a list of terms, each with its details beside it. */
+/** The facts of the account: a list of terms, each with its details beside it. */
 export const DescriptionList = ({ children }: { children: ReactNode }) => <dl className="facts">{children}</dl>;
 
 interface DescriptionRowProps {
@@ -16,7 +16,7 @@ interface DescriptionRowProps {
   children: ReactNode;
 }
 
-/** A term with its details. Who changes something there with the keyboard stays there. */
+/** A term with its details. A user who changes something there with the keyboard stays there. */
 export function DescriptionRow({ state, apart, children }: DescriptionRowProps) {
   const kept = useKeptFocus(state);
   return (
@@ -82,7 +82,7 @@ interface SecurityBoxProps {
   children: ReactNode;
 }
 
-/** What unfolds under a row: a ground from edge to edge of the card. */
+/** The part that unfolds under a row: a ground from edge to edge of the card. */
 export function SecurityBox({ title, subtitle, onClose, children }: SecurityBoxProps) {
   const t = useT();
   return (

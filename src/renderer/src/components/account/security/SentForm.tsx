@@ -20,7 +20,7 @@ interface SendFormProps {
   busy: boolean;
   error: string;
   onSend: () => void;
-  /** What can be chosen before. */
+  /** The choices to make before. */
   children?: ReactNode;
 }
 
@@ -51,7 +51,7 @@ interface SentFormProps {
   busy: boolean;
   /** It is the code that is on its way. */
   submitting: boolean;
-  /** What goes along with the code is fit to be sent. */
+  /** The fields that go along with the code are fit to be sent. */
   ready?: boolean;
   submit: string;
   resend: string;

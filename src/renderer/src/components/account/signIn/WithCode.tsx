@@ -23,7 +23,7 @@ export function useCodeSignIn({ ask, fail, clearStatus, succeed }: Attempt, emai
     setErrors({});
     clearStatus();
   };
-  /** What was sent was for somebody else. */
+  /** The code that was sent was for somebody else. */
   const leave = () => {
     setSent(false);
     setCode('');
@@ -91,7 +91,7 @@ interface WithCodeProps {
   byPhone: boolean;
   /** The service has just refused something that no field shows. */
   failed: boolean;
-  /** Who the code is for. */
+  /** The person whom the code is for. */
   children: ReactNode;
 }
 

@@ -4,7 +4,7 @@ import { useTovrin } from '../../../store/index';
 import { enter, type SignedIn } from '../enter';
 import { useRequest } from '../request';
 
-/** What all ways to sign in share: one request at a time, and a line for what no field is to blame for. */
+/** Shared by all ways to sign in: one request at a time, and a line for faults that belong to no field. */
 export function useAttempt(onSignedIn?: (account: SignedIn) => void) {
   const request = useRequest<'signIn' | keyof Providers>();
   const [status, setStatus] = useState<{ tone: 'good' | 'wrong'; text: string } | null>(null);

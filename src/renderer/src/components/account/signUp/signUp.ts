@@ -14,7 +14,7 @@ interface Refusals {
   exists?: boolean;
   /** The service makes no accounts from inside the program. */
   unavailable?: boolean;
-  /** What no field is to blame for. */
+  /** A fault that belongs to no field. */
   status?: string;
 }
 

@@ -14,7 +14,7 @@ export function newerMoment(waiting: StreakMoment | null, coming: StreakMoment):
   return coming.streak >= waiting.streak ? coming : waiting;
 }
 
-/** What becomes of a streak that was waiting, now that its time has come. */
+/** The verdict on a streak that was waiting, now that its time has come. */
 export function playVerdict(moment: StreakMoment, now: StreakNow, seen: Day | null) {
   if (moment.scope !== now.scope) return 'account';
   if (moment.date !== now.date) return 'stale';

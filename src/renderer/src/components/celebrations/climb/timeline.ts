@@ -140,7 +140,7 @@ export const climbTimeline = (): Step[] => [
     2310,
     520,
     [
-      // The pose that the second hop has reached by then: whoever changes its times reckons this one anew.
+      // The pose that the second hop has reached by then: a change of its times needs a new one here.
       { transform: 'rotate(1.5952deg) scale(1.0848, 0.9107)' },
       { transform: 'rotate(0deg) scale(1.08, 0.92)' },
       { transform: 'rotate(0deg) scale(0.95, 1.05)' },

@@ -36,7 +36,7 @@ export function ChartsTab() {
   return <GroupCharts {...group} members={members} />;
 }
 
-/** What a group has done: its runs of days, when it focuses, and in one that measures its members, who has given what. */
+/** The work of a group: its runs of days, when it focuses, and in one that measures its members, the share of each. */
 export function GroupCharts({ id, mode, members = [] }: GroupChartsProps) {
   const reading = figuresOf(id);
   const { refresh } = reading;

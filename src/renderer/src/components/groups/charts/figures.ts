@@ -11,7 +11,7 @@ interface Run {
   readonly longest: number;
 }
 
-/** What a group has done. Focus is in minutes. */
+/** The work of a group. Focus is in minutes. */
 export interface GroupFigures {
   /** By day. */
   readonly daily: Readonly<Record<Day, number>>;
@@ -23,7 +23,7 @@ export interface GroupFigures {
   readonly allStreak: Run;
   readonly totalTodayMinutes: number;
   readonly totalTargetToday: number;
-  /** What each member has done since they came, in the service's order. */
+  /** The work of each member since they came, in the service's order. */
   readonly contributions: readonly { name: string; minutes: number }[];
 }
 

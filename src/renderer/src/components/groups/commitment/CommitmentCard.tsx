@@ -10,7 +10,7 @@ import { useOpenGroup } from '../detail/openGroup';
 import { takeAutoOpen } from '../week';
 import { CommitBars } from './CommitBars';
 
-/** What the user has promised themselves for this week, and what all members have. */
+/** The user's promise to themselves for this week, and those of all members. */
 export function CommitmentCard() {
   const t = useT();
   const { detail, wayTo, isLed } = useOpenGroup();
@@ -20,7 +20,7 @@ export function CommitmentCard() {
   const toReport = wayTo('selfReport');
   // biome-ignore lint/correctness/useExhaustiveDependencies: the user is asked when they come, not while they are here.
   useEffect(() => {
-    // Whoever comes for a badge, or to invite others, is asked another time.
+    // A user who comes for a badge, or to invite others, is asked another time.
     if (isLed) return;
     const state = useTovrin.getState();
     const opens = takeAutoOpen({

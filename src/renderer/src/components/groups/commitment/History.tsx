@@ -7,7 +7,7 @@ import { PAIR_COLORS, PairBars } from '../../charts/PairBars';
 import { Collapse } from '../../kit/Collapse';
 import { Icon } from '../../kit/Icon';
 
-/** What has come of earlier promises. */
+/** The outcome of earlier promises. */
 export function History({ history }: { history: CommitmentHistory }) {
   const t = useT();
   const [open, setOpen] = useState(false);

@@ -33,7 +33,7 @@ interface GroupPageProps extends Pick<OpenGroup, 'takeFresh' | 'back' | 'toFocus
 export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefused, ...ways }: GroupPageProps) {
   const t = useT();
   const reading = detailOf(id);
-  // Who comes and goes is told live; who focuses alone is not.
+  // Coming and going is told live; a focus alone is not.
   useFresh(
     reading,
     useTovrin((state) => state.roomsPulse),

@@ -13,7 +13,7 @@ export interface Refreshing {
   refresh: () => void;
 }
 
-/** Who a group is, how many are there, and what the user can do with it. */
+/** The group's name and face, how many are there, and the user's actions. */
 export function Head({ refreshing }: { refreshing: Refreshing }) {
   const t = useT();
   const { detail, isManager, wayTo, back } = useOpenGroup();

@@ -4,7 +4,7 @@ import { useRun } from '../useRun';
 import type { GroupDialogProps } from './dialogs';
 import { useOpenGroup } from './openGroup';
 
-/** Who runs the group leaves it in the settings, where they say who gets it. */
+/** The owner of a group leaves it in the settings, where they name the next one. */
 export function LeaveDialog({ onClose }: GroupDialogProps) {
   const { detail, back } = useOpenGroup();
   const { run, said } = useRun();

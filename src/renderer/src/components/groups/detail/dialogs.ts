@@ -3,7 +3,10 @@ import type { GroupMember } from '../../../store/others/groupDetail';
 /** The tabs of the settings. */
 export type GroupSettingsTab = 'cosmetics' | 'goals' | 'general' | 'danger';
 
-/** What each dialog of a group's page is opened for. A question that it asks itself belongs to it, and has no line. */
+/**
+ * The purpose for which each dialog of a group's page is opened. A question that it asks itself belongs to it, and has
+ * no line.
+ */
 export interface DialogTargets {
   settings: GroupSettingsTab | undefined;
   notifications: undefined;

@@ -10,8 +10,8 @@ export interface OpenGroup {
   /** Owner, or acting as one. */
   isManager: boolean;
   /**
-   * The one door for what a change answers: the group as it is now. It shows only while that group is open, and never opens
-   * one; what was on its way for a user who has gone is dropped.
+   * The one door for the answer to a change: the group as it is now. It shows only while that group is open, and never
+   * opens one; an answer for a user who has gone is dropped.
    */
   takeFresh: (answer: unknown) => void;
   /** Asks the service how the group is now. Never fails. */

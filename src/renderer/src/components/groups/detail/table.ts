@@ -37,7 +37,7 @@ export const TABS: { readonly [Tab in GroupTab]: ComponentType } = {
   achievements: HallTab,
 };
 
-/** What a public group shows of itself to those too who only look into it. These find no open group. */
+/** The views that a public group also shows to people who only look into it. These find no open group. */
 export const PUBLIC_VIEWS: {
   readonly [Tab in GroupTab & ('charts' | 'achievements')]: ComponentType<{ id: Id; mode: GroupMode }>;
 } = {
@@ -45,7 +45,7 @@ export const PUBLIC_VIEWS: {
   achievements: PublicHall,
 };
 
-/** Its dialogs; what they are opened for stands in `dialogs.ts`. */
+/** Its dialogs; their purposes stand in `dialogs.ts`. */
 export const DIALOGS: { readonly [Name in DialogName]: ComponentType<GroupDialogProps<DialogTargets[Name]>> } = {
   settings: SettingsDialog,
   notifications: NotificationsDialog,

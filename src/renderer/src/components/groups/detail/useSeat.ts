@@ -9,8 +9,8 @@ import type { RoomOfUser } from '../../../store/rooms';
 const SLACK_MS = 3000;
 
 /**
- * What the service says of the user's seat in a timed session, while their group is shown. It seats nobody whose focus runs on
- * another computer, and leaves timeless sessions alone: those have no end that it could tell.
+ * The service's news of the user's seat in a timed session, while their group is shown. It seats nobody whose focus
+ * runs on another computer, and leaves timeless sessions alone: those have no end that it could tell.
  */
 export function seatSaid(answer: unknown, groupId: Id, groupName: string, seat: RoomOfUser | null, focuses: boolean) {
   const said = record(answer);
@@ -32,7 +32,7 @@ export function useSeat(groupId: Id, groupName: string): void {
       if (moving > 0) return;
       const answer = await window.api.groups.room(groupId).catch(() => undefined);
       const { groupRoom, seatMoves, timer, leaveGroupRoom } = getState();
-      // Whoever has sat down or left meanwhile knows better.
+      // A user who has sat down or left meanwhile knows better.
       if (!shown || answer === undefined || groupRoom !== before || seatMoves > 0) return;
       const seat = seatSaid(answer, groupId, groupName, groupRoom, timer?.kind === 'focus');
       if (seat === groupRoom) return;

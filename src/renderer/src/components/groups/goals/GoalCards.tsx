@@ -5,7 +5,7 @@ import { Points, point } from '../../charts/Points';
 import { useOpenGroup } from '../detail/openGroup';
 import { Lamp } from '../Lamp';
 
-/** What the group wants to reach together. The week draws the eye; a lamp lights when a goal is reached. */
+/** The group's goals. The week draws the eye; a lamp lights when a goal is reached. */
 export function GoalCards() {
   const { goals } = useOpenGroup().detail;
   if (!PERIODS.some((period) => goals[period].goalMinutes > 0)) return null;

@@ -43,7 +43,7 @@ export function WeekDialog({ groupId, group, week, onClose, onOpenGroup }: WeekD
       ),
     [groupId, week],
   );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is known at the start is not asked for.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a summary that is known at the start is not asked for.
   useEffect(() => {
     if (summary) return;
     let open = true;

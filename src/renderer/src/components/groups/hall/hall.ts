@@ -48,7 +48,7 @@ function readHall(answer: unknown): GroupHall {
   };
 }
 
-/** What a service answers: its hall, or the older list of achievements where it has none. */
+/** The service's answer: its hall, or the older list of achievements where it has none. */
 export type Glory = { hall: GroupHall } | { old: unknown };
 
 /** That of each group, as it was last heard of. */

@@ -4,7 +4,7 @@ import { isSet } from '../../../store/others/group';
 import type { GroupHallBadge } from '../../badges/groupBadges';
 import type { GroupHall } from './hall';
 
-/** What a service answers that has no hall of badges yet: fewer achievements, in sections of its own. */
+/** The answer of a service without a hall of badges: fewer achievements, in sections of its own. */
 const OLD_CATEGORIES = ['general', 'goals', 'focus'] as const;
 type OldCategory = (typeof OLD_CATEGORIES)[number];
 

@@ -4,7 +4,7 @@ import { isSet } from '../../../store/others/group';
 import { answered } from '../../../store/reading';
 import { ScopedMap, settledTicket } from '../../../sync/scope';
 
-/** What a group did in a week. Focus is in minutes. */
+/** The week of a group. Focus is in minutes. */
 export interface WeeklySummary {
   /** As the service writes them. */
   readonly weekStart: string;
@@ -68,13 +68,13 @@ const kept = new ScopedMap<string, { data: WeeklySummary; at: number }>();
 
 const keyOf = (groupId: Id, week = ''): string => `${groupId}:${week}`;
 
-/** What is known of it without asking. */
+/** The summary that is known without asking. */
 export function knownSummary(groupId: Id, week?: string): WeeklySummary | undefined {
   const known = kept.get(keyOf(groupId, week));
   return known && Date.now() - known.at < SUMMARY_TTL_MS ? known.data : undefined;
 }
 
-/** What a group did in a week, the last one without `week`. Fails as the service does, and for a user who has gone. */
+/** Reads the week of a group, the last one without `week`. Fails as the service does, and for a user who has gone. */
 export async function readSummary(groupId: Id, week?: string): Promise<WeeklySummary> {
   const ticket = await settledTicket();
   const data = readWeek(answered(await window.api.groups.weeklySummary(groupId, week)));

@@ -23,7 +23,7 @@ import { useRun } from '../useRun';
 
 const GROUPS_EACH = 10;
 
-/** Who can be asked into a group. Two people may have one name: a member is known by who they are. */
+/** The friends who can be asked into a group. Two people may have one name: a member is known by their id. */
 function invitable(all: readonly Friend[], members: readonly { id: Id }[], search: string): Friend[] {
   const inside = new Set(members.map(({ id }) => id));
   const wanted = searchable(search);

@@ -19,7 +19,7 @@ interface GroupCardProps {
   onOpen?: () => void;
 }
 
-/** A group in a list: who it is, who is there, and how far it is with its goals. */
+/** A group in a list: its name and face, the people there, and how far it is with its goals. */
 export function GroupCard({ data, actions, hideLive = false, rowRef, removing = false, onOpen }: GroupCardProps) {
   const t = useT();
   const live = !hideLive && data.focusing > 0;

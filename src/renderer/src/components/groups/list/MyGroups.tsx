@@ -20,7 +20,7 @@ import { Hillock } from './Hillock';
 import { filterSortMine, MINE_ORDER, MINE_SORTS, type MineOrder, type MineSort } from './order';
 
 const FRESH = { refresh: rereadGroups, isFresh: groupsAreFresh };
-/** Who presses sees that something is done. */
+/** The icon turns so long at least, so that a press is seen to do something. */
 const TURN_MS = 600;
 
 export function MyGroups({ page, show, opening, onLeave }: ListProps) {

@@ -28,7 +28,7 @@ const readPage = (answer: unknown): DiscoverPage => {
 
 interface Found {
   page?: DiscoverPage;
-  /** What `page` answers. */
+  /** The query that `page` answers. */
   of?: DiscoverQuery;
   error?: unknown;
 }

@@ -8,7 +8,7 @@ interface FoundingNeeds {
   onDone: () => void;
 }
 
-/** What is typed to found a group or to join one. It is the same in the dialog and on the page. */
+/** The name or code that is typed to found a group or to join one, the same in the dialog and on the page. */
 export function useFounding({ enter, onDone }: FoundingNeeds) {
   const { run, busy, offline, said } = useRun({ fades: true });
   const [name, setName] = useState('');

@@ -20,7 +20,7 @@ interface MemberRowProps {
   member: GroupMember;
   /** Undefined where nobody has one. */
   place?: number;
-  /** What is measured, and the most that anybody has of it. Undefined where nobody is measured. */
+  /** The measured figure, and the most that anybody has of it. Undefined where nobody is measured. */
   figure?: Figure;
   most: number;
   /** Nobody knows who is there now. */

@@ -2,7 +2,7 @@ import { byName } from '../../../../../shared/locale';
 import type { GroupMember } from '../../../store/others/groupDetail';
 import type { Direction } from '../list/order';
 
-/** What can be measured of a member. */
+/** The figures that can be measured of a member. */
 const FIGURES = ['weekly', 'daily', 'monthly', 'allTime', 'avgDaily'] as const;
 export type Figure = (typeof FIGURES)[number];
 
@@ -17,10 +17,10 @@ export const MEMBER_ORDER: MemberOrder = { sort: 'weekly', dir: 'desc' };
 
 const isFigure = (sort: MemberSort): sort is Figure => (FIGURES as readonly string[]).includes(sort);
 
-/** What their rows show: without one of its own, an order shows the week. */
+/** The figure in their rows: without one of its own, an order shows the week. */
 export const figureOf = (sort: MemberSort): Figure => (isFigure(sort) ? sort : 'weekly');
 
-/** Whoever is measured has a place. */
+/** Members who are measured have places. */
 export const hasPlaces = isFigure;
 
 /** In minutes. */
@@ -36,7 +36,10 @@ const compare = (sort: MemberSort, named: Compare): Compare => {
   return (one, other) => minutesOf(one, sort) - minutesOf(other, sort);
 };
 
-/** Who rests comes last, by name. Equal members keep the service's order both ways. A calm group has no other order than names. */
+/**
+ * Members who rest come last, by name. Equal members keep the service's order both ways. A calm group has no other
+ * order than names.
+ */
 export function orderMembers(
   members: readonly GroupMember[],
   { sort, dir }: MemberOrder,

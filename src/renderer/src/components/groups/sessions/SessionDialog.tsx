@@ -26,7 +26,7 @@ import { JoinOrHere, Origin, useNamed } from './SessionSigns';
 interface SessionDialogProps {
   /** As it was when it was opened. */
   first: RoomDetail;
-  /** What is done from the list too. */
+  /** Runs the actions that the list has too. */
   page: Run;
   onJoin: (room: GroupRoom) => void;
   onDelete: (room: GroupRoom) => void;
@@ -47,7 +47,7 @@ export function SessionDialog({ first, page, onJoin, onDelete, onGone, onClose }
   const heard = useRef(pulse);
   const latest = useRef(onGone);
   latest.current = onGone;
-  // Who comes and goes meanwhile.
+  // Follows people who come and go meanwhile.
   useEffect(() => {
     if (heard.current === pulse) return;
     let shown = true;

@@ -6,7 +6,7 @@ import { Private, PrivateLine } from '../../kit/Private';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { localWorkingTitle } from './working';
 
-/** Who is in a session, and what they work on. */
+/** The people in a session, and their tasks. */
 export function GroupSessionPeople({ people }: { people: readonly RoomPerson[] }) {
   const t = useT();
   const myId = useTovrin((state) => state.account?.id);

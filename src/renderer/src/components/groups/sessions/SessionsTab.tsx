@@ -30,7 +30,7 @@ import { SessionDialog } from './SessionDialog';
 import { SessionRing } from './SessionRing';
 import { JoinOrHere, Origin, useNamed } from './SessionSigns';
 
-/** What passes there is told live; how much time is left is not. */
+/** Events there are told live; the time that is left is not. */
 const EVERY_MS = 15_000;
 
 /** The sessions in which members focus side by side now. */
@@ -72,7 +72,7 @@ export function SessionsTab() {
     setOpened(undefined);
     loseRoom(groupId, id);
   };
-  /** Who is inside is asked for; an empty one just goes. */
+  /** A session with people in it needs a yes; an empty one just goes. */
   const remove = (room: GroupRoom) => {
     if (room.participants > 0) return ask(room);
     void page.run(async () => {

@@ -1,6 +1,6 @@
 import type { Chunk, Task } from '../../../../../shared/tasks';
 
-/** What the user can take along into a session: open steps, by task, and open tasks without any. */
+/** The items that the user can take along into a session: open steps, by task, and open tasks without any. */
 export interface PlanOffer {
   groups: readonly { task: Task; steps: readonly Chunk[] }[];
   singles: readonly Task[];

@@ -6,7 +6,7 @@ const isTimeless = ({ kind }: GroupRoom): boolean => kind === 'timeless';
 /** In seconds. One that has not begun still has all of its time. */
 const left = (room: GroupRoom): number => room.remaining ?? (room.minutes ?? 0) * 60;
 
-/** What never ends counts as less than none. */
+/** A session that never ends counts as less than none. */
 const bounded = (room: GroupRoom, time: number): number => (isTimeless(room) ? -1 : time);
 
 const timelessFirst = (one: GroupRoom, other: GroupRoom): number => Number(isTimeless(other)) - Number(isTimeless(one));
@@ -31,8 +31,8 @@ export const sortRooms = (rooms: readonly GroupRoom[], sort: RoomSort, lang: str
 const USUAL_MINUTES = 25;
 
 /**
- * How long the focus is that joining starts: what is left of a timed session, of which was heard so many milliseconds ago. In
- * a timeless one everybody has a length of their own.
+ * How long the focus is that joining starts: the rest of a timed session, of which was heard so many milliseconds ago.
+ * In a timeless one everybody has a length of their own.
  */
 export function windowMinutes(room: Pick<GroupRoom, 'kind' | 'minutes' | 'remaining'>, agoMs = 0): number | undefined {
   if (room.kind === 'timeless') return undefined;

@@ -3,7 +3,7 @@ import { itemTitle } from '../../../store/settlement';
 import { findItem } from '../../../store/taskList';
 import { sessionHere } from '../../../store/withWhom';
 
-/** What the user works on now; undefined while they do not focus, or focus on nothing in particular. */
+/** The title that the user works on now; undefined while they do not focus, or focus on nothing in particular. */
 export function localWorkingTitle(state: Tovrin): string | undefined {
   const { timer, activeId, tasks } = state;
   if (timer?.kind !== 'focus' && !sessionHere(state)) return undefined;

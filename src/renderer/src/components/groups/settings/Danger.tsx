@@ -24,7 +24,7 @@ export function Danger({ form, onDelete, onLeft }: DangerProps) {
   const { detail, takeFresh, back } = useOpenGroup();
   const { group, members } = detail;
   const userId = useTovrin((state) => state.account?.id);
-  /** What was chosen a moment ago. Then it is what the service holds, also when it has refused. */
+  /** The choice of a moment ago. After that the service's own counts, also when it has refused. */
   const [chosen, choose] = useState<string>();
   const heirs = members.filter(({ isOwner }) => !isOwner);
   const heir = heirs.find(({ id }) => String(id) === (chosen ?? String(group.fallbackOwnerId)));
@@ -36,7 +36,7 @@ export function Danger({ form, onDelete, onLeft }: DangerProps) {
     choose(undefined);
   };
   const leave = async () => {
-    // Who acts as owner may be the heir.
+    // The acting owner may be the heir.
     const next = heir?.id === userId ? undefined : heir?.id;
     if (!(await form.run(() => leaveGroup(group.id, next), 'danger'))) return;
     onLeft();

@@ -6,7 +6,7 @@ import { useOpenGroup } from '../detail/openGroup';
 import { typedHours } from '../hours';
 import type { SettingsProps } from './drafts';
 
-/** What the group wants to reach together. */
+/** The form of the group's goals. */
 export function Goals({ drafts, change }: SettingsProps) {
   const t = useT();
   const { group, goals } = useOpenGroup().detail;

@@ -15,7 +15,7 @@ type Choices = GroupNotifications & { appReminder: boolean; emailReminder: boole
 const APP = 'groups.commitment.notifApp';
 const EMAIL = 'groups.commitment.notifEmail';
 
-/** What there is to hear of a group, and how: each with its name and what it means. */
+/** The kinds of news of a group, and the ways to hear them: each with its name and its meaning. */
 const SECTIONS = [
   {
     title: 'groups.commitment.notifSecReminder',
@@ -44,7 +44,7 @@ const SECTIONS = [
   },
 ] as const;
 
-/** What the user wants to hear of the group. */
+/** Lets the user choose their news of the group. */
 export function NotificationsDialog({ onClose }: GroupDialogProps) {
   const t = useT();
   const { detail, takeFresh } = useOpenGroup();

@@ -26,7 +26,7 @@ export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogPro
   const t = useT();
   const { detail, takeFresh } = useOpenGroup();
   const [tab, setTab] = useState(target);
-  // What others change meanwhile does not take away what is being typed.
+  // Changes by others do not take away a text that is being typed.
   const [drafts, setDrafts] = useState(() => seedDrafts(detail));
   const [deleting, setDeleting] = useState(false);
   const [asked, ask] = useState<{ risk: 'public' | 'hardcore'; then?: () => void }>();

@@ -7,7 +7,7 @@ import { hoursDraft, minutesTyped } from '../hours';
 import type { Run } from '../useRun';
 import { ownDraft, ownValue } from './limits';
 
-/** What the settings show and change. The service hears of it with a save. */
+/** The values that the settings show and change. The service hears of it with a save. */
 export interface Drafts {
   name: string;
   profileText: string;
@@ -25,7 +25,7 @@ export interface Drafts {
   linkJoins: string;
 }
 
-/** What each tab of the settings gets. All of them change the same drafts. */
+/** The props of each tab of the settings. All of them change the same drafts. */
 export interface SettingsProps {
   drafts: Drafts;
   change: (changed: Partial<Drafts>) => void;
@@ -83,7 +83,7 @@ export function generalOf(drafts: Drafts): Json {
   };
 }
 
-/** What such a save has to be asked for: of two reasons the one that cannot be undone. */
+/** The reason to ask before such a save: of two reasons the one that cannot be undone. */
 export function riskOf({ group }: GroupDetail, { visibility, mode }: Drafts): 'public' | 'hardcore' | undefined {
   if (group.selfReport && visibility === 'public') return 'public';
   return group.mode === 'chill' && mode === 'hardcore' ? 'hardcore' : undefined;
