@@ -19,8 +19,8 @@ function backStep(): Step {
 /** Closes a dialog or a layer in it at once, so that where the focus goes is decided with the layer gone. */
 function stepIn(id: number, { backId, panel }: OpenDialog, opener = backEntry(id)?.opener): boolean {
   const ran = flushSync(() => runBackHandler(id));
-  // A dialog gives the focus back when it is removed.
-  if (ran && id === backId) return true;
+  // A dialog gives the focus back when it is removed, which may have happened meanwhile.
+  if (id === backId) return ran;
   if (!ran || !opener || !panel?.contains(opener) || !tryFocus(opener)) holdDialogFocus();
   return ran;
 }
