@@ -17,7 +17,7 @@ interface AboutViewProps {
   scrollToFeedback?: boolean;
 }
 
-/** What the program is, who helped to make it, and a word to its makers. Opens over another page. */
+/** The program's story, the people who helped to make it, and a word to its makers. Opens over another page. */
 export function AboutView({ onClose, scrollToFeedback = false }: AboutViewProps) {
   useModalGuard();
   const t = useT();

@@ -2,7 +2,7 @@ import type { BugReportFile } from '../../../../bridge/bugReports';
 
 export const MAX_FILES = 10;
 
-/** What the service takes; a pasted picture may be of another kind. */
+/** The kinds that the service takes; a pasted picture may be of another. */
 export const PICTURES = 'image/png,image/jpeg,image/webp,image/gif';
 
 /** Reads them at once, as a file may change or go before it is sent. One that cannot be read is left out. */

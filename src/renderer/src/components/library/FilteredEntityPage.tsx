@@ -21,7 +21,7 @@ const TABS = ['recurring', 'history'] as const;
 type Entity =
   { filterProjectId: string; filterTagId?: undefined } | { filterTagId: string; filterProjectId?: undefined };
 
-/** What is filed under one project or one tag: its recurring tasks, and those of the past. */
+/** The recurring and past tasks of one project or one tag. */
 export function FilteredEntityPage({ filterProjectId, filterTagId, onClose }: Entity & { onClose: () => void }) {
   useModalGuard();
   const t = useT();

@@ -4,7 +4,7 @@ import type { LibraryName } from './uses';
 
 type Change = Pick<Labelled, 'name' | 'color'>;
 
-/** What can be done with tags and projects alike. */
+/** The actions for tags and projects alike. */
 export function actionsOf(library: LibraryName): {
   create: (name: string) => string;
   update: (id: string, change: Change) => void;

@@ -34,7 +34,7 @@ export function LogSheet({ open, onClose }: { open: boolean; onClose: () => void
     const timer = setTimeout(onClose, READ_MS);
     return () => clearTimeout(timer);
   }, [open, played, onClose]);
-  // What was counted stays to be read while the sheet rolls away; whoever opens it again, however soon, has something new.
+  // The last line stays to be read while the sheet rolls away; opened again, however soon, the sheet begins anew.
   const [wasOpen, setWasOpen] = useState(open);
   if (open !== wasOpen) {
     setWasOpen(open);
@@ -50,7 +50,7 @@ export function LogSheet({ open, onClose }: { open: boolean; onClose: () => void
         {logged === null ? (
           <Form tab={tab} onTab={setTab} onLogged={setLogged} />
         ) : (
-          // What had the keyboard is gone.
+          // The field that had the keyboard is gone.
           <div className="logged outline-none" tabIndex={-1} ref={(box) => box?.focus()}>
             <SuccessLottie size={132} onComplete={() => setPlayed(true)} />
             <p role="status">{logged}</p>

@@ -9,11 +9,11 @@ import { Thing } from './things';
 import { usePersistentNumber } from './usePersistentNumber';
 
 interface ReportProps {
-  /** The core has counted it: what there is to say. */
+  /** The core has counted it: shows the line about it. */
   onLogged: (line: string) => void;
 }
 
-/** What was typed stays when it could not be counted. */
+/** A typed text stays when it could not be counted. */
 function useSending(send: () => Promise<unknown>, onDone: () => void) {
   const t = useT();
   const toast = useToast();

@@ -18,7 +18,7 @@ interface MusicPopupProps {
 export function MusicPopup({ menu, compact = false }: MusicPopupProps) {
   const group = useKeptFocus(menu.loaded);
   const { ref } = group;
-  // Who opens it with the keyboard goes on in it.
+  // A user who opens it with the keyboard goes on in it.
   useEffect(() => {
     if (document.activeElement?.matches(':focus-visible')) {
       ref.current?.querySelector<HTMLElement>('[data-next]')?.focus();

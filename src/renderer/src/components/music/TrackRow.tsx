@@ -8,7 +8,7 @@ import { IconButton } from '../kit/IconButton';
 import { Cover } from './Cover';
 import { clockOf } from './controls';
 
-/** What of the tracks is on this computer, and whether more can be fetched. */
+/** The tracks that are on this computer, and whether more can be fetched. */
 export interface KeptTracks {
   versions: Readonly<Record<number, string[]>> | null;
   offline: boolean;

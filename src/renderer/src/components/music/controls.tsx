@@ -9,7 +9,7 @@ import { IconButton } from '../kit/IconButton';
 import { Volume } from '../kit/namedIcons';
 import { Slider } from '../kit/Slider';
 
-/** What the bar, the small player and the companion steer the music with. */
+/** The controls with which the bar, the small player and the companion steer the music. */
 
 const useStreams = () => useTovrin(({ music }) => music.track !== null && !isGenerated(music.track));
 

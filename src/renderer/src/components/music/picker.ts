@@ -25,7 +25,7 @@ function categorySpreadPick(pool: readonly MusicTrack[], count: number, random =
   return picked.slice(0, count);
 }
 
-/** What was played last, as far as it still can be, and then some of everything. */
+/** The tracks that were played last, as far as they still can be, and then some of every category. */
 export function buildPickerList(
   recents: readonly MusicTrack[],
   accessible: readonly MusicTrack[],

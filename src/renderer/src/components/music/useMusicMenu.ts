@@ -9,7 +9,7 @@ const LEAST = 5;
 const MOST = 10;
 
 /**
- * What opens at a music button: a small player while a track is loaded, else a few tracks to choose from. With too few of
+ * The menu of a music button: a small player while a track is loaded, else a few tracks to choose from. With too few of
  * them it opens the page of soundscapes.
  */
 export function useMusicMenu(openSoundscapes: () => void) {

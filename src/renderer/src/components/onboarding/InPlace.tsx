@@ -5,9 +5,9 @@ import { Press, type PressProps } from '../kit/Press';
 
 interface InPlaceProps extends Omit<PressProps, 'onClick' | 'value'> {
   'data-next'?: boolean;
-  /** What the field begins with. */
+  /** The value with which the field begins. */
   value: string | number;
-  /** What the field is for, and what it says while it is empty. */
+  /** The purpose of the field, also shown while it is empty. */
   label: string;
   /** Minutes, within these bounds. */
   within?: readonly [min: number, max: number];

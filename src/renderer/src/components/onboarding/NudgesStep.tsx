@@ -4,7 +4,7 @@ import { NUDGE_ICON } from '../bubbles/nudgeIcons';
 import { Icon } from '../kit/Icon';
 import { Heading } from './Heading';
 
-/** What the pet may remind of. */
+/** The reminders that the pet may give. */
 export function NudgesStep() {
   const t = useT();
   const nudges = useTovrin((state) => state.nudges);

@@ -3,7 +3,7 @@ import { THROWS } from './keepsakeMotions';
 
 type Thing = readonly [key: string, x: number, y: number, size: number, turn: number];
 
-/** What lies on the blanket, leaning on itself. The pet digs between the two layers. */
+/** The things on the blanket, leaning on each other. The pet digs between the two layers. */
 const HEAP: Readonly<Record<'back' | 'front', readonly Thing[]>> = {
   back: [
     ['hourglass', 112, -8, 84, -12],
@@ -24,7 +24,7 @@ const HEAP: Readonly<Record<'back' | 'front', readonly Thing[]>> = {
   ],
 };
 
-/** What is seen in the scene. Held from before it begins: else the pile fills up before the user's eyes. */
+/** The pictures of the scene. Held from before it begins: else the pile fills up before the user's eyes. */
 export const loadPile = (): HTMLImageElement[] =>
   [...HEAP.back, ...HEAP.front, ...THROWS.map(({ key }) => [key] as const)].map(([key]) =>
     Object.assign(new Image(), { src: tokenUrl(key) }),

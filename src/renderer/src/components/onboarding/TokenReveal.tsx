@@ -29,7 +29,7 @@ const RETURNING_MS = 1300;
 type RevealPhase = 'intro' | 'search' | 'come' | 'present' | 'message';
 
 interface TokenRevealProps {
-  /** What the user loves. */
+  /** The user's interests. */
   topics: readonly string[];
   /** The keepsake that their account has. */
   existingKey?: string | null;

@@ -8,7 +8,7 @@ interface TopicsStepProps {
   onToggle: (id: string) => void;
 }
 
-/** What the user loves. */
+/** Asks for the user's interests. */
 export function TopicsStep({ topics, onToggle }: TopicsStepProps) {
   const t = useT();
   return (

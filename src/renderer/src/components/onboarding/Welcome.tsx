@@ -100,7 +100,7 @@ function FirstMinutes() {
   const afterSignIn = (who: SignedIn) => {
     // The store ends the welcome as soon as it has their documents.
     if (knownFrom(who)) return;
-    // Whoever did not wait for the answer has gone on by themselves.
+    // A user who did not wait for the answer has gone on by themselves.
     if (!wasOpen.current) return;
     setAccount('closed');
     if (who.onboarded) {
@@ -135,7 +135,7 @@ function FirstMinutes() {
           })),
   };
 
-  // Who goes on by a key in a step that is gone then, goes on by the next key too.
+  // A user who goes on by a key in a step that is gone then, goes on by the next key too.
   useLayoutEffect(() => {
     if (document.activeElement !== document.body) return;
     const ways = layer.current?.querySelectorAll('.welcome-foot [data-next], .welcome-step .btn') ?? [];

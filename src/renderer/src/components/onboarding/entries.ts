@@ -1,6 +1,6 @@
 import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
 
-/** What is typed about the first task, and how its steps are tinted. */
+/** The typed values of the first task, and the tints of its steps. */
 
 /** The whole number that the text begins with, as a length; 0 for none. */
 export function readDuration(text: string): number {
@@ -8,7 +8,7 @@ export function readDuration(text: string): number {
   return minutes > 0 ? Math.min(MAX_FOCUS_MINUTES, minutes) : 0;
 }
 
-/** What was typed as the minutes of a step: none, or null for what is no number. */
+/** Reads the typed minutes of a step: undefined for none, null for a text that is no number. */
 export function readStepMinutes(text: string): number | undefined | null {
   if (text.trim() === '') return undefined;
   const minutes = Math.round(Number(text));

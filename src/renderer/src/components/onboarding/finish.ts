@@ -13,7 +13,7 @@ interface Outcome {
   dropSteps: boolean;
 }
 
-/** What was chosen on the way becomes the user's. Nothing of it is waited for. */
+/** The choices on the way become the user's. Nothing waits for that. */
 export function finishWelcome({ name, task, dropSteps }: Outcome): void {
   const { account, focusLength, setPetName, setFocusLength, setOnboarded, markOnboarded, setNavTo } =
     useTovrin.getState();

@@ -76,7 +76,7 @@ export function useFirstTask() {
     isUsedUp: aiAttempts >= MAX_AI_ATTEMPTS,
     breakDown,
     rename(task: string): void {
-      // What was planned for another title is no plan for this one.
+      // A plan for another title is none for this one.
       change({ task, ...(['plan', 'atomic', 'error'].includes(aiState) && { aiState: 'idle' }) });
     },
     changeStep: (at: number, changed: Partial<ChunkSuggestion>) =>
@@ -91,7 +91,7 @@ export function useFirstTask() {
 }
 export type FirstTaskFlow = ReturnType<typeof useFirstTask>;
 
-/** The welcome ends: what was thought of becomes a task, with its steps or with its length. */
+/** The welcome ends: the idea becomes a task, with its steps or with its length. */
 export function createFirstTask({ task, taskMinutes, hasSteps, aiSubtasks }: FirstTaskFlow, dropSteps: boolean): void {
   const { addTask, addChunk } = useTovrin.getState();
   if (dropSteps || !hasSteps) {

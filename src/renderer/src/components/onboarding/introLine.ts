@@ -1,4 +1,6 @@
-/** A part of a line that is typed. What is marked lights up after the line, one after the other, underlined by a stroke. */
+/**
+ * A part of a line that is typed. Marked parts light up after the line, one after the other, underlined by a stroke.
+ */
 export type LineToken = { text: string; mark: false } | { text: string; mark: true; order: number; stroke: string };
 
 export interface IntroLine {

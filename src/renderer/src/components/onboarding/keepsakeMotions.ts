@@ -71,7 +71,7 @@ export const DUST = SPOTS.map(([x, y], at) => ({
   timing: { delay: DUST_DELAY[at], duration: DUST_DUR[at] },
 }));
 
-/** What flies out of the pile: how far and how high. */
+/** The flights of things out of the pile: how far and how high. */
 const FLIGHTS = [
   ['rubberduck', 300, -92, 116],
   ['sock', 3200, 6, 138],

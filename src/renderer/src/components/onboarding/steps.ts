@@ -1,6 +1,6 @@
-/** The way of the welcome: what the user meets, in this order. */
+/** The steps of the welcome, in this order. */
 export const ALL_STEPS = ['welcome', 'color', 'intro', 'nudges', 'topics', 'token', 'task'] as const;
-/** Whoever plans with a chatbot goes on here. */
+/** A user who plans with a chatbot goes on here. */
 const PLAN_PAGES = ['planCopy', 'planBack'] as const;
 export type WelcomeStep = (typeof ALL_STEPS | typeof PLAN_PAGES)[number];
 

@@ -1,5 +1,5 @@
 /**
- * Six strokes of a brush, as masks: what they are drawn with is the accent of the theme. Each is the body of the stroke, the
+ * Six strokes of a brush, as masks: they are filled with the accent of the theme. Each is the body of the stroke, the
  * hairs that ran dry beside it, and a wet end.
  */
 const DRAWN = [

@@ -12,7 +12,7 @@ type Arrival = (typeof ARRIVAL)[number];
 /** When it is that far, in milliseconds from the beginning. */
 const AT = { there: 2900, greets: 3100, opens: 4600, met: 5300 };
 
-/** Whoever goes on, or wants nothing to move, has met it. */
+/** A user who goes on, or wants nothing to move, has met it. */
 export function useArrival(isFirstStep: boolean) {
   const [arrival, setArrival] = useState<Arrival>(() => (reducedMotion() ? 'met' : 'comes'));
   if (!isFirstStep && arrival !== 'met') setArrival('met');

@@ -15,7 +15,7 @@ export function useKeepsake(nears: boolean) {
     /** It was shown to its end once: from then on the user goes on when they like. */
     isDone,
     reveal: {
-      // What was given a moment ago is the account's by now, and no memory yet.
+      // A keepsake that was given a moment ago is the account's by now, and no memory yet.
       existingKey: given ? null : own,
       pinnedKey: given,
       onShown(key: string) {

@@ -26,7 +26,7 @@ async function commit({ parsed, library }: SoundPlan): Promise<OnboardPlanView> 
   return result.kind === 'failed' ? { kind: 'note', text: t('plan.import.failed') } : result;
 }
 
-/** What the two steps of a plan share. The welcome holds it, so that nothing is lost between them. */
+/** The state that the two steps of a plan share. The welcome holds it, so that nothing is lost between them. */
 export function useOnboardPlan() {
   const t = useT();
   const promptText = useMemo(() => buildPlanPrompt('import', t), [t]);

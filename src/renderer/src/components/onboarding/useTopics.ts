@@ -31,8 +31,8 @@ function saveOnceCome(pressed: readonly string[]): void {
 }
 
 /**
- * What the user loves. Who signs in on the way may have said so elsewhere: until that is here, what they press is kept back,
- * so that it changes the account's list and does not take its place.
+ * The user's interests. A user who signs in on the way may have named them elsewhere: until those are here, presses are
+ * kept back, so that they change the account's list and do not take its place.
  */
 export function useTopics() {
   const [topics, setTopics] = useState<readonly string[]>([]);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTovrin } from '../../store/index';
 import { ALL_STEPS, planBackTarget, type WelcomeStep, withPlanPages } from './steps';
 
-/** Where the user is in the welcome, and how they go on. `hadTopics`: what they love is known already. */
+/** Where the user is in the welcome, and how they go on. `hadTopics`: their interests are known already. */
 export function useWay(hadTopics: boolean) {
   const [{ step, dir, chatbotOpen }, turn] = useState({ step: 'welcome' as WelcomeStep, dir: 0, chatbotOpen: false });
   const knowsTopics = useTovrin(({ account }) => account?.onboarded === true) && hadTopics;

@@ -19,7 +19,7 @@ interface BackdropProps {
   covered: boolean;
 }
 
-/** What is behind all that the panel shows: a scene, or the theme's own sky. */
+/** The background of the panel: a scene, or the theme's own sky. */
 export function Backdrop({ light, open, covered }: BackdropProps) {
   const scene = useTovrin((state) => state.background);
   const image = useTovrin((state) => state.backgroundImage);

@@ -15,19 +15,19 @@ interface PageOverProps {
   children: ReactNode;
 }
 
-/** A full page over the one that opens it. Whoever is led on from there leaves both. */
+/** A full page over the one that opens it. A way that leads on from there leaves both. */
 export function PageOver({ over, onClose, children }: PageOverProps) {
   const { below = false, fade = false, asked } = useContext(PageAnimContext);
   const open = over !== null;
-  /** What slides out is still seen. */
+  /** A page that slides out is still seen. */
   const last = useRef(over);
   const opener = useRef<Element | null>(null);
   if (open && !last.current) opener.current = document.activeElement;
   last.current = over ?? last.current;
   const [, redraw] = useReducer((draws: number) => draws + 1, 0);
-  // Who asks twice means this page: while it slides out, the one below stays.
+  // A second step back means this page: while it slides out, the one below stays.
   useBackHandler(last.current !== null && !below, () => open && onClose());
-  // Whoever asks for the page below means that one.
+  // A request for the page below means that one.
   const followed = useRef(asked);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each time it is asked for.
   useEffect(() => {

@@ -97,7 +97,7 @@ interface WayProps {
   children: ReactNode;
 }
 
-/** What is shown of a page leads there. */
+/** A figure of a page leads there. */
 function Way({ to, label, children, ...rest }: WayProps) {
   const open = useWays().wayTo(to);
   return (

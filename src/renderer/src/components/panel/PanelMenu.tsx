@@ -28,7 +28,7 @@ export function PanelMenu({ glyph, page, held }: PanelMenuProps) {
   const trigger = useRef<HTMLButtonElement>(null);
   const box = useRef<HTMLDivElement>(null);
   const { leave, walk } = usePopup(open, () => setOpen(false), { trigger, box });
-  // Whoever is led to a page does not look at the menu any more.
+  // A user who is led to a page does not look at the menu any more.
   useEffect(() => {
     if (page || held) setOpen(false);
   }, [page, held]);

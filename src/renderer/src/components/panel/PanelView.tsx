@@ -26,7 +26,7 @@ const MusicBar = onDemand(async () => (await import('../music/MusicBar')).MusicB
 const StrangerQueueBar = onDemand(async () => (await import('../strangers/StrangerQueueBar')).StrangerQueueBar);
 const Tour = onDemand(async () => (await import('./PanelTour')).PanelTour);
 
-/** Whoever goes elsewhere answers the cheer later: without title bar and tabs there would be no way on. */
+/** A user who goes elsewhere answers the cheer later: without title bar and tabs there would be no way on. */
 const endDelivery = () => useTovrin.setState({ cheerDeliver: null });
 
 /** The main window: title bar, header and tabs under the sky, full pages over them, and below all the bars. */
@@ -34,7 +34,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   const t = useT();
   const { place, open, close, closeAll } = usePlace();
   const [tab, setTab] = useState<PanelTab>('focus');
-  // What is shown stays until the other tab is loaded.
+  // The tab on show stays until the other one is loaded.
   const turnTo = (next: PanelTab) => startTransition(() => setTab(next));
   const kind = useTovrin((state) => state.timer?.kind ?? null);
   const switcher = useTovrin(minimalistAllows('tabs'));

@@ -5,7 +5,7 @@ import { sessionHere } from '../../store/withWhom';
 import { AvatarBackground } from '../scenes/AvatarBackground';
 
 interface SkyProps {
-  /** What runs: the sky lights up in its colour. */
+  /** The period that runs: the sky lights up in its colour. */
   light: TimerKind | null;
   /** Something lies over it. */
   hold?: boolean;

@@ -3,7 +3,7 @@ import { useT } from '../../useT';
 import { Banner } from '../kit/Banner';
 import { useBannerSlot } from './bannerSlot';
 
-/** There is a story for the user. Whoever ignores it finds it in the settings. */
+/** There is a story for the user. A user who ignores it finds it in the settings. */
 export function StoryBanner() {
   const t = useT();
   const id = useTovrin((state) => state.pendingStory);

@@ -28,8 +28,8 @@ const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
 };
 
 /**
- * What the program has to say over everything else, one thing at a time: above the title bar, or `under` it, where the
- * system's own buttons stand at the very top.
+ * The banners over everything else, one at a time: above the title bar, or `under` it, where the system's own buttons
+ * stand at the very top.
  */
 export function TopBannerStack({ under }: { under: boolean }) {
   const hydrated = useTovrin((state) => state.hydrated);

@@ -3,7 +3,7 @@ import { useT } from '../../useT';
 import { Banner } from '../kit/Banner';
 import { useBannerSlot } from './bannerSlot';
 
-/** That the disk keeps nothing now: what the user does meanwhile would be gone at the next start. */
+/** That the disk keeps nothing now: the user's changes would be gone at the next start. */
 export function UnsavedBanner() {
   const t = useT();
   const unsaved = useTovrin((state) => state.unsaved);

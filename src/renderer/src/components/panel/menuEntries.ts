@@ -10,11 +10,11 @@ export interface MenuEntry {
     | `${'projects' | 'tags' | 'templates' | 'history' | 'growth' | 'constellation' | 'charts' | 'hall' | 'timeoff'}.title`
     | `${'friends' | 'groups' | 'notif' | 'customize' | 'music' | 'bg' | 'settings'}.title`;
   to: { tab: PanelTab } | PageRequest;
-  /** What is new there. */
+  /** The number of news there. */
   count?: (state: Tovrin) => number;
 }
 
-/** What is new on the tabs of the social page. */
+/** The news on the tabs of the social page. */
 export const SOCIAL_NEWS = {
   groups: ({ liveRooms }: Tovrin) => liveRooms,
   notifications: ({ unseenNews, groupInvites, linkInvite }: Tovrin) =>
@@ -71,7 +71,10 @@ export const MENU: readonly (readonly MenuEntry[])[] = [
   ],
 ];
 
-/** Whether the menu holds something new that may draw the eye. What the user has opened themselves always may. */
+/**
+ * Whether the menu holds something new that may draw the eye. News of a page that the user has opened themselves always
+ * may.
+ */
 export function hasNews(state: Tovrin): boolean {
   const { unseenNews, liveRooms, groupInvites, linkInvite, storiesUnseen } = state;
   const allows = (item: MinimalistItem) => minimalistAllows(item)(state);

@@ -22,7 +22,7 @@ type Shown =
 interface Opened {
   /** Closing it leads back there. */
   from?: PageKey;
-  /** What the page was to show first. */
+  /** The place in the page that was to show first. */
   target?: unknown;
   /** How it was opened before, when a page that it leads back to has opened it again. */
   before?: Opened;
@@ -47,7 +47,7 @@ function turnTo(page: PageKey, place: PanelPlace, still: boolean): PanelPlace {
 
 interface Way {
   target?: unknown;
-  /** What the page in front is to show when this one leads back there. Without it, only some pages do. */
+  /** The place that the page in front is to show when this one leads back there. Without it, only some pages do. */
   here?: unknown;
 }
 
@@ -71,7 +71,7 @@ export function withoutPage(place: PanelPlace, still: boolean): PanelPlace {
   return still ? AT_TABS : { at: 'closing', page, opened: place.opened };
 }
 
-/** What becomes of it by itself, and after how many milliseconds. */
+/** The place that follows by itself, and after how many milliseconds. */
 export function comesNext(place: PanelPlace): { after: number; next: PanelPlace } | undefined {
   if (place.at === 'closing') return { after: 160, next: AT_TABS };
   if (place.at !== 'swap') return undefined;

@@ -22,7 +22,7 @@ function ask<T>(question: () => Promise<T>, then: (answer: T) => void): () => vo
     const answer = await question();
     if (!late && scopeCurrent(ticket)) then(answer);
   };
-  // What was known stays.
+  // The known news stay.
   run().catch(() => undefined);
   return () => {
     late = true;

@@ -17,7 +17,7 @@ export function usePlace() {
     return () => clearTimeout(timer);
   }, [place]);
 
-  // What led away from the tabs has the keyboard again when the last page has gone.
+  // The control that led away from the tabs has the keyboard again when the last page has gone.
   const opener = useRef<Element | null>(null);
   useLayoutEffect(() => {
     if (place.at !== 'tabs' || document.activeElement !== document.body) return;
@@ -30,7 +30,7 @@ export function usePlace() {
     place,
     open(next: PageKey, target: unknown, here?: unknown) {
       if (!page) opener.current = document.activeElement;
-      // What is shown stays until the page is loaded, and can slide in whole.
+      // The view on show stays until the page is loaded, and can slide in whole.
       startTransition(() => setPlace((now) => withPage(now, next, { target, here }, isStill())));
     },
     close,

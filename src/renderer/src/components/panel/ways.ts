@@ -4,7 +4,7 @@ import type { AnyTarget, GroupTarget, PageKey, PanelTab, SocialTab, TargetOf } f
 export interface TabProps {
   /** A full page lies over the tab. */
   overlayOpen: boolean;
-  /** Another text means that the user has gone somewhere else: what has folded away while they read comes back. */
+  /** Another text means that the user has gone somewhere else: bars that have folded away while they read come back. */
   collapseResetKey: string;
 }
 
@@ -13,14 +13,14 @@ export interface PageProps<Target = undefined> {
   scrollTo?: Target;
 }
 
-/** What a tab of the social page gets. */
+/** The props of a tab of the social page. */
 export interface SocialTabProps {
   /** The button that the tab has in the page's header was pressed: the dialog that adds a friend, or joins a group, is open. */
   adding: boolean;
   onAdded: () => void;
   /** The group that the user was led to; another object each time. */
   scrollTo?: GroupTarget;
-  /** Grows when the tab is pressed that is shown already: what is open on it closes. */
+  /** Grows when the tab is pressed that is shown already: a page that is open on it closes. */
   resets: number;
   showTab: (tab: SocialTab) => void;
   /** Back to where the user has come from. */

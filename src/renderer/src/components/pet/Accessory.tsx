@@ -201,5 +201,5 @@ const ITEMS: Record<string, ReactNode> = {
   ),
 };
 
-/** What the free skin wears; nothing for an id that has no drawing. */
+/** A thing that the free skin wears; nothing for an id that has no drawing. */
 export const Accessory = ({ id }: { id: string }) => own(ITEMS, id) ?? null;

@@ -13,7 +13,7 @@ interface Props extends PetState {
   cosmetics?: Partial<PetCosmetics>;
 }
 
-/** The user's own pet. What it wears comes from the store, what it does from whoever shows it. */
+/** The user's own pet. Its clothes come from the store, its state from the screen that shows it. */
 export function Blob({ skinOverride, cosmetics = {}, ...state }: Props) {
   const own = useTovrin(useShallow(cosmeticsFromState));
   const lent = useTovrin((state) => state.streamSessionHat);

@@ -8,9 +8,9 @@ interface CardSkyProps {
   still?: boolean;
   className?: string;
   style?: CSSProperties;
-  /** What shines in it, behind the ground. */
+  /** The lights in it, behind the ground. */
   sky?: ReactNode;
-  /** What lies over the ground. */
+  /** The content over the ground. */
   children?: ReactNode;
 }
 

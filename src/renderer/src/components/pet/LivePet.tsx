@@ -11,7 +11,7 @@ import { IdlePetMotion, type MotionStyle } from './held/IdlePetMotion';
 import { useGlance } from './useGlance';
 import { usePetMood } from './usePetMood';
 
-/** What the pet does besides living: by itself, or because somebody plays with it. */
+/** The pet's acts besides living: by itself, or because somebody plays with it. */
 export interface Acts {
   /** How it takes being touched. */
   reaction?: Emotion;
@@ -30,7 +30,7 @@ export interface Play {
   motion: MotionStyle | null;
   /** The face that goes with the line. */
   face?: Emotion;
-  /** What it says about the thing; empty until that is in its hand, and from when it is put away. */
+  /** Its line about the thing; empty until that is in its hand, and from when it is put away. */
   line: string;
 }
 
@@ -51,8 +51,9 @@ interface LivePetProps extends Pick<ComponentProps<typeof Blob>, 'cosmetics' | '
 }
 
 /**
- * The user's own pet where it lives: on the focus tab, on a day off, on the desktop. It can be touched, follows the pointer
- * with its eyes, and plays with little things of its own. Who shows it decides only where it stands.
+ * The user's own pet where it lives: on the focus tab, on a day off, on the desktop. It can be touched, follows the
+ * pointer with its eyes, and plays with little things of its own. The screen that shows it decides only where it
+ * stands.
  *
  * Its face is the first that there is: that of what it says, of how it is touched, of the thing in its hand, of its mood.
  */
@@ -77,7 +78,7 @@ export function LivePet({
   const follows = useTovrin((state) => state.eyeTracking && state.timer?.kind !== 'focus');
   const glance = useGlance(mood === 'idle' && !follows && !plays);
 
-  // What lasts a moment is not for a pet at rest.
+  // A short act is not for a pet at rest.
   const moment = [speaks, mood === 'celebrating', expression, plays !== null].join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each moment wakes it once.
   useEffect(wakePet, [moment]);

@@ -40,7 +40,7 @@ export function OthersPet({ size, ...figure }: OthersPetProps) {
   );
 }
 
-/** What their look leaves out is not there: nothing of it is the user's own. */
+/** A thing that their look leaves out is not there: nothing of it is the user's own. */
 function Figure({ pet, extraBottom = 0, mood = 'idle', expression, ...box }: OthersPetProps) {
   if (pet.skin === 'plus') {
     const { plusColor = '', plusHat = '', plusGlasses = '', plusHatColor = '', plusOthersColor = '' } = pet;

@@ -5,7 +5,7 @@ import { useMask } from '../kit/mask';
 import { OthersPet } from './OthersPet';
 
 interface PetAvatarProps {
-  /** What their pet looks like. Without one it is their first letter. */
+  /** The look of their pet. Without one it is their first letter. */
   pet?: PetLook | null;
   /** Whose it is. Masked while the user is on air. */
   name?: string;

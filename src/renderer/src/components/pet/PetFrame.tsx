@@ -4,7 +4,7 @@ import type { Gaze } from './gaze';
 import { inSteps } from './inSteps';
 import { SleepyZzz } from './SleepyZzz';
 
-/** What the pet does, whatever it looks like. */
+/** The pet's state, whatever its look. */
 export interface PetState {
   mood: PetMood;
   /** Pixels, or the whole of its parent. */
@@ -18,7 +18,7 @@ export interface PetState {
   /** 0 to 1. */
   blush?: number;
   still?: boolean;
-  /** What it has in its hand. */
+  /** The thing in its hand. */
   held?: ReactNode;
   /** Its name for those who cannot see it. Without one it is decoration. */
   label?: string;
@@ -35,7 +35,7 @@ interface Props extends Pick<PetState, 'mood' | 'size' | 'still' | 'held' | 'lab
 /** Breathing moves the pet by a few pixels, swaying by many. */
 const MOTIONS = { '--calm': inSteps(12), '--sway': inSteps(36) };
 
-/** What both skins share: the box that floats, the light behind the pet and the letters of its sleep. */
+/** Shared by both skins: the box that floats, the light behind the pet and the letters of its sleep. */
 export function PetFrame({ mood, size = 240, still = false, held, label, skin, glow, coat = glow, children }: Props) {
   const side = size === 'fill' ? '100%' : `calc(${size}px * var(--fit, 1))`;
   return (

@@ -43,7 +43,7 @@ const GLASSES: Record<string, Partial<ItemPlace>> = {
   'eye-patch': { x: 375, sx: 1.8, sy: 1.8 },
 };
 
-/** What nobody sees of the face below them, however wide its eyes and mouth are and wherever they move. */
+/** The parts of the face that nobody sees below them, however wide its eyes and mouth are and wherever they move. */
 export const HIDES: Readonly<Record<string, 'eyes' | 'one eye' | 'mouth'>> = {
   sunglasses: 'eyes',
   'eye-patch': 'one eye',

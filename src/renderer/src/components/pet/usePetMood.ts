@@ -3,7 +3,7 @@ import { deriveMood } from '../../../../shared/pet/mood';
 import { useTovrin } from '../../store/index';
 import { isRestingToday } from '../../store/timeOff';
 
-/** What the user's own pet feels now; with `dayOff` as on a day off, whatever today is. */
+/** The present mood of the user's own pet; with `dayOff` as on a day off, whatever today is. */
 export const usePetMood = (dayOff = false): PetMood =>
   useTovrin((state) =>
     deriveMood(

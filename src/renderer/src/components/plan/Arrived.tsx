@@ -9,7 +9,7 @@ interface ArrivedProps {
   kinds: readonly CountedKind[];
 }
 
-/** What an import has brought, and what is to be known of it. */
+/** The gains of an import, and remarks on it. */
 export function Arrived({ done: { preview, droppedProjects, droppedTags }, kinds }: ArrivedProps) {
   const t = useT();
   const limit = PLAN_LIBRARY_CAP;

@@ -26,7 +26,7 @@ export function ImportGroup({ stage, pasted, onPaste, onCheck, onChoose }: Impor
           placeholder={t('plan.paste.placeholder')}
           value={pasted}
           onChange={({ target }) => onPaste(target.value)}
-          // What was pasted is looked at from its beginning.
+          // A pasted text is shown from its beginning.
           onPaste={({ currentTarget }) => requestAnimationFrame(() => currentTarget.scrollTo(0, 0))}
         />
         <div className="plan-line">

@@ -1,7 +1,7 @@
 import type { PlanIssue } from '../../../../shared/plan/read';
 import { LongList } from './LongList';
 
-/** What is wrong with a plan, each with its place in the document. */
+/** The faults of a plan, each with its place in the document. */
 export const Issues = ({ issues }: { issues: readonly PlanIssue[] }) => (
   <LongList rows={issues} className="plan-issues">
     {({ path, message }) => (

@@ -2,7 +2,7 @@ import type { PlanBadge as Badge } from '../../../../shared/plan/draft';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 
-/** What an import would do to a row, told by word and tone. */
+/** The effect of an import on a row, told by word and tone. */
 const STYLES: Record<Badge, string> = {
   new: 'is-good',
   active: 'is-good',

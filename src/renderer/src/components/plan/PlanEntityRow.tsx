@@ -19,7 +19,7 @@ type EntityKind = 'projects' | 'tags';
 interface PlanEntityRowProps {
   kind: EntityKind;
   intent: PlanIntent<EntityKind>;
-  /** What the default project will be called. */
+  /** The name of the default project after the import. */
   defaultLabel: string;
   onEdit: (edit: PlanEdit) => void;
   /** Opens the dialog that changes it. */

@@ -202,7 +202,7 @@ export function PlanPreviewDialog(props: PlanPreviewDialogProps) {
   );
 }
 
-/** What stands above the rows: what has happened since the plan was read, and why it cannot be imported. */
+/** The warnings above the rows: changes since the plan was read, and the reason why it cannot be imported. */
 function Warnings({
   draft,
   tab,
@@ -332,7 +332,7 @@ function useLibraryAfter({ draft, liveProjects, liveTags }: PlanPreviewDialogPro
   };
 }
 
-/** What is worth knowing before the import. */
+/** Remarks to read before the import. */
 function Notes({ notes, warnings }: Pick<PlanPreviewDialogProps, 'notes' | 'warnings'>) {
   const t = useT();
   // The foot says that one itself.

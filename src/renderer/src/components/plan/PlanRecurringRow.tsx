@@ -53,7 +53,7 @@ function PlanTask({ intent, archivedBy, library, today, open, onOpen, onEdit }: 
   const badge = badgeOf('recurring', intent);
   const edit = { kind: 'recurring', key } as const;
   const project = archivedBy;
-  // What is new in a project that was archived before is archived too.
+  // A new task in a project that was archived before is archived too.
   const whyArchived = archivedByProject
     ? project
       ? t('plan.row.archivedByProject', { project })

@@ -1,11 +1,11 @@
 import type { PlanIntent } from '../../../../shared/plan/draft';
 
 interface PlanSaidProps extends Pick<PlanIntent, 'problems'> {
-  /** What else the user should know; what does not hold is left out. */
+  /** Further remarks; those that do not hold are left out. */
   lines: readonly (string | false | undefined)[];
 }
 
-/** What an import says below a row: first what is wrong with it. */
+/** The remarks of an import below a row: first its faults. */
 export const PlanSaid = ({ problems, lines }: PlanSaidProps) => (
   <>
     {problems.map(({ path, message }) => (

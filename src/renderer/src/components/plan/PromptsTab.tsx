@@ -57,7 +57,7 @@ export function PromptsTab({ clipboard }: { clipboard: ReturnType<typeof useCopi
 
 const CODE = [PLAN_SCHEMA, PLAN_HISTORY];
 
-/** The prompt as it is copied. What its lines mean by where they begin needs letters of one width. */
+/** The prompt as it is copied. Its lines are indented with a meaning, which needs letters of one width. */
 function Letter({ text }: { text: string }) {
   const t = useT();
   const parts = CODE.reduce(

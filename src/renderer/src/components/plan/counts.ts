@@ -6,7 +6,7 @@ export interface CountedKind extends PlanCounts {
   kind: PlanKind;
 }
 
-/** What an import has done to each kind. */
+/** The effect of an import on each kind. */
 export const countedKinds = (preview: PlanPreview): CountedKind[] =>
   PREVIEW_TABS.map((kind) => ({ archive: 0, ...preview[kind], kind }));
 

@@ -22,7 +22,7 @@ declare global {
     __tovrinPlanQa?: {
       supply(file: QueuedFile): void;
       supplySave(result: QueuedSave): void;
-      /** What the last save that was answered so would have written. */
+      /** The text that the last save answered so would have written. */
       saved(): string | undefined;
     };
   }

@@ -17,9 +17,9 @@ export class PlanRefusal extends Error {
 export type OpenLibrary = ReturnType<typeof openLibrary>;
 
 /**
- * One user's projects, tags and recurring tasks, as plans speak of them: what only a leave has archived is in use there, so
- * that no plan retires it. It stays archived for the leave, whatever is written. Every call fails with a `PlanRefusal` once
- * somebody else is there.
+ * One user's projects, tags and recurring tasks, as plans speak of them: a task that only a leave has archived is in
+ * use there, so that no plan retires it. It stays archived for the leave, whatever is written. Every call fails with a
+ * `PlanRefusal` once somebody else is there.
  */
 export function openLibrary() {
   const state = useTovrin.getState;

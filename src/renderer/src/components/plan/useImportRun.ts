@@ -24,7 +24,7 @@ export interface SoundPlan {
   /** The document. */
   parsed: Json;
   result: PlanValidation & { ok: true };
-  /** What it was checked against … */
+  /** The library it was checked against … */
   live: PlanLibrary;
   /** … and where that comes from. */
   library: OpenLibrary;
@@ -35,7 +35,7 @@ export const planRefusalText = (error: unknown, otherwise: 'plan.import.unexpect
   useTovrin.getState().t(error instanceof PlanRefusal ? error.key : otherwise);
 
 /**
- * Takes a plan in, from a text or a file, and says what is wrong with it. What follows a sound one is up to the page.
+ * Takes a plan in, from a text or a file, and tells its faults. The page decides how a sound one goes on.
  *
  *     idle ─▶ busy ─▶ note │ errors │ whatever `follow` answers
  */

@@ -15,7 +15,7 @@ import { planRefusalText, type RunStage, type SoundPlan, useImportRun } from './
 export interface PreviewStage extends Omit<SoundPlan, 'live'> {
   kind: 'preview';
   draft: PlanDraft;
-  /** What the last import was refused for, as far as it belongs to no row. */
+  /** The reasons for which the last import was refused, as far as they belong to no row. */
   confirmIssues: readonly PlanIssue[];
   /** Why the last import could not be written. It can be tried again. */
   failure?: string;
@@ -37,7 +37,7 @@ function preview({ live, ...plan }: SoundPlan): PreviewStage {
   return { ...plan, kind: 'preview', draft, confirmIssues: [], libraryMoved: false };
 }
 
-/** An import with a preview: what is edited there is written as a document again, checked again, and only then kept. */
+/** An import with a preview: edits there are written as a document again, checked again, and only then kept. */
 export function usePlanImport() {
   const run = useImportRun<PreviewStage | PlanDone>(preview);
   const { stage, put } = run;
@@ -135,7 +135,7 @@ export function usePlanImport() {
       await library.load();
       const { t, today } = now();
       const live = library.read();
-      // What is new may have come from another device meanwhile.
+      // The news may have come from another device meanwhile.
       const draft = step(stage.draft, live, t);
       change({ draft });
       if (draftProblems(draft).length > 0) return;
@@ -159,7 +159,9 @@ export function usePlanImport() {
   return { ...run, applying, onEdit, recheck, onImport, close: () => put({ kind: 'idle' }) };
 }
 
-/** Tells when others change the library while it is watched. What an import writes is no such change, unless it fails. */
+/**
+ * Tells when others change the library while it is watched. An import's own writing is no such change, unless it fails.
+ */
 function useLibraryWatch(isOpen: boolean, applying: boolean, onMoved: () => void): void {
   const seen = useRef(useTovrin.getState());
   const tell = useRef(onMoved);

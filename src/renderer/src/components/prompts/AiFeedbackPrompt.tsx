@@ -9,7 +9,7 @@ import { useShownOrEnded } from './useShownOrEnded';
 const STARS = [1, 2, 3, 4, 5] as const;
 const MAX_LENGTH = 500;
 
-/** How good were the steps that the AI has made of a task? What one user has typed is not there for the next. */
+/** How good were the steps that the AI has made of a task? The words of one user are not there for the next. */
 export const AiFeedbackPrompt = () => <Question key={useUserKey()} />;
 
 function Question() {

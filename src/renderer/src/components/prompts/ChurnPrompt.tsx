@@ -7,7 +7,7 @@ import { useShownOrEnded } from './useShownOrEnded';
 
 const MAX_LENGTH = 500;
 
-/** What has kept a founding tester away? What one user has typed is not there for the next. */
+/** What has kept a founding tester away? The words of one user are not there for the next. */
 export const ChurnPrompt = () => <Question key={useUserKey()} />;
 
 function Question() {

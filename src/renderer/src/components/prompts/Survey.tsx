@@ -11,9 +11,9 @@ interface SurveyProps {
   about?: string;
   /** The user has asked for it: it opens at once. */
   asked?: boolean;
-  /** What is chosen. */
+  /** The choice. */
   children?: ReactNode;
-  /** What can be written; without it, only the choice shows. */
+  /** The field for words; without it, only the choice shows. */
   comment?: Comment | readonly Comment[];
   /** There is something to send. */
   ready: boolean;
@@ -21,9 +21,9 @@ interface SurveyProps {
   thanks: string;
   /** Said where it did not arrive. */
   failed?: string;
-  /** Whether it arrived. What did not stays in the drawer, to be sent again. */
+  /** Whether it arrived. An answer that did not stays in the drawer, to be sent again. */
   send: () => Promise<boolean>;
-  /** The user does not answer, or has read the thanks: what was typed is forgotten. */
+  /** The user does not answer, or has read the thanks: the typed words are forgotten. */
   onDismiss: () => void;
   onDone: () => void;
 }
@@ -47,7 +47,7 @@ export function Survey(props: SurveyProps) {
   const [step, setStep] = useState<'asking' | 'sending' | 'failed' | 'sent'>('asking');
   // The next one who is asked has sent nothing yet.
   if (!open && step === 'failed') setStep('asking');
-  /** Whoever closes the drawer does not wait for the answer. */
+  /** A user who closes the drawer does not wait for the answer. */
   const attempt = useRef(0);
   const end = (then: () => void) => () => {
     attempt.current += 1;

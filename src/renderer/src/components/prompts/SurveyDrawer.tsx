@@ -22,7 +22,7 @@ interface SurveyDrawerProps {
   onDismiss: () => void;
   /** The thanks have been read. */
   onDone: () => void;
-  /** What is asked. `finish` puts thanks into its place. */
+  /** The question. `finish` puts thanks into its place. */
   children: (finish: (thanks: string) => void) => ReactNode;
 }
 
@@ -57,7 +57,7 @@ export function SurveyDrawer({
     const timer = setTimeout(() => latest.current(), THANKS_MS);
     return () => clearTimeout(timer);
   }, [shown, ticked]);
-  // Who begins to focus now has answered; the question must not come back.
+  // A user who begins to focus now has answered; the question must not come back.
   useEffect(() => {
     if (leaves && thanks !== undefined) latest.current();
   }, [leaves, thanks]);

@@ -15,7 +15,7 @@ export function TimeOffReturnPrompt() {
   const { dismissTimeOffReturn, backfillTimeOffReturn } = useTovrin.getState();
   const [step, setStep] = useState<'asking' | 'filing' | 'filed' | 'failed'>('asking');
   if (!waiting && step === 'failed') setStep('asking');
-  /** As it was made: what is filed leaves the one in the store, and it is still read while the sheet goes. */
+  /** As it was made: a stretch that is filed leaves the one in the store, and it is still read while the sheet goes. */
   const [offer, setOffer] = useState(waiting);
   if (waiting && waiting !== offer && step === 'asking') setOffer(waiting);
   if (!offer) return null;

@@ -9,7 +9,7 @@ const NPS_STATE = 'tovrin.nps.state';
 const SHOW_AFTER_OPENS = 6;
 const REARM_MS = 90 * 24 * 60 * 60 * 1000;
 
-/** Counts the start. Who has answered is never asked again, and who has not wanted to, not for a while. */
+/** Counts the start. A user who has answered is never asked again, and one who has not wanted to, not for a while. */
 export function countStart(now: number): boolean {
   if (!canReadKept()) return false;
   const state = readKept(NPS_STATE) ?? '';

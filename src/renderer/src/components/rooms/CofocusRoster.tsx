@@ -14,7 +14,7 @@ import { RosterDialog } from './RosterDialog';
 /** So many stand in the row; the others are counted. */
 const MOST = 10;
 
-/** Who else is in the room, in a row. It opens the list of all. */
+/** The others in the room, in a row. It opens the list of all. */
 export function CofocusRoster({ size = 40 }: { size?: number }) {
   const t = useT();
   const { everyone, selfId } = useRoomMembers();

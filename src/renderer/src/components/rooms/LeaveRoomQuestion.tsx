@@ -3,7 +3,7 @@ import { useT } from '../../useT';
 import { leaveAnd } from '../focus/timerActions';
 import { Question } from '../kit/Question';
 
-/** Who pauses or stops among others leaves them, and is asked first. */
+/** A user who pauses or stops among others leaves them, and is asked first. */
 export function LeaveRoomQuestion() {
   const t = useT();
   const asked = useTovrin((state) => state.leavingRoom);

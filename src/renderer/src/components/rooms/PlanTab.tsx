@@ -10,7 +10,7 @@ import { MinutesCell } from '../kit/MinutesCell';
 import { Tip } from '../kit/Tip';
 import { useToast } from '../kit/toasts';
 
-/** What is planned, in its order. What is ticked off is paid from the focus that nothing has got yet. */
+/** The plan for the room, in its order. An item that is ticked off is paid from unsorted focus. */
 export function PlanTab() {
   const t = useT();
   const tasks = useTovrin((state) => state.tasks);

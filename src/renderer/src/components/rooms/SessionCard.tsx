@@ -4,7 +4,7 @@ import { Timer } from '../focus/Timer';
 import { SessionBreakCard } from './SessionBreakCard';
 import { SessionRejoinCard } from './SessionRejoinCard';
 
-/** What a timeless room asks between two periods of focus. */
+/** The question of a timeless room between two periods of focus. */
 export function SessionCard({ minimal }: { minimal: boolean }) {
   const prompt = useTovrin((state) => state.pendingSessionBreak);
   const rejoin = useTovrin((state) => state.sessionRejoin);

@@ -7,7 +7,7 @@ import { Icon } from '../kit/Icon';
 import { Press } from '../kit/Press';
 import { ChecklistDialog } from './ChecklistDialog';
 
-/** What the user has planned for their time in the room, in a line. It opens the plan. */
+/** The user's plan for their time in the room, in a line. It opens the plan. */
 export function SessionChecklist() {
   const t = useT();
   const count = useTovrin((state) => state.sessionTasks.length);

@@ -4,7 +4,7 @@ import { useTovrin } from '../../store/index';
 import type { SessionGoneReason } from '../../store/rooms';
 import { useToasts } from '../kit/toasts';
 
-/** What is older is no news any more. */
+/** An older message is no news any more. */
 const FRESH_MS = 5000;
 
 function say(t: Translate, reason: SessionGoneReason, group: string): string {

@@ -11,7 +11,7 @@ import { Press } from '../kit/Press';
 import { Spinner } from '../kit/Spinner';
 import { tasksOn } from '../today/lists';
 
-/** What else of today could be done here. */
+/** Today's other tasks that could be done here. */
 export function TodayTab() {
   const t = useT();
   const tasks = useTovrin((state) => state.tasks);

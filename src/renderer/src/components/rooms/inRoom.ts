@@ -6,7 +6,7 @@ export const isInRoom = ({ timer, groupRoom }: Tovrin): boolean => timer?.kind =
 /** They see it as the village, with their own pet in it; otherwise as a list. */
 export const showsVillage = (state: Tovrin): boolean => isInRoom(state) && state.groupStage && !state.minimalist;
 
-/** What the small window shows: each has a shape of its own. */
+/** The view of the small window: each has a shape of its own. */
 export const popoutView = (state: Tovrin): 'pet' | 'list' | 'room' => {
   if (!isInRoom(state) || state.minimalist) return 'pet';
   return state.groupStage ? 'room' : 'list';

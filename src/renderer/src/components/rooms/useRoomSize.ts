@@ -16,7 +16,7 @@ interface Sizes {
   pad: number;
   stage: number;
   width: number;
-  /** What the stage cannot use goes above it. */
+  /** The height that the stage cannot use, which goes above it. */
   drop: number;
 }
 

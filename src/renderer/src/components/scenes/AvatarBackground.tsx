@@ -25,7 +25,7 @@ interface AvatarBackgroundProps {
   hold?: boolean;
 }
 
-/** What shines behind the pet while no scene stands there, in the colour and at the pace of what runs. */
+/** The light behind the pet while no scene stands there, in the colour and at the pace of the running period. */
 export function AvatarBackground({
   state,
   className = '',

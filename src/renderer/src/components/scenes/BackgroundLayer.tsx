@@ -72,7 +72,7 @@ interface CanvasProps extends PictureProps {
   onThere?: () => void;
 }
 
-/** What is no picture never shows. */
+/** A file that is no picture never shows. */
 function Canvas({ url, style, onThere }: CanvasProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const [ready, setReady] = useState(false);

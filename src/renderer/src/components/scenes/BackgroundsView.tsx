@@ -65,7 +65,7 @@ function useCatalogue() {
     load();
     return onScopeSettled(load);
   }, [load]);
-  // Whoever turns to another category finds its pictures there.
+  // The pictures of another category are there when the user turns to it.
   useEffect(() => {
     for (const scene of catalogue?.backgrounds ?? []) {
       const picture = pictureOf(scene);

@@ -4,8 +4,8 @@ interface MovingProps {
   className?: string;
   style: Style;
   /**
-   * What is blurred or cut off stands inside: it is painted once, and moved as a picture. On what moves itself, the browser
-   * would do it anew each time.
+   * A blurred or cut part stands inside: it is painted once, and moved as a picture. On the moving element itself, the
+   * browser would paint it anew each time.
    */
   paint?: Style;
 }

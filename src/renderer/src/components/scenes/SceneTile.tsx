@@ -4,7 +4,7 @@ import { Press } from '../kit/Press';
 import { SkeletonImage } from '../kit/Skeleton';
 import { type Picture, useThumb } from './thumbs';
 
-/** What a tile shows of a scene: of one that is not the user's yet, only a preview. */
+/** The picture of a scene on a tile: of one that is not the user's yet, only a preview. */
 export function pictureOf({ id, playable, imageUrl, imageVersion, previewUrl, previewVersion }: BackgroundScene) {
   const picture: Picture = playable
     ? { of: 'image', id, version: imageVersion }

@@ -16,7 +16,7 @@ interface Scene {
 
 interface WorldProps {
   tier: number;
-  /** What is known of its picture already. */
+  /** Its picture, where that is known already. */
   image?: string | null;
   /** Something lies over it. */
   hold?: boolean;
@@ -98,7 +98,7 @@ function useElementUrls(elements: readonly JourneyElementData[]): Readonly<Recor
   return urls;
 }
 
-/** What stood there before, for as long as it takes to go. */
+/** The scene that stood there before, for as long as it takes to go. */
 function useLeaving(tier: number, now: Scene): Scene | undefined {
   const frozen = useBackgroundFrozen();
   const last = useRef({ tier, scene: now });

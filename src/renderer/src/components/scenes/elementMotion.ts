@@ -245,7 +245,7 @@ const PRESETS: Record<string, Preset> = {
       { at: 2, opacity: 1 },
       { at: travel / 2, shift: byBox(mx, my), ...turn(dx, dy) },
       { at: travel, ...there, opacity: 1 },
-      // Whoever flies all the time is seen to the end.
+      // An element that flies all the time is seen to the end.
       ...(travel < 100
         ? [
             { at: Math.min(travel + 0.5, 100), ...gone },
@@ -275,7 +275,7 @@ const PRESETS: Record<string, Preset> = {
     };
   },
 
-  // What follows is from before motions were stacked.
+  // The fields below are from before motions were stacked.
 
   twinkle: (params) => ({
     name: 'jeTwinkle',

@@ -199,7 +199,7 @@ const OVERLAYS: Record<string, Overlay> = {
 
 const FALLS = new Set(['rain', 'falling-particles']);
 
-/** The later lies above. What has no overlay here moves the picture itself, or something else. */
+/** The later lies above. A motion without an overlay here moves the picture itself, or something else. */
 export const MotionOverlays = ({ motions }: { motions: readonly SceneMotion[] }) =>
   motions.map(({ preset, params = {}, enabled }, at) => {
     const Overlay = enabled === false ? undefined : own(OVERLAYS, preset);

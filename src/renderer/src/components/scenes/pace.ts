@@ -2,8 +2,8 @@ import type { CSSProperties } from 'react';
 import { whole } from '../../../../shared/read';
 
 /**
- * What moves in a scene does so on common beats. Between them the browser draws nothing, where it would else draw the
- * whole scene sixty times a second, all day long. Whoever moves fast takes every beat, slow and soft things only some.
+ * Everything in a scene moves on common beats. Between them the browser draws nothing, where it would else draw the
+ * whole scene sixty times a second, all day long. Fast things take every beat, slow and soft things only some.
  */
 export const BEATS = 30;
 

@@ -2,7 +2,7 @@ import { pictureAddress } from '../../../../shared/media/read';
 import { clamp, finite, type Json, own, record, text } from '../../../../shared/read';
 
 /**
- * What a preset reads of its parameters. They come from the service and become part of styles: a value of another kind
+ * The readers of a preset's parameters. These come from the service and become part of styles: a value of another kind
  * counts as none, and colours, names and addresses are checked.
  */
 

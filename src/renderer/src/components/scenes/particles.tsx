@@ -11,7 +11,7 @@ interface Seed {
   left: number;
   top: number;
   delay: number;
-  /** What makes its cycle longer than the shortest. */
+  /** The time by which its cycle can be longer than the shortest. */
   spread: number;
   /** For whatever else it leaves to chance. */
   chance: readonly [number, number];

@@ -3,9 +3,9 @@ import { type JourneyElementData, type JourneyTier, journeySceneId } from '../..
 import { decode } from '../../decode';
 
 /**
- * Pictures of the service that are shown small: scenes, worlds, and what stands in them. They are fetched a few at a time,
- * and kept only as large as a tile is, for as long as the page lives. What cannot be had is asked for again the next time
- * that it is drawn.
+ * Pictures of the service that are shown small: scenes, worlds, and the things in them. They are fetched a few at a
+ * time, and kept only as large as a tile is, for as long as the page lives. A picture that cannot be had is asked for
+ * again the next time that it is drawn.
  */
 export interface Picture {
   of: 'image' | 'preview' | 'journeyScene' | 'element';

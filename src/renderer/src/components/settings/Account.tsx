@@ -23,7 +23,7 @@ export function Account({ at, onArrived }: Pick<SettingsTabProps, 'at' | 'onArri
   const account = useTovrin((state) => (state.account?.signedIn ? state.account : null));
   const [creating, setCreating] = useState(at === 'signup');
   const [deleting, setDeleting] = useState(false);
-  // Whoever is signed in has no need of the form, however they got in; later it is the usual one again.
+  // A signed-in user has no need of the form, however they got in; later it is the usual one again.
   if (account && creating) setCreating(false);
   useEffect(() => {
     if (at !== 'signup') return;

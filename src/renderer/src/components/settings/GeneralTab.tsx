@@ -8,7 +8,7 @@ import { Stepper } from '../kit/Stepper';
 import { LangPicker, TzPicker } from './pickers';
 import { ThemeGrid } from './ThemeGrid';
 
-/** What everybody may want to set on the first day. */
+/** The settings that everybody may want on the first day. */
 export function GeneralTab() {
   const t = useT();
   const focusLength = useTovrin((state) => state.focusLength);

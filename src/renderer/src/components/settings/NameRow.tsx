@@ -13,7 +13,7 @@ import { TextField } from '../kit/TextField';
 
 type Named = Pick<AccountView, 'firstName' | 'lastName' | 'name' | 'email'>;
 
-/** What the user is called, changed where it stands. */
+/** The user's name, changed where it stands. */
 export function NameRow({ firstName, lastName, name, email }: Named) {
   const t = useT();
   const [editing, setEditing] = useState(false);

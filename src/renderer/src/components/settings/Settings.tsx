@@ -21,7 +21,7 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
   const [about, setAbout] = useState(false);
   const [picked, setPicked] = useState<SettingsTab>(scrollTo?.tab ?? 'general');
   const [at, setAt] = useState(scrollTo?.at);
-  // What is shown stays until the other tab is loaded.
+  // The tab on show stays until the other one is loaded.
   const showTab = (tab: SettingsTab) => startTransition(() => setPicked(tab));
 
   // Each request is an object of its own: asked for the same tab again, the page goes there again.
@@ -36,7 +36,7 @@ export function Settings({ onClose, scrollTo }: PageProps<SettingsTarget>) {
   }
 
   const shown = TABS.find(({ id }) => id === picked) ?? TABS[0];
-  // Whoever is led to another tab by a button of this one goes along.
+  // The keyboard goes along when a button of this tab leads to another.
   const side = useKeptFocus(shown);
   const [scrolled, setScrolled] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each tab begins at its top.

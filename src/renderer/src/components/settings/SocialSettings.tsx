@@ -18,7 +18,7 @@ import { SettingsGroup } from '../kit/SettingsGroup';
 import { Tip } from '../kit/Tip';
 import { Blob } from '../pet/Blob';
 
-/** What is alike stands together. */
+/** Facts of a kind stand together. */
 const GROUPS: readonly (readonly PrivacyAttr[])[] = [
   ['onlineStatus'],
   ['petName', 'petCustomization'],
@@ -27,7 +27,7 @@ const GROUPS: readonly (readonly PrivacyAttr[])[] = [
   ['working'],
 ];
 
-/** Who sees what of the user: a row for each thing, a column for each kind of people. */
+/** Decides which people see which facts of the user: a row for each fact, a column for each kind of people. */
 export function SocialSettings() {
   const t = useT();
   const matrix = useTovrin((state) => state.privacy);
@@ -79,7 +79,7 @@ function Matrix({ matrix }: { matrix: PrivacyMatrix }) {
       onChange={() => setPrivacy(togglePrivacy(matrix, attr, context))}
     />
   );
-  /** What people see is one band of light, so that its length says how much. */
+  /** The facts that people see are one band of light, so that its length says how much. */
   const cell = (attr: PrivacyAttr, context: PrivacyContext, above?: PrivacyAttr, below?: PrivacyAttr) => {
     const on = matrix[attr][context];
     const begins = on && !(above && matrix[above][context]);

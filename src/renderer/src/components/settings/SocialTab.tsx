@@ -6,7 +6,7 @@ import { PublicProfilePeekSetting } from './PublicProfilePeekSetting';
 import { SocialSettings } from './SocialSettings';
 import { whoIsHere } from './whoIsHere';
 
-/** What other people see of the user, and the user of them. */
+/** The settings for other people's view of the user, and the user's of them. */
 export function SocialTab() {
   const t = useT();
   const user = useTovrin(whoIsHere);

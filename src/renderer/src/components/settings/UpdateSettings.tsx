@@ -21,7 +21,7 @@ export function UpdateSettings() {
   const { busy: checking, run } = useBusy();
   const supported = status?.supported ?? false;
   const ready = status?.state === 'downloaded';
-  // What went wrong stands in the status.
+  // The status tells of a failure.
   const check = () => run(window.api.updater.check);
   return (
     <SettingsGroup

@@ -11,7 +11,7 @@ import { SettingsGroup } from '../kit/SettingsGroup';
 import { Stepper } from '../kit/Stepper';
 import { CardSky } from '../pet/CardSky';
 
-/** What the pet reminds the user of, how often, and when it keeps quiet. */
+/** The pet's reminders, how often they come, and when the pet keeps quiet. */
 export function WellbeingSettings() {
   const t = useT();
   const nudges = useTovrin((state) => state.nudges);

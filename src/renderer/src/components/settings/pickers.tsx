@@ -69,7 +69,7 @@ const languages: readonly Choice<Language>[] = LANG_OPTIONS.filter(({ code }) =>
 );
 const findLanguages = () => languages;
 
-/** What the user has chosen; the language in force may follow the system. */
+/** Picks the user's language; the one in force may follow the system. */
 export function LangPicker({ value, onChange }: PickerProps<Language>) {
   const t = useT();
   const option = LANG_OPTIONS.find(({ code }) => code === value);

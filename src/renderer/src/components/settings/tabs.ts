@@ -26,8 +26,8 @@ interface TabEntry {
 }
 
 /**
- * The tabs of the settings in their order, one line for each; the label is the text `settings.tab.<id>`. Whoever asks for a
- * tab that does not stand here comes to the first.
+ * The tabs of the settings in their order, one line for each; the label is the text `settings.tab.<id>`. A request for
+ * a tab that does not stand here leads to the first.
  */
 export const TABS: readonly TabEntry[] = [
   { id: 'general', icon: 'settings', Content: onDemand(async () => (await import('./GeneralTab')).GeneralTab) },

@@ -1,7 +1,7 @@
 import type { UpdateStatus } from '../../../../bridge/updater';
 import type { Translate } from '../../../../i18n/translate';
 
-/** What the updater is doing, in words; nothing while it rests. */
+/** The updater's state in words; nothing while it rests. */
 export function stateText(
   t: Translate,
   { state, percent = 0, version = '', lastResult }: UpdateStatus,

@@ -2,15 +2,15 @@ import { useEffect, useRef, useState } from 'react';
 import { useOffline } from '../../store/reading';
 
 /**
- * Something that the service has on or off for the user. `on` is undefined until it has said which. What is pressed shows at
- * once, and the last press counts; when it could not be saved, `refused` says so and what the service has is back. `read` and
- * `save` stay the same functions.
+ * Something that the service has on or off for the user. `on` is undefined until it has said which. A press shows at
+ * once, and the last one counts; when it could not be saved, `refused` says so and the service's state is back. `read`
+ * and `save` stay the same functions.
  */
 export function useServiceSwitch(read: () => Promise<boolean>, save: (on: boolean) => Promise<boolean>) {
   const [on, show] = useState<boolean>();
   const [refused, setRefused] = useState(false);
   const presses = useRef(0);
-  /** What the service has, as far as it has said. */
+  /** The service's state, as far as it has told. */
   const known = useRef<boolean>(undefined);
   const offline = useOffline();
   // biome-ignore lint/correctness/useExhaustiveDependencies: once the service can be reached again, it may say.

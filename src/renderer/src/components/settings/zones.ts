@@ -69,7 +69,10 @@ export function formatOffset(minutes: number): string {
 
 let known: readonly Zone[] | undefined;
 
-/** Every zone, from the west to the east. Made once: whoever has the page open over a change of clocks sees the old offsets. */
+/**
+ * Every zone, from the west to the east. Made once: a page that stays open over a change of clocks shows the old
+ * offsets.
+ */
 export function getAllTimezones(): readonly Zone[] {
   if (known) return known;
   const now = Date.now();

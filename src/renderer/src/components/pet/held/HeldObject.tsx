@@ -14,7 +14,7 @@ interface HeldObjectProps {
   leaving: boolean;
 }
 
-/** A thing in the pet's hand. What moves it is the style sheet of its motion, on an element around the pet. */
+/** A thing in the pet's hand. The style sheet of its motion moves it, on an element around the pet. */
 export function HeldObject({ src, motion, landed, leaving }: HeldObjectProps) {
   const held = useRef<HTMLSpanElement>(null);
   const emits = landed && !leaving;

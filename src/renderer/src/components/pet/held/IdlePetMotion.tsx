@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** What moves the pet and the thing in its hand together. */
+/** The styles that move the pet and the thing in its hand together. */
 export interface MotionStyle {
   name: string;
   css: string;

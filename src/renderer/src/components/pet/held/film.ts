@@ -1,5 +1,5 @@
 /**
- * From one picture to the next. What moves slowly needs no more, and each has the window put together anew. Every loop of a
+ * From one picture to the next. Slow movement needs no more, and each has the window put together anew. Every loop of a
  * motion lasts a whole number of them, so that all that moves stays in step.
  */
 const PICTURE_MS = 50;

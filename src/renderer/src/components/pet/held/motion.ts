@@ -50,7 +50,7 @@ export interface MotionEffect {
   delays: readonly number[];
   /** Seconds of one loop of a particle. */
   dur: number;
-  /** The thing turns, and the particles do not: what falls falls down. */
+  /** The thing turns, and the particles do not: a falling one falls down. */
   counter: boolean;
   /** How far they go, where the usual motion of their type has them go. */
   travel: readonly [x: number, y: number];

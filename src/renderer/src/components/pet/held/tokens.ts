@@ -59,7 +59,7 @@ export const CLUTTER = ['rubberduck', 'sock'] as const;
 
 export const tokenUrl = (key: string): string | undefined => urls.get(key);
 
-/** What another version may know is a pebble here. */
+/** A thing that only another version knows is a pebble here. */
 export function tokenByKey(key: string): Token {
   const url = tokenUrl(key);
   return url ? { key, url } : { key: FALLBACK_TOKEN, url: tokenUrl(FALLBACK_TOKEN) ?? '' };

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { TypedLine } from './TypedLine';
 
 /**
- * What the pet says about the thing in its hand, where there is no place for a line under it: above its head. When the line
- * is over, it fades away.
+ * The pet's line about the thing in its hand, where there is no place for a line under it: above its head. When the
+ * line is over, it fades away.
  */
 export function IdleLineBubble({ line }: { line: string }) {
   const [last, setLast] = useState(line);

@@ -21,7 +21,7 @@ interface PetLifeProps {
   onAct: (acts: Acts) => void;
 }
 
-/** What makes the pet more than a drawing. It draws nothing itself, so that the pet stands there before this is loaded. */
+/** Makes the pet more than a drawing. It draws nothing itself, so that the pet stands there before this is loaded. */
 export function PetLife({ pet, mood, touchable, covered, onAct }: PetLifeProps) {
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const eyeTracking = useTovrin((state) => state.eyeTracking);

@@ -1,7 +1,7 @@
 import type { Emotion } from '../../../../../shared/pet/look';
 import type { HeldObjectMotion } from '../held/motion';
 
-/** What the pet says about its things, in one language. */
+/** The pet's lines about its things, in one language. */
 export interface KeepsakeLines {
   objects: Readonly<Record<string, { topic: string; lines: readonly KeepsakeLine[] }>>;
   /** About the user's keepsake, whichever thing that is. */
@@ -12,7 +12,7 @@ export type KeepsakeLine = readonly [text: string, face: Emotion];
 const FILES = import.meta.glob<KeepsakeLines>('../../../assets/tokenLines/*.json', { import: 'default' });
 const fileOf = (lang: string) => FILES[`../../../assets/tokenLines/${lang}.json`];
 
-/** Loads each thing once, together for all who ask. What fails is not remembered: the next one to ask tries again. */
+/** Loads each thing once, together for all who ask. A failure is not remembered: the next caller tries again. */
 function loadOnce<T>(load: (key: string) => Promise<T> | undefined) {
   const loaded = new Map<string, T>();
   const running = new Map<string, Promise<T | null>>();
@@ -45,7 +45,7 @@ const ENGLISH = 'en';
 /** Never fails. A language without lines has those of English. */
 export const loadTokenLines = (lang: string): Promise<KeepsakeLines | null> =>
   lines.load(fileOf(lang) ? lang : ENGLISH);
-/** What is there by now: of this language, or of English. */
+/** The lines that are there by now: of this language, or of English. */
 export const cachedTokenLines = (lang: string): KeepsakeLines | null => lines.cached(lang) ?? lines.cached(ENGLISH);
 
 type Motions = Readonly<Record<string, HeldObjectMotion>>;

@@ -79,7 +79,10 @@ export function useIdlePlay(enabled: boolean): IdlePlay | null {
   return play;
 }
 
-/** What the user likes, and the keepsake that the pet gave them. Read anew only for another keepsake, and after a welcome. */
+/**
+ * The user's interests, and the keepsake that the pet gave them. Read anew only for another keepsake, and after a
+ * welcome.
+ */
 function useTastes() {
   // A guest's is the one of their last welcome.
   const given = useTovrin(({ account }) => account?.signedIn && account.onboardingToken);

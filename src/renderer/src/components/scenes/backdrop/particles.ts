@@ -1,7 +1,10 @@
 import { clamp } from '../../../../../shared/read';
 import type { BackdropPalette } from './palettes';
 
-/** The stars that drift behind the pet. What they do is counted in frames of a sixtieth of a second, however many are drawn. */
+/**
+ * The stars that drift behind the pet. Their movement is counted in frames of a sixtieth of a second, however many are
+ * drawn.
+ */
 export interface BackdropParticle {
   x: number;
   y: number;

@@ -35,7 +35,7 @@ const SETTLE_MS = 1200;
 const PAUSE_MS = 1000 / 30 - 8;
 /** Lines of about the same strength are drawn together. */
 const SHADES = 10;
-/** What stood still for long goes on where it was. */
+/** A sky that stood still for long goes on where it was. */
 const LONGEST_MS = 100;
 
 /** The glow is so soft that it is drawn this much smaller, and stretched. */

@@ -15,7 +15,7 @@ export function AiSettings({ at, onArrived, showTab }: Pick<SettingsTabProps, 'a
   const { ai, failed, read } = useAi();
   if (!ai) return failed ? <NotRead onRetry={read} /> : null;
   return (
-    // What one user has typed and not kept, a key say, is not there for the next.
+    // A text that one user has typed and not kept, a key say, is not there for the next.
     <Fragment key={scopeChanges()}>
       <SettingsGroup
         title={t('ai.title')}

@@ -17,7 +17,7 @@ interface BehaviourProps {
   onArrived: () => void;
 }
 
-/** What the AI does, and in which tone. */
+/** The AI's tasks, and its tone. */
 export function Behaviour({ ai, ...arrival }: BehaviourProps) {
   const t = useT();
   const { settings, change } = ai;

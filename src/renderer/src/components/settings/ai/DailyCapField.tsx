@@ -8,9 +8,9 @@ import { InfoButton } from '../../kit/InfoButton';
 import { isEnter } from '../../kit/keys';
 
 interface DailyCapFieldProps {
-  /** What the user has chosen. */
+  /** The user's choice. */
   value: number | undefined;
-  /** What holds now. */
+  /** The limit in force. */
   cap: number;
   onChange: (calls: number) => void;
 }
@@ -33,7 +33,7 @@ export function DailyCapField({ value, cap, onChange }: DailyCapFieldProps) {
   const [shown, setShown] = useState(known);
   if (known !== shown) {
     setShown(known);
-    // Whoever is typing sees what they type.
+    // A text that is being typed stays.
     if (callsIn(text) !== Number(known)) setText(known);
   }
   const write = useRef(() => {});
@@ -43,7 +43,7 @@ export function DailyCapField({ value, cap, onChange }: DailyCapFieldProps) {
     write.current();
     write.current = () => {};
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what was typed last is kept as the tab closes, or the window.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the last value is kept as the tab or window closes.
   useEffect(() => {
     const end = window.api.window.onFlushSaves(writeNow);
     return () => {

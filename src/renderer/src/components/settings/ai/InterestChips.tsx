@@ -19,7 +19,7 @@ interface InterestChipsProps {
   removeLabel: string;
 }
 
-/** What the user likes in their own words, a chip for each. */
+/** The user's interests in their own words, a chip for each. */
 export function InterestChips({ value, onChange, moderate, ...words }: InterestChipsProps) {
   const chips = parseInterests(value);
   const [input, setInput] = useState('');

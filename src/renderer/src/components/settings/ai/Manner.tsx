@@ -34,7 +34,7 @@ export function Manner({ ai: { settings, change, show } }: { ai: Ai }) {
     typed.current = customPersona;
     show({ customPersona });
     const found = await fitness(customPersona);
-    // What was typed since is being asked about itself.
+    // A text that was typed since has a check of its own.
     if (typed.current !== customPersona) return;
     setRefused(found);
     if (!found) change({ customPersona }, ticket);

@@ -20,7 +20,7 @@ interface OwnProviderProps {
   onSaved: (saved: boolean) => void;
 }
 
-/** What one provider needs: a key or an address, a model, and how often it may be asked. */
+/** The settings of one provider: a key or an address, a model, and how often it may be asked. */
 export function OwnProvider({ ai, lastTestAt, notKept, onSaved }: OwnProviderProps) {
   const t = useT();
   const { settings, status, isSettled, change } = ai;
@@ -29,7 +29,7 @@ export function OwnProvider({ ai, lastTestAt, notKept, onSaved }: OwnProviderPro
   const hasAddress = settings.provider === 'ollama';
 
   const tryOut = async (...meanwhile: Parameters<typeof test>) => {
-    // What could not be listed before can be by now.
+    // Models that could not be listed before can be by now.
     if ((await test(...meanwhile)) && models.message) models.reload();
   };
   const save = async (key: string): Promise<boolean> => {
@@ -92,7 +92,7 @@ function Key({ hasKey, notKept, onChanging, onSave, onRemove }: KeyProps) {
   };
   const save = async () => {
     const key = draft.trim();
-    // What is typed goes only when it is safe.
+    // The typed key goes only when it is safe.
     if (!key || (await onSave(key))) end();
   };
   return (

@@ -6,7 +6,7 @@ import { Icon } from '../../kit/Icon';
 import { Press } from '../../kit/Press';
 import { Picks } from './Picks';
 
-/** What the user's own key was used for, unfolded on demand. */
+/** The uses of the user's own key, unfolded on demand. */
 export function Usage({ callsToday, dailyCap }: Pick<AiStatus, 'callsToday' | 'dailyCap'>) {
   const t = useT();
   const id = useId();
@@ -29,7 +29,7 @@ export function Usage({ callsToday, dailyCap }: Pick<AiStatus, 'callsToday' | 'd
 const FIRST = ['chunk', 'encourage', 'reflect', 'profile'] as const;
 const NAMED = [...FIRST, 'fun'] as const;
 
-/** Each with its calls; what has no name of its own is counted together. */
+/** Each with its calls; those without a name of their own are counted together. */
 function rowsOf({ byFeature }: AiUsageSummary) {
   const rest = Object.keys(byFeature).filter((feature) => !(FIRST as readonly string[]).includes(feature));
   const calls = new Map<(typeof NAMED)[number] | 'unknown', number>();

@@ -1,4 +1,4 @@
-/** What is wrong with a text that others or an AI will see; empty when it is fit for them. */
+/** The fault of a text that is meant for others or an AI; empty when it is fit for them. */
 export async function fitness(text: string): Promise<string> {
   if (!text.trim()) return '';
   // The core looks once more when it is kept.

@@ -4,8 +4,9 @@ import { cut } from '../../../../../shared/read';
 /**
  * What the user likes, as one text and as chips
  *
- * The text is kept: chips joined by a comma and a blank. An older one may be free prose, and is read leniently: a sentence
- * falls into its parts, a short phrase such as "rock and roll" stays whole. What is typed always falls into its parts.
+ * The text is kept: chips joined by a comma and a blank. An older one may be free prose, and is read leniently: a
+ * sentence falls into its parts, a short phrase such as "rock and roll" stays whole. A typed text always falls into its
+ * parts.
  */
 
 /** More are not kept. */

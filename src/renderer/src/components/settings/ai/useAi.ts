@@ -19,7 +19,10 @@ export interface Ai extends Known {
   setStatus(status: AiStatus): void;
 }
 
-/** What is set for the AI, as the user has it on the screen. Null until it is read, and then `failed` says if it was not. */
+/**
+ * The settings of the AI, as the user has them on the screen. Null until they are read, and then `failed` says if they
+ * were not.
+ */
 export function useAi() {
   const signedIn = useTovrin((state) => state.account?.signedIn);
   const reset = useTovrin((state) => state.aiPrefsReset);
@@ -45,7 +48,7 @@ export function useAi() {
     setAhead({});
     await take(window.api.ai.getSettings());
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: who signs in or out may get another mode, and other likings.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: signing in or out may bring other settings.
   useEffect(() => void read(), [signedIn, reset]);
 
   const change: Ai['change'] = (patch, ticket) => {

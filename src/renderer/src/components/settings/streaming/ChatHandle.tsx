@@ -18,10 +18,10 @@ interface ChatHandleProps {
   onSave: (handle: string) => Promise<boolean>;
 }
 
-/** What chat calls the user. */
+/** The user's name in chat. */
 export function ChatHandle({ handle, busy, saves, error, onSave }: ChatHandleProps) {
   const t = useT();
-  /** What is typed and not saved yet: answers to other changes leave it alone. */
+  /** The text that is typed and not saved yet: answers to other changes leave it alone. */
   const [draft, setDraft] = useState<string | null>(null);
   const [shown, setShown] = useState(saves);
   useEffect(() => {

@@ -59,7 +59,7 @@ const SHOWN: Readonly<Record<OverlayLayout, ReactNode>> = {
   ),
 };
 
-/** What a layout puts over a stream. */
+/** A small picture of a layout over a stream. */
 export const LayoutPicture = ({ layout }: { layout: OverlayLayout }) => (
   <svg viewBox="0 0 84 52" aria-hidden="true">
     <circle cx="62" cy="16" r="6" fill="#ffe9c4" />

@@ -21,13 +21,13 @@ const POINTS_ERRORS = { 'needs-affiliate': 'twitch.points.needAffiliate', failed
 interface LinkedChannelProps {
   status: TwitchStatus;
   busy: boolean;
-  /** What went wrong when it was to be unlinked. */
+  /** The failure when it was to be unlinked. */
   error: ReactNode;
   onDisconnect: () => void;
   onSwitch: (key: TwitchSwitch, on: boolean) => void;
 }
 
-/** What the program does on the user's channel, and what viewers can spend their points on. */
+/** The program's work on the user's channel, and the rewards for viewers' points. */
 export function LinkedChannel({ status, busy, error, onDisconnect, onSwitch }: LinkedChannelProps) {
   const t = useT();
   const { login, botReady, botHeld, switches, pointsError } = status;

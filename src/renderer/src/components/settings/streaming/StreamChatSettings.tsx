@@ -14,7 +14,7 @@ import { whoIsHere } from '../whoIsHere';
 import { ChatHandle } from './ChatHandle';
 import { ChatLines } from './ChatLines';
 
-/** What the chat of the user's stream can ask, through the bot that is there already. */
+/** The commands for the chat of the user's stream, through the bot that is there already. */
 export function StreamChatSettings() {
   const t = useT();
   const user = useTovrin(whoIsHere);

@@ -3,8 +3,8 @@ import { useCallback, useEffect, useState } from 'react';
 const EVERY_MS = 3000;
 
 /**
- * What the core says of something that changes by itself, asked anew while it is shown; and what the user changes of it, one
- * thing at a time. Each answer is the whole state. A request that fails changes nothing: the next question shows what is.
+ * A state of the core that changes by itself, asked for anew while it is shown; and the user's changes to it, one at a
+ * time. Each answer is the whole state. A request that fails changes nothing: the next question shows the true state.
  * `ask` stays the same function; it is told whether it is the first time.
  */
 export function useCoreState<State>(ask: (isFirst: boolean) => Promise<State>) {

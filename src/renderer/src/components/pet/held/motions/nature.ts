@@ -30,7 +30,7 @@ export const candle = motion({
   fx: [effect('glow', [0.5, 0.26], 110, '#ffcf6b', swells(0.14, 0.34))],
 });
 
-/** Whoever is in there wants to get out. */
+/** The dragon in there wants to get out. */
 export const dragonegg = motion({
   dur: 7,
   origin: '50% 94%',

@@ -33,7 +33,10 @@ export const effect = (
 type Written = Pick<HeldObjectMotion, 'dur' | 'origin' | 'hand' | 'keys'> &
   Partial<Omit<HeldObjectMotion, 'fx'>> & { fx?: readonly Effect[] };
 
-/** A motion with every field. What an effect does not say is usual: one particle, at once, in the loop of the thing. */
+/**
+ * A motion with every field. Fields that an effect leaves out have defaults: one particle, at once, in the loop of the
+ * thing.
+ */
 export const motion = ({ fx = [], ...own }: Written): HeldObjectMotion => ({
   ease: 'ease-in-out',
   petKeys: '',
