@@ -4,7 +4,7 @@
  */
 
 type Point = readonly [number, number];
-/** What a value is from each of these frames on. */
+/** The value from each of these frames on. */
 type Frames = { a: 1; k: readonly object[] };
 type Moving<Value> = { a: 0; k: Value } | Frames;
 type Shape = { ty: string } & Record<string, unknown>;

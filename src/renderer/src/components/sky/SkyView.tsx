@@ -43,7 +43,7 @@ export function SkyView({ onClose, scrollTo }: PageProps<Target>) {
   const finishTime = useTovrin(({ lang }) => finishHourLabel(lang));
   const [tab, setTab] = useState<SkyTab>('mine');
   const [gallery, showGallery] = useState(false);
-  // Another user has other skies: what was open closes.
+  // Another user has other skies: an open one closes.
   const user = useUserKey();
   const [opened, openSky] = useState<{ id: number; user: number }>();
   const window = useCoopWindowHours();

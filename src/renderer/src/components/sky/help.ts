@@ -1,7 +1,10 @@
 import type { Translate } from '../../../../i18n/translate';
 import { tWindow } from './shared/window';
 
-/** What the page explains. `window` is how many hours shared skies run, `finishTime` when a day can be finished, as a clock shows it. */
+/**
+ * The explanations of the page. `window` is how many hours shared skies run, `finishTime` when a day can be finished,
+ * as a clock shows it.
+ */
 export const skyHelp = (t: Translate, window: number, finishTime = '18:00') => ({
   paragraphs: [
     t('constellation.info.what'),

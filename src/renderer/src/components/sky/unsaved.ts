@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { onScopeChange } from '../../sync/scope';
 
 /**
- * Words about a night that were typed and not saved. Whoever leaves it, by whatever way, finds them when it is opened again.
- * They go with their user.
+ * Words about a night that were typed and not saved. A user who leaves it, by whatever way, finds them when it is
+ * opened again. They go with their user.
  */
 const unsaved = new Map<string, string>();
 onScopeChange(() => unsaved.clear());

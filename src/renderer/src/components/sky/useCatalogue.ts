@@ -10,7 +10,7 @@ export function useCatalogue(discovered: boolean): SkyCatalogue | null {
     setCatalogue((known) => (signedIn ? known : null));
     if (!signedIn) return;
     let wanted = true;
-    // What was just found counts at once.
+    // A sky that was just found counts at once.
     window.api.constellationMeta
       .catalogue(discovered)
       .catch(() => null)

@@ -5,7 +5,7 @@ import { writeDay } from '../../../../shared/months';
 import type { SkyDay } from '../../../../shared/sky/sky';
 import type { SharedSky } from '../../store/others/sharedSky';
 
-/** What skies are called, and when they were. */
+/** The names and dates of skies. */
 
 export type SkyKind = 'solo' | 'duo' | 'group';
 
@@ -37,7 +37,7 @@ interface CaptionFacts {
   shapeName?: string;
 }
 
-/** What stands under a sky that is looked at; nothing where its title says all. */
+/** The line under a sky that is looked at; nothing where its title says all. */
 export function captionLabel(t: Translate, { artName, shapeName, state }: CaptionFacts): string | undefined {
   const found = state === 'discovered';
   return artTitle(artName, shapeName, found) ?? (found ? undefined : t('coop.detail.undiscovered'));
@@ -49,7 +49,7 @@ export const soloCaptionFacts = ({ discovered, name }: SkyDay, revealed?: string
   shapeName: revealed,
 });
 
-/** Who has helped with a sky, and how many others are not to be named: "Ana and Ben · +2 not named". */
+/** The people who have helped with a sky, and how many others are not to be named: "Ana and Ben · +2 not named". */
 export function makersText(t: Translate, names: readonly string[], unnamed: number): string {
   const named = listed(names, t.lang);
   if (unnamed <= 0) return named;

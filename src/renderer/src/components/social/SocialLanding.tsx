@@ -11,7 +11,7 @@ interface SocialLandingProps {
   onLogIn: () => void;
 }
 
-/** What an account brings. */
+/** The gains of an account. */
 const GAINS = [
   { id: 'cofocus', icon: 'cofocus' },
   { id: 'cheers', icon: 'thumbs_up' },
@@ -26,7 +26,10 @@ const CROWD = [
   { color: 'ocean', at: 83, size: 66 },
 ];
 
-/** The code of the group that a link of the guest's leads to. It stays in the core: who signs in finds it among the notices. */
+/**
+ * The code of the group that a link of the guest's leads to. It stays in the core: a guest who signs in finds it among
+ * the notices.
+ */
 function useInviteCode(): string | undefined {
   const [code, setCode] = useState<string>();
   useEffect(() => {

@@ -37,7 +37,7 @@ export function SocialView({ onClose, scrollTo }: PageProps<Target>) {
 
   const { tab } = at;
   const Tab = socialTabs[tab];
-  // What is shown stays until the other tab is loaded.
+  // The tab on show stays until the other one is loaded.
   const showTab = (next: SocialTab) => startTransition(() => setAt({ asked, user, tab: next }));
   // A notice far down leads to a group: that is read from its top.
   const panel = useRef<HTMLDivElement>(null);

@@ -12,7 +12,7 @@ interface StoryBackdropProps {
   hold: boolean;
 }
 
-/** What lies behind a slide. Fills its parent; where it draws nothing, the theme's ground shows. */
+/** The background of a slide. Fills its parent; where it draws nothing, the theme's ground shows. */
 export function StoryBackdrop({ bg, scene, hold }: StoryBackdropProps) {
   switch (bg?.kind) {
     case 'scene':

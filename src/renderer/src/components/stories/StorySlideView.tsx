@@ -14,11 +14,11 @@ interface StorySlideViewProps {
   slide: Slide;
   /** False while the story is paused. */
   active: boolean;
-  /** What a button does. Undefined where it cannot: then it does not show. */
+  /** The effect of a button. Undefined where it has none: then it does not show. */
   actionOf: (action: StoryAction) => (() => void) | undefined;
 }
 
-/** What a slide says and shows, each part at its place. Presses go through it, but for those on its buttons. */
+/** The texts and pictures of a slide, each at its place. Presses go through them, but for those on buttons. */
 export function StorySlideView({ slide, active, actionOf }: StorySlideViewProps) {
   const signedIn = useTovrin((state) => state.account?.signedIn);
   const viewer = viewerOf({ signedIn });

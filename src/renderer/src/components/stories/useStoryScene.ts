@@ -11,7 +11,7 @@ export interface StoryScene {
 }
 const NO_SCENE: StoryScene = { url: undefined, layers: [] };
 
-/** By scene and version. What could not be had is asked for again. */
+/** By scene and version. A picture that could not be had is asked for again. */
 const pictures = new Map<string, string>();
 const keyOf = ({ id, imageVersion }: BackgroundScene) => `${id}__${imageVersion}`;
 

@@ -23,7 +23,7 @@ interface StrangerStartButtonProps {
   glyph?: number;
 }
 
-/** The way to a focus beside somebody unknown. What bars it is said when it is pressed. */
+/** The way to a focus beside somebody unknown. A press tells the reason when it is barred. */
 export function StrangerStartButton({ className, glyph = 16 }: StrangerStartButtonProps) {
   const t = useT();
   const reason = useStrangerBlock();

@@ -7,7 +7,7 @@ import { useBusy } from '../kit/useBusy';
 import { focusHere } from '../kit/usePassFocusOn';
 import { dismissExpired, focusAlone, keepWaiting, leaveStranger } from './actions';
 
-/** What the bars of the wait have in common. */
+/** The pieces that the bars of the wait have in common. */
 
 /** For whom the user waits: anybody, or the one who was found. */
 export function WaitTitle({ joined }: { joined: boolean }) {
@@ -40,7 +40,7 @@ export function StopWaiting({ joined, compact }: Shape & { joined: boolean }) {
   );
 }
 
-/** What the user can do once nobody has come. */
+/** The user's choices once nobody has come. */
 export function ExpiredActions({ compact }: Shape) {
   const t = useT();
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');

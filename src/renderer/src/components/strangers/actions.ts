@@ -5,7 +5,9 @@ import type { HeldPlace } from '../../strangers/page';
 import { apiErrorText } from '../kit/apiError';
 import { useToasts } from '../kit/toasts';
 
-/** What the user does about strangers, wherever the button stands. A refusal is said in a toast, or on a card of its own. */
+/**
+ * The user's actions with strangers, wherever the button stands. A refusal is said in a toast, or on a card of its own.
+ */
 
 const place = () => useTovrin.getState().strangers();
 

@@ -4,7 +4,7 @@ import { isRestingToday } from '../../store/timeOff';
 import { type StrangerBlock, strangerBlock } from '../../strangers/availability';
 import { useNavigatorOnline } from '../../useNavigatorOnline';
 
-/** What keeps the user from looking for a stranger now. */
+/** The reason that keeps the user from looking for a stranger now. */
 export function useStrangerBlock(): StrangerBlock | undefined {
   const hasNetwork = useNavigatorOnline();
   const offline = useOffline();

@@ -10,7 +10,7 @@ import { type CardLibrary, TemplateCardView } from './TemplateCardView';
 import { splitTemplatePatch } from './templatePatch';
 import { UnarchiveInArchivedDialog } from './UnarchiveInArchivedDialog';
 
-/** What all cards of a list have in common. */
+/** The props that all cards of a list have in common. */
 export interface CardSetting {
   library: CardLibrary;
   today: Day;

@@ -19,7 +19,7 @@ import { TemplateSteps } from './TemplateSteps';
 import type { TemplatePatch } from './templatePatch';
 import { Week } from './Week';
 
-/** What projects and tags are chosen from. */
+/** The projects and tags to choose from. */
 export interface CardLibrary {
   projects: readonly Labelled[];
   tags: readonly Labelled[];
@@ -39,7 +39,7 @@ export interface TemplateCardViewProps {
   /** Gets every change at once. */
   onPatch: (patch: TemplatePatch) => void;
 
-  /** What is not given has no entry in the menu. */
+  /** An action that is not given has no entry in the menu. */
   onArchiveToggle?: (next: boolean) => void;
   archiveBlocked?: boolean;
   archiveBlockedReason?: string;
@@ -72,8 +72,7 @@ export interface TemplateCardViewProps {
 }
 
 /**
- * Shows and changes one recurring task. It keeps no copy and knows no store: whoever shows it decides where the changes
- * go.
+ * Shows and changes one recurring task. It keeps no copy and knows no store: its owner decides where the changes go.
  */
 export function TemplateCardView(props: TemplateCardViewProps) {
   const { ref, template, archived = false, today, onPatch, readOnly = false, toggleDisabled, className = '' } = props;

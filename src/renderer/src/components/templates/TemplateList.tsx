@@ -18,7 +18,7 @@ import { type CardSetting, TemplateCard, type TemplateCardProps } from './Templa
 interface TemplateListProps {
   /** Those that are to be shown. */
   templates: readonly Template[];
-  /** What is said where there is none. */
+  /** The text where there is none. */
   empty: CatalogKey;
   /** The tag whose page this is. */
   tagId?: string;

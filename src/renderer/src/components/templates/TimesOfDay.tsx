@@ -16,8 +16,8 @@ interface TimesOfDayProps {
 export function TimesOfDay({ times, onChange }: TimesOfDayProps) {
   const t = useT();
   /**
-   * As long as a wheel is open the times keep their places: whoever keeps them puts them in order and leaves out what is
-   * there twice, and the wheel would go on turning another time.
+   * As long as a wheel is open the times keep their places: the list is kept in order and without doubles, and the
+   * wheel would go on turning another time.
    */
   const [turned, turn] = useState<readonly string[] | null>(null);
   const shown = turned ?? times;

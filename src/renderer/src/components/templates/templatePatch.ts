@@ -1,6 +1,6 @@
 import type { Recurrence, Template } from '../../../../shared/templates';
 
-/** What a card changes. A field that is named without a value is taken away. */
+/** The fields that a card changes. A field that is named without a value is taken away. */
 export type TemplatePatch = Partial<Omit<Template, 'id' | 'lastSpawned'>>;
 
 /** The rule, which is changed in a way of its own, and all other fields, if the patch has any. */

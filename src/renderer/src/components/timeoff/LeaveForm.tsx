@@ -29,7 +29,7 @@ interface LeaveFormProps {
 
 /** Files a leave, or changes what can still be changed of one. */
 export function LeaveForm({ draft, ...props }: LeaveFormProps) {
-  /** What folds shut is still seen. */
+  /** A form that folds shut is still seen. */
   const last = useRef(draft);
   if (draft) last.current = draft;
   return <Collapse open={draft !== null}>{last.current && <Fields {...props} draft={last.current} />}</Collapse>;

@@ -29,7 +29,7 @@ export interface Correction {
 interface RegularTabProps {
   timeOff: TimeOffState;
   worked: Worked;
-  /** What the user has chosen and not saved yet; null while it is what the core has. */
+  /** The days that the user has chosen and not saved yet; null while they are the core's. */
   weekdays: readonly number[] | null;
   setWeekdays: (weekdays: readonly number[] | null) => void;
   lastWeek: Correction | null;
@@ -107,7 +107,7 @@ export function RegularTab(props: RegularTabProps) {
                   days={previous.days}
                   worked={worked}
                   isOn={({ date }) => rested.includes(date)}
-                  // What was chosen can always be taken back.
+                  // A chosen day can always be taken back.
                   canPress={({ date, blocked }) => rested.includes(date) || !blocked}
                   onPress={(date) => setLastWeek({ week: previous.weekStart, days: toggled(rested, date) })}
                 />

@@ -39,10 +39,10 @@ export interface Anchor {
   at: 'schedule' | 'form' | Day;
 }
 
-/** The page on which the user declares time off. What one user has begun is not saved for the next. */
+/** The page on which the user declares time off. A form that one user has begun is not saved for the next. */
 export const TimeOffView = (props: PageProps<Target>) => <TimeOffPage key={useUserKey()} {...props} />;
 
-/** What is begun on one tab is still there after a look at another. */
+/** A form that is begun on one tab is still there after a look at another. */
 function TimeOffPage({ onClose, scrollTo }: PageProps<Target>) {
   useModalGuard();
   const t = useT();
@@ -58,7 +58,7 @@ function TimeOffPage({ onClose, scrollTo }: PageProps<Target>) {
   const isShown = (at: Anchor['at']) => (shown?.at === at ? 'is-shown' : '');
 
   useEffect(() => {
-    // What is known already is shown until then, and if this fails.
+    // The days that are known already are shown until then, and if this fails.
     useTovrin
       .getState()
       .loadTimeOff()

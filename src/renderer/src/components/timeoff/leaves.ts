@@ -66,7 +66,7 @@ export function shownStatus({ status, to }: LeaveEntry, today: Day): 'past' | 'r
   return status === 'active' ? 'resting' : 'planned';
 }
 
-/** What of the leave can still change. */
+/** The fields of the leave that can still change. */
 export function patchOf({ status }: LeaveEntry, { from, to, note }: LeaveDraft): LeavePatch {
   const text = note.trim();
   if (status === 'past') return { note: text };
@@ -74,7 +74,7 @@ export function patchOf({ status }: LeaveEntry, { from, to, note }: LeaveDraft):
 }
 
 /**
- * Whether the core has filed what was asked: it answers a refusal with the leaves as they were. What it files may end
+ * Whether the core has filed the leave: it answers a refusal with the leaves as they were. The filed one may end
  * earlier, on the day before the next leave.
  */
 export const isFiled = (

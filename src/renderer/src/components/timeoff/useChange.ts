@@ -7,7 +7,7 @@ import { apiErrorText } from '../kit/apiError';
 import { useToast } from '../kit/toasts';
 import { useBusy } from '../kit/useBusy';
 
-/** Runs one change at a time. What fails changes nothing, and the user hears of it. */
+/** Runs one change at a time. A failed one has no effect, and the user hears of it. */
 export function useChange() {
   const t = useT();
   const toast = useToast();

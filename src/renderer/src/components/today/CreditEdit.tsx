@@ -46,7 +46,7 @@ export function CreditEdit({
 
   const commit = () => {
     setDraft(null);
-    // Who only looks changes nothing: the seconds beyond the minute stay.
+    // A look alone changes nothing: the seconds beyond the minute stay.
     if (draft === String(minutes)) return;
     const next = clamp(Number(draft), 1, 999) * 60;
     if (next === seconds) return;

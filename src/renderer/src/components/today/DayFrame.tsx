@@ -15,7 +15,7 @@ import { glide } from '../kit/useReflow';
 interface DayFrameProps {
   resetKey: string;
   head: ReactNode;
-  /** Another one means that something is gone: whoever had the keyboard there goes on above the list. */
+  /** Another one means that something is gone: a user who had the keyboard there goes on above the list. */
   gone: string;
   children: ReactNode;
 }
@@ -23,7 +23,7 @@ interface DayFrameProps {
 const UP_KEYS = ['Home', 'PageUp', 'ArrowUp'];
 const FOLD_MS = 400;
 
-/** The list scrolls; what stands above it folds away on the way down, and is back on the way up. */
+/** The list scrolls; the head above it folds away on the way down, and is back on the way up. */
 export function DayFrame({ resetKey, head, gone, children }: DayFrameProps) {
   const { collapsed, snapUp } = useBottomBarCollapse(resetKey, 500);
   const [atTop, setAtTop] = useState(true);

@@ -11,7 +11,7 @@ import type { TaskCardProps } from './TaskCard';
 
 type TaskBodyProps = Pick<TaskCardProps, 'task' | 'mode' | 'first'> & { locked: boolean };
 
-/** What unfolds below a task: its steps, or its own tags while it has none. */
+/** The part that unfolds below a task: its steps, or its own tags while it has none. */
 export function TaskBody({ task, mode, first, locked }: TaskBodyProps) {
   const { id, chunks, tags = [], templateId } = task;
   const t = useT();

@@ -18,7 +18,7 @@ type TaskToolsProps = Pick<TaskCardProps, 'task' | 'mode' | 'first' | 'moveBlock
   locked: boolean;
 };
 
-/** What stands at the end of a task's line, in columns: what is missing leaves its place free. */
+/** The end of a task's line, in columns: a missing tool leaves its place free. */
 export function TaskTools({ locked, ...props }: TaskToolsProps) {
   const t = useT();
   const { id, projectId, priority, scheduledAt } = props.task;

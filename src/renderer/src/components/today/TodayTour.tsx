@@ -19,7 +19,7 @@ const ACTIONS: TourStep = { selector: on('actions'), title: 'todaytour.actionsTi
 const STEPS: TourStep = { selector: on('steps'), title: 'todaytour.stepsTitle', body: 'todaytour.stepsBody' };
 const HEADER: TourStep = { selector: on('header'), title: 'todaytour.headerTitle', body: 'todaytour.headerBody' };
 
-/** What is done has no time to be set any more; with steps, each of them has its own. */
+/** A done task has no time to be set any more; with steps, each of them has its own. */
 function stepsFor(task: Task | undefined): TourStep[] {
   const time = task && task.chunks.length > 0 ? TIME_OF_STEP : TIME;
   return [ADD, TASK, ...(task && isComplete(task) ? [] : [time]), ACTIONS, STEPS, HEADER];

@@ -39,7 +39,7 @@ export function TodayView({ collapseResetKey, overlayOpen }: TabProps) {
   return <DayView mode="today" resetKey={collapseResetKey} touring={!toured && !overlayOpen} />;
 }
 
-/** The third: what is planned ahead. */
+/** The third: the days ahead. */
 export const TomorrowView = ({ collapseResetKey }: TabProps) => <DayView mode="tomorrow" resetKey={collapseResetKey} />;
 
 interface DayViewProps {
@@ -135,7 +135,7 @@ function useTomorrow(): Day {
   return tomorrow;
 }
 
-/** What the tab lists before it is filtered. */
+/** The tasks of the tab before they are filtered. */
 function useTasks(mode: ListMode, tomorrow: Day): readonly Task[] {
   const tasks = useTovrin((state) => state.tasks);
   const today = useTovrin((state) => state.currentDay);

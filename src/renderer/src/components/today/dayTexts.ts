@@ -1,7 +1,7 @@
 import type { Task } from '../../../../shared/tasks';
 import type { ListMode } from './lists';
 
-/** What the pet says above a list, and what stands in its place while it is empty. `rests`: the list's day is off. */
+/** The pet's line above a list, and the words in the place of an empty one. `rests`: the list's day is off. */
 
 export function promptOf(mode: ListMode, rests: boolean, tasks: readonly Task[]) {
   if (mode === 'today') return rests ? 'timeoff.today.prompt' : 'today.prompt';

@@ -9,7 +9,7 @@ import { tasksDue } from '../../store/spawning';
 /** The two lists of the day. */
 export type ListMode = 'today' | 'tomorrow';
 
-/** What is planned ahead, however far, is in tomorrow's list; everything else is in today's. */
+/** A task that is planned ahead, however far, is in tomorrow's list; everything else is in today's. */
 export const tasksOn = (mode: ListMode, tasks: readonly Task[], today: Day | null): readonly Task[] =>
   tasks.filter(({ plannedFor = '' }) => plannedFor > (today ?? '') === (mode === 'tomorrow'));
 
@@ -22,7 +22,7 @@ export function previewsOf(
 ): Task[] {
   const due = templates
     .filter((template) => isDue(template, tomorrow))
-    // A period decides whether there is a task. What else it says is the new day's business.
+    // A period decides whether there is a task. Its other fields are the new day's business.
     .map((template) => ({ ...template, periods: undefined }));
   return tasksDue(due, tasksOn('tomorrow', tasks, today), tomorrow).map((task) => {
     const time = alarmTime(task.scheduledAt);

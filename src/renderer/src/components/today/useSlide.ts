@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import { reducedMotion } from '../kit/motion';
 import { glide } from '../kit/useReflow';
 
-/** What stands below something that comes or goes with `state` slides to its new place. */
+/** The elements below something that comes or goes with `state` slide to their new places. */
 export function useSlide(state: unknown) {
   const below = useRef<HTMLDivElement>(null);
   const before = below.current?.offsetTop;

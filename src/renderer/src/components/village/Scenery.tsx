@@ -27,7 +27,7 @@ function drawThing({ asset, x, y, w, rot = 0, opacity = 1, flip, tint, shadow, c
   return `<g transform="translate(${x} ${y})">${dark}<g transform="${turned}" opacity="${opacity}" style="${cast}">${tinted}</g></g>`;
 }
 
-/** Clear at both sides and at the foot; what lies between is the product of the two. */
+/** Clear at both sides and at the foot; the part between is the product of the two. */
 function fading(): string {
   const { x, y, w, h } = viewport;
   const stop = (offset: number, opacity: number) =>

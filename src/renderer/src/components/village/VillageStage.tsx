@@ -14,7 +14,7 @@ import { type VillageWalker, walks } from './walkers';
 export interface VillageStageProps {
   /** Everybody in the room, the user among them. */
   members: readonly VillageMember[];
-  /** Who of them is the user; their pet has the look and the name that are given here. */
+  /** The user's own id among them; their pet has the look and the name that are given here. */
   meId: number | null;
   myPet: PetLook | null;
   myName: string;

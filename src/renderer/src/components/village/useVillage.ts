@@ -39,7 +39,7 @@ function pose(walker: VillageWalker, part: Part, element: HTMLElement): void {
   }
 }
 
-/** Who is in the village and where; moves them without drawing anything anew. */
+/** The people in the village and their places; moves them without drawing anything anew. */
 export function useVillage({
   members,
   meId,

@@ -19,7 +19,10 @@ export type Walkers = Map<number, VillageWalker>;
 
 export const walks = ({ arriving, leaving }: VillageWalker): boolean => arriving || leaving;
 
-/** Sends in who has come and out who has gone. Who was there before the room was first shown stands there already. */
+/**
+ * Sends in members who have come and out those who have gone. A member from before the room was first shown stands
+ * there already.
+ */
 export function follow(
   walkers: Walkers,
   { onStage }: VillagePlacement,

@@ -4,7 +4,7 @@ import { breath } from './breath';
 import { paint } from './paints';
 import { fitPoints, hasGeometry, project } from './points';
 
-/** What a drawing reads of a day: those of shared skies have no more. */
+/** The part of a day that a drawing reads: shared skies have no more. */
 export type DrawnSky = Pick<SkyDay, 'points' | 'dots' | 'lines' | 'discovered'>;
 
 /** Sizes in a box of 100 units. */
@@ -35,7 +35,7 @@ export function usePlacedDots({ points, dots }: Pick<DrawnSky, 'points' | 'dots'
 
 interface ConstellationArtProps {
   day: DrawnSky;
-  /** What it is, for those who cannot see it. Without one it is decoration. */
+  /** Its name for screen readers. Without one it is decoration. */
   label?: string;
   className?: string;
   /** The dot that was lit last wears a cross of light. */

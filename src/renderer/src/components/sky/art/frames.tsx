@@ -37,7 +37,7 @@ export const SkyBox = ({ children, ...rest }: ComponentProps<'div'>) => (
   </div>
 );
 
-/** The frame of every other sky. Who places it gives it its size. */
+/** The frame of every other sky. The screen that places it gives it its size. */
 export const ArtSky = ({ className = '', ...rest }: ComponentProps<'div'>) => (
   <div className={`night-sky ${className}`} {...rest} />
 );
@@ -53,7 +53,7 @@ interface SkyCardProps {
   chevron?: boolean;
   footnote?: ReactNode;
   onClick?: () => void;
-  /** What opens with a press on the card. */
+  /** Names the page that opens with a press on the card. */
   ariaLabel?: string;
   children?: ReactNode;
   className?: string;
@@ -94,7 +94,7 @@ export function SkyCard(props: SkyCardProps) {
   );
 }
 
-/** What a frame holds where there is no sky to draw. */
+/** The content of a frame where there is no sky to draw. */
 export const DarkSky = ({ children }: { children?: ReactNode }) => (
   <div className="night-dark">
     <Icon name="constellation" size={40} strokeWidth={1.2} />

@@ -7,7 +7,7 @@ import { Press } from '../../kit/Press';
 import { Tip } from '../../kit/Tip';
 import { badgeText, type SkyKind } from '../words';
 
-/** What stands over and under a sky that is looked at. */
+/** The words over and under a sky that is looked at. */
 
 interface ArtBadgeProps {
   kind: SkyKind;

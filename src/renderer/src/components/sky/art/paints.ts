@@ -15,7 +15,7 @@ const PAINTS = {
     [0.72, 0.7],
     [1, 0],
   ],
-  /** What it throws on the air close by. */
+  /** The light that it throws on the air close by. */
   halo: [
     [0, 0.38],
     [0.3, 0.18],
@@ -49,7 +49,7 @@ function place(): Element {
   return defs;
 }
 
-/** What fills a circle of this colour. */
+/** The paint for a circle of this colour. */
 export function paint(kind: keyof typeof PAINTS, color: string): string {
   const at = place();
   const key = `${kind} ${color}`;

@@ -12,8 +12,8 @@ export interface PointFit {
 }
 
 /**
- * Centres all points in the box, with a free margin of this share on each side. What is lit plays no part: the picture never
- * shifts while the day fills.
+ * Centres all points in the box, with a free margin of this share on each side. The lit ones play no part: the picture
+ * never shifts while the day fills.
  */
 export function fitPoints(points: readonly Place[], size = 100, pad = 0.12): PointFit {
   if (points.length === 0) return { scale: size, minX: 0, minY: 0, dx: 0, dy: 0 };

@@ -27,7 +27,7 @@ export interface ThumbDrawing {
 const THUMB_GREY = 'rgba(226, 232, 240, 0.45)';
 const NO_COLOR = '#e2e8f0';
 
-/** What came from others may lack anything. */
+/** A drawing from others may lack anything. */
 export type ThumbArt = Omit<Partial<DrawnSky>, 'dots' | 'lines'> & {
   dots?: readonly Partial<DrawnSky['dots'][number]>[];
   lines?: readonly { a: number; b: number; color?: string }[];

@@ -53,10 +53,10 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
   const { failed, shared, readDays, readShared } = useWallReads();
   const [cols, setCols] = useColumns();
   const [filter, setFilter] = useState(NO_FILTER);
-  // Whoever types does not wait for the wall.
+  // Typing does not wait for the wall.
   const wanted = useDeferredValue(filter);
   const scope = useQuoteScope();
-  // Another user has other nights: what was open closes.
+  // Another user has other nights: an open one closes.
   const user = useSyncExternalStore(onScopeChange, scopeChanges);
   const [opened, open] = useState<{ key: string; user: number } | null>(null);
   const openSettings = useWays().wayTo('settings');

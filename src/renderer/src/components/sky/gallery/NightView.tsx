@@ -120,7 +120,7 @@ function NoteEditor({ day, quote, onSaved }: EditorProps & { quote: DayQuote | n
   async function letWrite(): Promise<void> {
     if (writing) return;
     setWriting(true);
-    // What was typed is kept, whatever comes of it.
+    // The typed words are kept, whatever comes of the request.
     if ((await draft.save()) === 'saved') {
       const focusMinutes = await focusMinutesOf(date);
       const written = await words()

@@ -11,7 +11,7 @@ import type { useEditInPlace } from './useEditInPlace';
 interface WordsProps {
   label: string;
   placeholder: string;
-  /** What the button does that opens the field. */
+  /** Names the button that opens the field. */
   editLabel: string;
   words: ReturnType<typeof useEditInPlace>;
   /** Several lines. */

@@ -4,7 +4,7 @@ import { own } from '../../../../../shared/read';
 import type { SkyDay } from '../../../../../shared/sky/sky';
 import { companionProgress } from '../today/moments';
 
-/** What the AI hears of a day: numbers alone, no name of a task or a person. */
+/** The facts of a day that the AI hears: numbers alone, no name of a task or a person. */
 
 const BUCKETS: Partial<Record<MomentType, string>> = {
   focusTask: 'focusSessions',

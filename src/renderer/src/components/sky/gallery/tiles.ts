@@ -55,13 +55,13 @@ export const tileTitle = ({ day, sky }: GalleryTile, quoteName: QuoteName): stri
 
 const FOUND = 100_000;
 
-/** What was found comes before any number of stars. */
+/** A found shape comes before any number of stars. */
 function tileRank({ day, sky }: GalleryTile): number {
   if (sky) return (sky.state === 'discovered' ? FOUND : 0) + (sky.dotCount ?? 0);
   return (day.perfected ? 2 : day.discovered ? 1 : 0) * FOUND + day.dots.length;
 }
 
-/** What holds until the user chooses: found nights are shown. */
+/** Until the user chooses, found nights are shown. */
 export const profileShown = ({ day, sky }: GalleryTile): boolean =>
   day ? !(day.profileHidden ?? !day.discovered) : sky.showOnProfile === true;
 
@@ -89,7 +89,7 @@ export function applyTileFilter(
 export const wallDiscovered = (tiles: readonly GalleryTile[]): number =>
   tiles.filter(({ day, sky }) => (day ? day.discovered : sky.state === 'discovered')).length;
 
-/** What the service has counted may lag behind what hangs on the wall. */
+/** The service's count may lag behind the skies on the wall. */
 export function bannerDiscovered({ discovered, unlocked, endless }: SkyCatalogue, onWall: number): number {
   const most = endless ? Number.POSITIVE_INFINITY : Math.max(unlocked, discovered);
   return Math.min(Math.max(discovered, onWall), most);

@@ -2,24 +2,24 @@ import { useEffect, useRef, useState } from 'react';
 import { onScopeChange, scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { forgetUnsaved, unsavedWords, useUnsaved } from '../unsaved';
 
-/** What became of words that were to be kept: others might not like them, or they did not arrive. */
+/** The outcome for words that were to be kept: others might not like them, or they did not arrive. */
 export type Outcome = 'saved' | 'unfit' | 'failed';
 
 interface DraftOptions {
   /** Tells these words from all others, so that they are found again when nobody has saved them. */
   of: string;
   keep: (text: string) => Promise<Outcome>;
-  /** Whoever leaves saves them. */
+  /** Leaving saves them. */
   keepsOnLeave?: boolean;
 }
 
 /**
- * A name or a note that is edited where it stands. What could not be saved stays as it was typed; what others may not read
- * gives way to what was there. News from elsewhere never take the place of words that are being typed.
+ * A name or a note that is edited where it stands. Words that could not be saved stay as they were typed; those that
+ * others may not read give way to the old ones. News from elsewhere never take the place of words that are being typed.
  */
 export function useEditInPlace(value: string, { of, keep, keepsOnLeave = false }: DraftOptions) {
   const [draft, setDraft] = useState(() => unsavedWords(of) ?? value);
-  /** What is saved, as far as is known here. */
+  /** The saved words, as far as they are known here. */
   const [saved, setSaved] = useState(value);
   const [told, setTold] = useState(value);
   const [editing, edit] = useState(!value.trim() || draft !== value);
@@ -45,7 +45,7 @@ export function useEditInPlace(value: string, { of, keep, keepsOnLeave = false }
     if (!keepsOnLeave) return;
     const ticket = scopeTicket();
     const leave = () => {
-      // Whoever is here next has other days.
+      // The next user has other days.
       if (scopeCurrent(ticket)) void leaving.current();
     };
     // The whole page goes without a word to its parts.

@@ -37,7 +37,7 @@ export function useWallReads() {
       setFailed(true);
     }
   }, []);
-  /** What cannot be read stays as it was. */
+  /** Skies that cannot be read stay as they were. */
   const readShared = useCallback(
     async (retries = 0): Promise<void> => {
       if (!signedIn) return setShared('done');

@@ -49,7 +49,7 @@ interface Write {
   /** How many are under way. */
   pending: number;
   at: number;
-  /** What the other side has. */
+  /** The state of the other side. */
   held: boolean;
   last: Promise<unknown>;
 }
@@ -101,7 +101,7 @@ export function keepSkies(ticket: WallTicket, skies: readonly SharedSky[]): bool
   return true;
 }
 
-/** The list with one of its skies as it was found when it was opened. What that did not tell stays. */
+/** The list with one of its skies as it was found when it was opened. Fields that this did not tell stay. */
 function foldOpenedSky(skies: readonly SharedSky[], opened: SharedSky | undefined): readonly SharedSky[] {
   if (!opened || !skies.some(({ id }) => id === opened.id)) return skies;
   const { state, redacted, showOnProfile } = opened;
@@ -120,15 +120,15 @@ export const noteOpened = (opened: SharedSky | undefined): void =>
 
 export const keepVisible = (visible: number): void => useWall.setState({ visible });
 
-/** What the answer about one sky says. Take the ticket before it is asked for. */
+/** Notes the answer about one sky. Take the ticket before it is asked for. */
 export const noteSkyPin = (ticket: WallTicket, id: number, on: boolean | undefined): void =>
   notePins(ticket, [[id, on]]);
 
 const setPin = (id: PinId, on: boolean): void => useWall.setState(({ pins }) => ({ pins: new Map(pins).set(id, on) }));
 
 /**
- * Turns the eye of a sky. It shows at once, and turns back when `send` fails; whoever calls tells the user. Several presses
- * are sent one after the other.
+ * Turns the eye of a sky. It shows at once, and turns back when `send` fails; the caller tells the user. Several
+ * presses are sent one after the other.
  */
 export async function togglePin(id: PinId, shown: boolean, send: (on: boolean) => Promise<unknown>): Promise<void> {
   const before = useWall.getState().pins.get(id) ?? shown;

@@ -59,7 +59,7 @@ const SECTIONS: Record<DuoSection['kind'], CatalogKey & `coop.duo.section${strin
 
 const NOTE_MS = 10_000;
 
-/** The user's friends: who has asked them, whom they can ask, and who is busy until when. */
+/** The user's friends: those who have asked, those who can be asked, and those who are busy, with the end of that. */
 export function DuoFriendCards(props: DuoFriendCardsProps) {
   const { state, readAt, friends, offline, busy, run, onOpenSky, onOpenFriends, onChanged, loading = false } = props;
   const t = useT();
@@ -252,7 +252,7 @@ function FriendCard({ entry, offline, now, off, onInvite, act, onOpenSky, childr
   );
 }
 
-/** What a friend's card says of them. */
+/** The line about a friend on their card. */
 function useStatus({ card, avail }: DuoEntry, now: number): string | undefined {
   const t = useT();
   const lang = useTovrin((state) => state.lang);

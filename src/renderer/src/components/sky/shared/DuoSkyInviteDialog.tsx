@@ -48,7 +48,7 @@ export function DuoSkyInviteDialog(props: DuoSkyInviteDialogProps) {
       () =>
         operation().catch(async (error: unknown) => {
           if (landed && mayHaveLanded(error) && (await settleCreate(coop.read, landed))) return;
-          // Who is in the way may not be known yet.
+          // The sky that is in the way may not be known yet.
           if (refusalKey(error) === 'coop.refusal.live' && !live) await coop.refresh();
           throw error;
         }),

@@ -342,7 +342,7 @@ function RunningSky({ sky: { id, dotCount = 0, state } }: { sky: CoopChallenge }
       const sky = readSharedSky(await window.api.coop.show(id));
       if (!gone && scopeCurrent(ticket) && sky?.id === id) setDrawn({ sky, stars: dotCount });
     };
-    // What was drawn stays.
+    // The drawn sky stays.
     read().catch(() => undefined);
     return () => {
       gone = true;
@@ -353,7 +353,7 @@ function RunningSky({ sky: { id, dotCount = 0, state } }: { sky: CoopChallenge }
 
 const MOST_FACES = 5;
 
-/** Who has helped. */
+/** The people who have helped. */
 function HelpersLine({ sky: { contributors: count = 0, helpers = [] } }: { sky: CoopChallenge }) {
   const t = useT();
   const mask = useMask();

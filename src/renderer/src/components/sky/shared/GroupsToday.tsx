@@ -12,7 +12,7 @@ import { togetherLabel, waitLabel } from './times';
 interface GroupsTodayProps {
   list: readonly GroupTodayEntry[];
   offline: boolean;
-  /** What opens a group's sky; undefined where nothing does. */
+  /** The way to a group's sky; undefined where there is none. */
   openGroup: (id: Id | undefined) => (() => void) | undefined;
   onOpenGroups: () => void;
 }
@@ -53,7 +53,7 @@ export function GroupsToday({ list, offline, openGroup, onOpenGroups }: GroupsTo
   );
 }
 
-/** Who of the others is there: those who focus, or else those who are online. */
+/** The others who are there: those who focus, or else those who are online. */
 function GroupPresence({ group, offline }: { group?: Group; offline: boolean }) {
   const t = useT();
   const { online, focusing } = othersCounted(group);

@@ -5,7 +5,7 @@ import { Blob } from '../../pet/Blob';
 import { ArtSky } from '../art/frames';
 import { Planet } from '../art/Planet';
 
-/** What the pages of friends and of groups are made of. */
+/** The pieces of the pages of friends and of groups. */
 
 interface PitchProps {
   icon: IconName;
@@ -65,7 +65,7 @@ interface MateProps {
   className?: string;
   /** A press anywhere on the row, but for its own buttons. */
   onOpen?: () => void;
-  /** What opens, for whom cannot see the row. */
+  /** Names the page that opens, for screen readers. */
   label?: string;
   /** At the end. */
   end?: ReactNode;

@@ -219,7 +219,7 @@ interface SkiesGuestCardProps {
   pets: ReactNode;
 }
 
-/** What a guest is told of skies with others, and how they come to have some. */
+/** Tells a guest of skies with others, and of the way to have some. */
 function SkiesGuestCard({ icon, pitch, pets }: SkiesGuestCardProps) {
   const t = useT();
   const toSettings = useWays().wayTo('settings');

@@ -25,7 +25,7 @@ import { useCoopWindowHours } from './window';
 
 /** One sky that several fill, or have filled: how far it is, and what they call it. */
 
-/** What is known of a sky before it was read. */
+/** The facts of a sky that are known before it was read. */
 type SkyHint = Partial<Omit<SharedSky, 'id'>>;
 
 const hasEnded = (state: SharedSky['state']) => state === 'discovered' || state === 'failed';
@@ -65,7 +65,7 @@ export function SharedSkyDetail(props: SharedSkyDetailProps) {
   );
 }
 
-/** What the state of the user's skies tells of one that is about to open. */
+/** The facts that the state of the user's skies tells of one that is about to open. */
 function duoHint(state: CoopState | undefined, id: number): SkyHint | undefined {
   const running = state?.challenges.find((sky) => sky.id === id);
   if (!running) return state?.recent.find((sky) => sky.id === id);

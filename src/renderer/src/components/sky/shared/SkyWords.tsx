@@ -27,7 +27,7 @@ interface Words {
 
 const isBlank = ({ name, note }: Words) => !name.trim() && !note.trim();
 
-/** Only what has changed; what was emptied is null. */
+/** Only the changed words; null for those that were emptied. */
 function wordsPatch(saved: Words, now: Words): Json {
   const change = (text: string) => (text.trim() ? text : null);
   return {
@@ -44,13 +44,13 @@ interface SkyWordsProps {
   onDenied: (error: unknown) => void;
 }
 
-/** What its users call a sky, and a note on it. Both are written and saved together. */
+/** The name that its users give a sky, and a note on it. Both are written and saved together. */
 export function SkyWords({ sky, editable, onSaved, onDenied }: SkyWordsProps) {
   const t = useT();
   const id = useId();
   const saved: Words = { name: sky.artName ?? '', note: sky.note ?? '' };
   const [nameOf, noteOf] = [`name ${sky.id}`, `note ${sky.id}`];
-  /** What is being written. */
+  /** The words that are being written. */
   const [draft, setDraft] = useState<Words | null>(() => {
     const [name = saved.name, note = saved.note] = [unsavedWords(nameOf), unsavedWords(noteOf)];
     return isBlank(saved) || name !== saved.name || note !== saved.note ? { name, note } : null;
@@ -108,7 +108,7 @@ export function SkyWords({ sky, editable, onSaved, onDenied }: SkyWordsProps) {
         onSaved({ artName: now.name.trim() ? now.name : undefined, note: now.note.trim() ? now.note : undefined });
       },
       (error) => {
-        // What could not be saved stays as it was typed, unless it never can be.
+        // Words that could not be saved stay as they were typed, unless they never can be.
         if (apiErrorStatus(error) === 403) {
           cancel();
           onDenied(error);

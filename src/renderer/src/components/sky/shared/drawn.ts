@@ -7,7 +7,7 @@ import type { SkyDay, SkyDot, SkyEdge, SkyPoint } from '../../../../../shared/sk
 import type { SharedSky } from '../../../store/others/sharedSky';
 import { hasGeometry, UNIT_FRAME } from '../art/points';
 
-/** What the drawing of a shared sky needs; it says nothing of who lit a star. */
+/** The facts that the drawing of a shared sky needs; nobody can tell from it who lit a star. */
 type Art = Pick<SharedSky, 'id' | 'geometry' | 'dotCount' | 'seed' | 'paletteKey' | 'state'>;
 
 /** Points lie in the unit square; one that is far away would shrink all others to a spot. */

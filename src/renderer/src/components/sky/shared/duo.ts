@@ -7,7 +7,7 @@ import { fromLabel, msOf, secondsLeft } from './times';
 
 /** Whom the user can ask to fill a sky together, and what each friend's card says. */
 
-/** What there is of skies for two. */
+/** The skies for two, as the page shows them. */
 export interface DuoPicture {
   /** The first request of each friend, by their id. */
   readonly incoming: ReadonlyMap<Id, CoopRequest>;
@@ -140,7 +140,7 @@ export interface DuoSection {
   readonly entries: readonly DuoEntry[];
 }
 
-/** What is said there needs a whole line. */
+/** The texts there need a whole line. */
 export const DUO_SINGLE_COLUMN: readonly DuoSection['kind'][] = ['running', 'invites'];
 
 export function duoSections(entries: readonly DuoEntry[]): DuoSection[] {
@@ -202,7 +202,7 @@ export const clockNeeded = (state: CoopState | undefined, block: DuoBlock | unde
   );
 };
 
-/** Who has stopped a sky for two from filling. */
+/** The one who has stopped a sky for two from filling. */
 export type StoppedBy = 'you' | 'partner';
 
 export function duoStopped(sky: CoopChallenge | undefined): StoppedBy | undefined {

@@ -5,7 +5,7 @@ import { type Group, othersCounted } from '../../../store/others/group';
 import type { SharedState } from '../../../store/others/sharedSky';
 import { msOf } from './times';
 
-/** What the skies of the user's groups are doing. */
+/** The present state of the skies of the user's groups. */
 
 type Skies = Pick<CoopState, 'challenges' | 'watching'>;
 
@@ -88,7 +88,7 @@ export const recentDayOf =
   (instant: string): Day =>
     msOf(instant) >= now - windowHours * 3_600_000 ? RECENT : '';
 
-/** What a group's row says; undefined while its sky runs. */
+/** The text in a group's row; undefined while its sky runs. */
 export function groupTodayKey(entry: GroupTodayEntry) {
   if (entry.kind === 'running') return undefined;
   if (entry.kind === 'none') return 'coop.groups.noneToday';

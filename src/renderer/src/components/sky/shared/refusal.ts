@@ -1,7 +1,7 @@
 import type { CatalogKey, Translate } from '../../../../../i18n/translate';
 import { tWindow } from './window';
 
-/** Who is meant by a refusal. */
+/** The people whom a refusal names. */
 export interface Named {
   /** The friend who was asked. */
   them?: string;

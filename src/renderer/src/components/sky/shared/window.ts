@@ -5,7 +5,7 @@ import { coop } from '../../../store/others/coop';
 
 /** How long a shared sky runs, in hours: the service says so, and every text that names it follows. */
 
-/** What holds until the service says otherwise. */
+/** The length that holds until the service tells another. */
 const SHIPPED_WINDOW_HOURS = 24;
 
 const isWindow = (hours: unknown): hours is number => Number.isInteger(hours) && (hours as number) > 0;
@@ -23,7 +23,7 @@ export const currentWindowHours = (): number => windowHoursOf(useWindow.getState
 
 let asking = false;
 
-/** Whoever names the window before any screen has read the skies asks for it, once. */
+/** A screen that names the window before any has read the skies asks for it, once. */
 export function useCoopWindowHours(): number {
   const hours = useWindow((state) => state.hours);
   useEffect(() => {

@@ -107,7 +107,7 @@ function Companion({ day, canFinish, place, bubble }: CompanionProps) {
   );
 }
 
-/** What the chain scrolls in. */
+/** The element in which the chain scrolls. */
 function viewOf(chain: Element): Element | null {
   for (let up = chain.parentElement; up && up !== document.body; up = up.parentElement) {
     if (/auto|scroll/.test(getComputedStyle(up).overflowY)) return up;

@@ -16,7 +16,7 @@ export function QuoteText({ text, author }: DayQuote) {
   );
 }
 
-/** What the user has found today. */
+/** The sky that the user has found today. */
 export function FoundToday(quote: DayQuote) {
   const t = useT();
   return (

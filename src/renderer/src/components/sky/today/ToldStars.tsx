@@ -8,7 +8,7 @@ import { useWalk } from './useWalk';
 
 interface ToldStarsProps {
   day: SkyDay;
-  /** What the stars are, for those who cannot see them. */
+  /** Names the stars for screen readers. */
   label: string;
   tell: (dot: SkyDot) => string;
 }

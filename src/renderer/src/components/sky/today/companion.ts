@@ -1,7 +1,7 @@
 import type { CatalogKey } from '../../../../../i18n/translate';
 import type { Emotion } from '../../../../../shared/pet/look';
 
-/** What the pet says beside the chain of the day, and where it floats there. */
+/** The pet's words beside the chain of the day, and the place where it floats. */
 
 export function companionLineKey(ratio: number, discovered: boolean, canFinish = false): CatalogKey {
   if (discovered) return 'constellation.companion.discovered';
@@ -24,7 +24,7 @@ export interface ChainSpace {
   /** The middles of the first and the last row. */
   firstY: number;
   lastY: number;
-  /** What is seen: the chain's part of it, and all of it. */
+  /** The part in sight: of the chain, and as a whole. */
   visTop: number;
   visBottom: number;
   bandTop: number;

@@ -12,7 +12,7 @@ export const withSyncedDots = (local: readonly SkyMoment[], day: SkyDay | null |
 
 export const sortMoments = (moments: readonly SkyMoment[]): SkyMoment[] => moments.toSorted(inOrder);
 
-/** What a moment says where it has no name to tell. */
+/** The texts of moments that have no name to tell. */
 const PLAIN = {
   showUp: 'constellation.moment.showUp',
   focusTask: 'constellation.moment.focus',
@@ -66,7 +66,7 @@ export const momentDetail = (t: Translate, moment: Told, mask: Mask): string =>
     ? t('constellation.moment.subtaskDoneNamed', { task: moment.meta.taskTitle })
     : momentText(t, moment, mask);
 
-/** What lit a star. */
+/** The text of the moment that lit a star. */
 export const dotText = (t: Translate, dot: Told, mask: Mask): string =>
   dot.type === 'rescue' ? t('constellation.moment.rescue') : momentText(t, dot, mask);
 

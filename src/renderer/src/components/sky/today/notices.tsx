@@ -3,7 +3,7 @@ import type { SkyDay, SkyStatus, TodaysSky } from '../../../../../shared/sky/sky
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 
-/** What is said while the service has no shape for today. The day goes on gathering its stars. */
+/** The notices while the service has no shape for today. The day goes on gathering its stars. */
 
 /** Stands in a sky that has nothing to draw. */
 export function emptySkyKey(day: SkyDay | null, status: SkyStatus | undefined) {

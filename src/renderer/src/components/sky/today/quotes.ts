@@ -7,8 +7,8 @@ import { useTovrin } from '../../../store/index';
 import { cache, readKeptRecord } from '../../../store/kept';
 
 /**
- * What was told with the days that were found. The first answer of a day stays, whatever the service says later. Each account
- * has its own, and so has the guest.
+ * The quotations that came with the days that were found. The first answer of a day stays, whatever the service says
+ * later. Each account has its own, and so has the guest.
  */
 
 export type DayQuote = Omit<SkyQuote, 'quoteId'>;
@@ -48,7 +48,7 @@ const scopeOf = (account: AccountView | null): string =>
 /** Whose quotes are shown. */
 export const useQuoteScope = (): string => useTovrin((state) => scopeOf(state.account));
 
-/** What is told with a day, once it is found. */
+/** The quotation of a day, once it is found. */
 export function useDayQuote(day: Pick<SkyDay, 'date' | 'discovered'> | null): DayQuote | null {
   const scope = useQuoteScope();
   const [quote, setQuote] = useState<DayQuote | null>(null);

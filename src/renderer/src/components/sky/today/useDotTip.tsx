@@ -2,7 +2,7 @@ import { type FocusEvent, type PointerEvent, useRef, useState } from 'react';
 import { TooltipCard } from '../../kit/TooltipCard';
 import { MomentLight } from './MomentLight';
 
-/** What the tooltip of a moment tells. */
+/** The content of the tooltip of a moment. */
 export interface ToldMoment {
   id: string;
   type: string;

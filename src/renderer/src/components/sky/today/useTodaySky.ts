@@ -15,7 +15,7 @@ interface Today {
 
 const NOTHING: Today = { day: null, moments: [] };
 
-/** What is the same stays the same object, so that nothing is drawn again. */
+/** An equal value stays the same object, so that nothing is drawn again. */
 const keepSame = <T>(before: T, now: T): T => (JSON.stringify(before) === JSON.stringify(now) ? before : now);
 
 /** Today's sky as it fills, read every five seconds while anybody can see it. `refresh` reads it now. */

@@ -75,7 +75,7 @@ function Queue() {
   if (isGone) setCurrent(undefined);
 
   const allowed = useTovrin(minimalistAllows('cheers'));
-  // Also while it is read: what waits for the banner to go must not rise under the dialog.
+  // Also while it is read: a sheet that waits for the banner to go must not rise under the dialog.
   const granted = useBannerSlot('cheer', current !== undefined && (reading || allowed));
   if (!current) return null;
   const end = () => {

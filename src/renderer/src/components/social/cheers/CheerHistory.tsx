@@ -15,7 +15,7 @@ interface CheerHistoryProps {
   friendName: string;
 }
 
-/** What the two have sent each other so far, folded away until it is asked for. */
+/** The cheers that the two have sent each other so far, folded away until they are asked for. */
 export function CheerHistory({ friendshipId, friendName }: CheerHistoryProps) {
   const t = useT();
   const [open, setOpen] = useState(false);

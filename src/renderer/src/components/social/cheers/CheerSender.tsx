@@ -13,7 +13,7 @@ interface CheerSenderProps {
   face?: Emotion;
 }
 
-/** Whoever sent a cheer; of somebody who has left, only the outline. */
+/** The sender of a cheer; of somebody who has left, only the outline. */
 export function CheerSender({ cheer, size, face }: CheerSenderProps) {
   const name = useMask()(cheer.from);
   if (!cheer.from_deleted) {

@@ -47,7 +47,7 @@ export function CheerShortDialog({ cheer, onRespond, onIgnore, onClose }: CheerS
   );
 }
 
-/** Who sent it, and when. */
+/** Its sender, and its time. */
 export function CheerHead({ cheer }: { cheer: Cheer }) {
   const t = useT();
   return (
@@ -68,7 +68,7 @@ interface CheerWordsProps {
   onIgnore?: () => void;
 }
 
-/** What it says, and what can be said to it. One that only a newer version knows can still be ignored. */
+/** Its message, and the answers to it. One that only a newer version knows can still be ignored. */
 export function CheerWords({ cheer, onRespond, onIgnore }: CheerWordsProps) {
   const t = useT();
   return (

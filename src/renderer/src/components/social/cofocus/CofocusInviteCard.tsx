@@ -21,7 +21,7 @@ import { useSecondsLeft } from './useSecondsLeft';
 /** Another user has been asked by other people. */
 export const CofocusInviteCard = () => <Card key={useUserKey()} />;
 
-/** What friends ask of the user, one thing at a time: to sit down beside them, to come, and afterwards a few kind words. */
+/** The requests of friends, one at a time: to sit down beside them, to come, and afterwards a few kind words. */
 function Card() {
   const { session, incoming } = useTovrin((state) => state.cofocus);
   const cheer = useTovrin((state) => state.cofocusCheer);

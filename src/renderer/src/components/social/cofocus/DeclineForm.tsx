@@ -14,7 +14,7 @@ type Reason = (typeof REASONS)[number];
 /** How much longer or shorter is proposed at first. */
 const STEP = 10;
 
-/** What lengths may be proposed in place of the one that was asked for; none with the plain reasons. */
+/** The lengths that may be proposed in place of the one that was asked for; none with the plain reasons. */
 export function proposal(reason: string, minutes: number): { min: number; max: number; first: number } | undefined {
   if (reason === 'longer') {
     const min = Math.min(minutes, MAX_COFOCUS_MINUTES);

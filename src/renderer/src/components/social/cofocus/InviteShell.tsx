@@ -10,7 +10,7 @@ import { Meeting } from '../friends/Meeting';
 const CARD_Z = 50;
 
 interface InviteShellProps {
-  /** What the card says, for whoever cannot see it: without names on air. */
+  /** The card's text for screen readers: without names on air. */
   label: string;
   mood?: PetMood;
   /** Stands above the words in place of the user's own pet, and in the companion `face` beside them. */

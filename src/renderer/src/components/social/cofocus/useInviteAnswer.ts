@@ -7,8 +7,8 @@ import { useBusy } from '../../kit/useBusy';
 export type Answering = ReturnType<typeof useInviteAnswer>;
 
 /**
- * One answer at a time. What could not be done says why, and the card is read anew: it may be out of date. `about` names what
- * is answered: what went wrong with one thing says nothing about the next.
+ * One answer at a time. An answer that failed says why, and the card is read anew: it may be out of date. `about` names
+ * the invitation: the failure of one says nothing about the next.
  */
 export function useInviteAnswer(about: string) {
   const t = useT();

@@ -21,7 +21,7 @@ interface FriendDialogProps {
   onPart: (part: () => Promise<void>) => void;
 }
 
-/** What an action asks, and does. */
+/** The question of an action, and its effect. */
 export function FriendDialog({ action, friend, offline, onClose, onCheered, onPart }: FriendDialogProps) {
   const t = useT();
   const { friendship_id: id, user_id: userId, name, pet, online } = friend;

@@ -24,7 +24,7 @@ interface FriendRowProps {
   onAct: (asked: Asked) => void;
 }
 
-/** What the user wants to do with whom. */
+/** An action with a friend, as the user has asked for it. */
 export interface Asked {
   action: FriendAction;
   friend: Friend;

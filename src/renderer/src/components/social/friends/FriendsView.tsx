@@ -25,7 +25,7 @@ import { Invite } from './Invite';
 import { Meeting } from './Meeting';
 import { Requests } from './Requests';
 
-/** Whoever comes and goes is told live; this is for what is not. */
+/** Coming and going is told live; this is for the rest. */
 const EVERY_MS = 120_000;
 const REFRESH_REST_MS = 4000;
 

@@ -5,7 +5,7 @@ import { Icon } from '../../kit/Icon';
 import type { IconName } from '../../kit/icons';
 import { Tip } from '../../kit/Tip';
 
-/** What a friend shows of their growth, and how long the two have focused together. */
+/** The growth that a friend shows, and how long the two have focused together. */
 export function GrowthChips({ growth = {}, cofocus_minutes: together = 0 }: Friend) {
   const t = useT();
   const { streak, weekly_minutes: week } = growth;

@@ -5,9 +5,9 @@ import { OthersPet } from '../../pet/OthersPet';
 
 interface MeetingProps {
   mood?: PetMood;
-  /** Who has come. */
+  /** The pet of the person who has come. */
   guest?: PetLook;
-  /** What is said below. */
+  /** The words below. */
   children?: ReactNode;
 }
 

@@ -7,7 +7,7 @@ import { PetAvatar } from '../../pet/PetAvatar';
 interface RequestsProps {
   title: string;
   requests: readonly FriendRequest[];
-  /** What can be done with each. */
+  /** The actions for each. */
   children: (request: FriendRequest) => ReactNode;
 }
 

@@ -4,14 +4,17 @@ import { Icon } from '../../kit/Icon';
 import { Row } from '../../kit/Row';
 import { muteLevel } from './mutes';
 
-/** What friends do together: a button for each, in the list and on a profile. Each opens a dialog, see `FriendDialog`. */
+/**
+ * The things that friends do together: a button for each, in the list and on a profile. Each opens a dialog, see
+ * `FriendDialog`.
+ */
 export const TOGETHER = [
   { action: 'cheer', icon: 'cheer', text: 'friends.cheer' },
   { action: 'cofocus', icon: 'cofocus', text: 'cofocus.title' },
   { action: 'sky', icon: 'coop_sky', text: 'coop.askForSky' },
 ] as const;
 
-/** What is done about somebody: a row of a menu. */
+/** The actions that concern one person: a row of a menu for each. */
 const ABOUT = {
   mute: { icon: 'mute_friend', text: 'friends.mute' },
   remove: { icon: 'remove_friend', text: 'friends.remove' },
@@ -20,7 +23,7 @@ const ABOUT = {
 
 export type FriendAction = (typeof TOGETHER)[number]['action'] | keyof typeof ABOUT;
 
-/** Somebody of whom all is known that an action needs. Who is no friend can only be blocked. */
+/** Somebody of whom all is known that an action needs. Somebody who is no friend can only be blocked. */
 export type Whom = Omit<Friend, 'friendship_id'> & Partial<Pick<Friend, 'friendship_id'>>;
 
 const MUTED = ['', 'text-warning', 'text-danger'];

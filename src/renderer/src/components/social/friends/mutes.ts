@@ -2,7 +2,7 @@ import { flag, own, record } from '../../../../../shared/read';
 import type { Id } from '../../../store/company';
 import { keep, readKeptRecord } from '../../../store/kept';
 
-/** What the user does not want from one friend. */
+/** The news that the user does not want from one friend. */
 export interface FriendMute {
   cheers: boolean;
   cofocus: boolean;

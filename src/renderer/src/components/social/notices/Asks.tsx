@@ -28,7 +28,7 @@ interface AsksProps {
   refresh: () => Promise<void>;
 }
 
-/** What waits for the user's answer, as far as the filter shows it. */
+/** The requests that wait for the user's answer, as far as the filter shows them. */
 export function useAsks(filter: Filter) {
   const requests = friends.use(({ value }) => value?.incoming) ?? [];
   const invites = useTovrin((state) => state.groupInvites);
@@ -54,7 +54,7 @@ export function Asks({ filter, refresh }: AsksProps) {
   const [person, showPerson] = useState<FriendRequest>();
   const off = busy || offline;
 
-  /** What was refused is said; what is read after it shows how things stand. */
+  /** A refusal is shown; the reading after it shows how things stand. */
   const answer = async (operation: () => Promise<unknown>, after: () => Promise<unknown>) => {
     if (off) return;
     await run(operation, after, (error) => {

@@ -58,7 +58,7 @@ interface WordsProps {
   close: () => void;
 }
 
-/** What it says, and what can be said to it while that is still open. */
+/** Its message, and the answers to it while they are still open. */
 function Words({ cheer, canAnswer, close }: WordsProps) {
   const t = useT();
   if (!canAnswer) {

@@ -3,7 +3,7 @@ import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
 import { OriginDialog } from '../../kit/OriginDialog';
 
-/** What anybody may know of a public group. */
+/** The facts that anybody may know of a public group. */
 export interface GroupCard {
   readonly name: string;
   readonly members: number;

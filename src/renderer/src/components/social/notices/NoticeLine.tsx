@@ -3,7 +3,7 @@ import { useT } from '../../../useT';
 import { PrivateLine } from '../../kit/Private';
 import { isPrivate, noticeText } from './kinds';
 
-/** What a notice says. On air, names of others and what mails are about are hidden until the user wants to see them. */
+/** The text of a notice. On air, names of others and subjects of mails are hidden until the user wants to see them. */
 export function NoticeLine({ notice, className }: { notice: Notice; className?: string }) {
   const t = useT();
   return isPrivate(notice) ? (

@@ -29,7 +29,7 @@ import { useFeed } from './useFeed';
 import { runFeedTime, useFeedTime } from './When';
 
 const FILTERS = ['all', ...CATEGORIES] as const;
-/** What the core keeps of it. */
+/** The kept answers of the core behind it. */
 const READS = ['cheers', 'notifications', 'friends'];
 
 /** Where the pages that a notice has opened lead back to. */
@@ -39,7 +39,7 @@ const NO_CHEERS: readonly ReceivedCheer[] = [];
 
 type Opened = Way | { to: 'short' | 'full'; cheer: ReceivedCheer };
 
-/** What others want of the user, and what there is to tell. */
+/** The requests of others, and the news. */
 export function NotificationsView(_: SocialTabProps) {
   const t = useT();
   const offline = useOffline();
@@ -114,7 +114,7 @@ function Feed({ filter, refresh, children }: FeedProps) {
   const isRead = newestNotices.use(({ value }) => value !== undefined);
   const { notices, hasMore, older } = useNotices();
   const now = useFeedTime((state) => state.now);
-  /** What was new when it was first seen here. */
+  /** Which notices were new when they were first seen here. */
   const frozen = useRef(new Map<string, boolean>());
   const rows = useMemo(
     () => orderFeed(feedRows({ cheers: cheers ?? NO_CHEERS, notices, filter, now }), frozen.current),
@@ -181,7 +181,7 @@ interface DialogProps {
   onClose: () => void;
 }
 
-/** What a row has opened. */
+/** The dialog that a row has opened. */
 function Dialog({ opened, go, onClose }: DialogProps) {
   // It may have been answered meanwhile.
   const newest = receivedCheers.use(({ value }) =>

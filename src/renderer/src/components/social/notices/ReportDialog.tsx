@@ -13,7 +13,7 @@ interface ReportDialogProps {
   onClose: () => void;
 }
 
-/** What focus that the user reports themselves is, and which groups take it. */
+/** Explains focus that the user reports themselves, and lists the groups that take it. */
 export function ReportDialog({ groups, onOpenGroup, onClose }: ReportDialogProps) {
   const t = useT();
   const title = t('selfReport.info.title');

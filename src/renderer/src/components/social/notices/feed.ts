@@ -3,7 +3,7 @@ import { readId } from '../../../store/company';
 import type { Notice } from '../../../store/others/notice';
 import { kindOf, type NoticeCategory } from './kinds';
 
-/** What is shown: everything, or one category. */
+/** The filter of the feed: everything, or one category. */
 export type Filter = 'all' | NoticeCategory;
 
 const DAY_MS = 86_400_000;
@@ -66,8 +66,8 @@ export function feedRows({ cheers, notices, filter, now }: Told): FeedRow[] {
 }
 
 /**
- * What is new comes first, then the newest. `frozen` holds what was new when the user first saw it: a row that they have
- * seen since keeps its place while they read.
+ * New rows come first, then the newest. `frozen` holds the rows that were new when the user first saw them: one that
+ * they have seen since keeps its place while they read.
  */
 export function orderFeed(rows: readonly FeedRow[], frozen: Map<string, boolean>): FeedRow[] {
   const placed = rows.map((row) => {

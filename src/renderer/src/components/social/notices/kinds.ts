@@ -8,7 +8,7 @@ import type { GroupTarget, SkyTab } from '../../../store/places';
 import { groupBadgeName, groupBadgeNotice } from '../../badges/groupBadges';
 import type { IconName } from '../../kit/icons';
 
-/** What a notice is sorted by. */
+/** The categories into which notices are sorted. */
 export const CATEGORIES = ['cheers', 'cofocus', 'groups', 'friends'] as const;
 export type NoticeCategory = (typeof CATEGORIES)[number];
 
@@ -45,7 +45,7 @@ interface Kind {
   readonly tint: Tint;
   /** `name` is that of the person or group that it is about. */
   readonly says: (t: Translate, name: string, notice: Notice) => string;
-  /** What on air nobody may read: it names another person, or a mail. */
+  /** The part that nobody may read on air: the name of another person, or the subject of a mail. */
   readonly hides?: 'name' | 'subject';
   /** The badge that is its picture. */
   readonly badge?: (data: Json) => string;
@@ -254,7 +254,7 @@ const KINDS: Readonly<Record<string, Kind>> = {
   },
 };
 
-/** What a newer service tells stands in its own words. */
+/** News that only a newer service knows stand in its own words. */
 const UNKNOWN: Kind = { ...other, says: (t, _, notice) => message(notice, t) };
 
 export const kindOf = (type: string): Kind => own(KINDS, type) ?? UNKNOWN;
@@ -267,13 +267,13 @@ const subjectOf = ({ type, actorName, data }: Notice): string =>
 export const isPrivate = (notice: Notice): boolean =>
   kindOf(notice.type).hides !== undefined && subjectOf(notice) !== '';
 
-/** The notice in one line. What is private goes through `mask`. */
+/** The notice in one line. Private parts go through `mask`. */
 export function noticeText(t: Translate, notice: Notice, mask = (value: string) => value): string {
   const { hides, says } = kindOf(notice.type);
   const subject = subjectOf(notice);
   return says(t, hides ? mask(subject) : subject, notice);
 }
 
-/** What can be done about it. */
+/** The actions for it. */
 export const actsOf = (notice: Notice): Act[] =>
   (kindOf(notice.type).acts?.(notice) ?? []).filter((act) => act !== undefined);

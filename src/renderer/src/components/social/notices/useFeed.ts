@@ -11,8 +11,8 @@ import { scopeCurrent, settledTicket } from '../../../sync/scope';
 const tried = <T>(read: () => Promise<T>): Promise<T | undefined> => read().catch(() => undefined);
 
 /**
- * Reads what the tab of notices shows, while it is there. What came is seen then: the service is told so, unless nobody
- * sees the window. What could not be read is not.
+ * Reads the feed for the tab of notices, while that is there. New notices are seen then: the service is told so, unless
+ * nobody sees the window. Notices that could not be read are not.
  */
 export function useFeed(): { refresh: () => Promise<void> } {
   const here = useRef(true);

@@ -29,7 +29,7 @@ export function BadgeTips({ wall }: { wall: RefObject<HTMLElement | null> }) {
     };
     element.addEventListener('pointermove', follow, { signal });
     element.addEventListener('pointerleave', () => point(undefined), { signal });
-    // What scrolls away from under the pointer is not what it says any more.
+    // A badge that scrolls away from under the pointer is no longer the one that the tooltip names.
     window.addEventListener('scroll', () => point(undefined), { capture: true, signal });
     return () => listening.abort();
   }, [wall]);

@@ -5,10 +5,10 @@ import { onDemand } from '../../onDemand';
 
 export interface ProfileDialogProps {
   userId: Id;
-  /** What whoever opens it knows already. */
+  /** The facts that the opener knows already. */
   seed?: { name?: string; pet?: PetLook; online?: boolean };
   onClose: () => void;
-  /** The user stands to them otherwise than before: what else shows that has to be read anew. */
+  /** The user stands to them otherwise than before: other screens that show that have to read it anew. */
   onChanged?: () => void;
 }
 

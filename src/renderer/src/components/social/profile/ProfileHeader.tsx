@@ -21,7 +21,7 @@ import type { PetAge, UserProfile } from './profile';
 
 interface ProfileHeaderProps {
   userId: Id;
-  /** What is known of them, before the profile is there too. */
+  /** The known facts of them, before the profile is there too. */
   shown: { name?: string; pet?: PetLook; online?: boolean };
   profile: UserProfile | undefined;
   offline: boolean;
@@ -35,10 +35,10 @@ interface ProfileHeaderProps {
 
 const { stars, lines } = drawStars();
 const PET_PX = 84;
-/** What hangs down from a pet stays in the picture. */
+/** Things that hang down from a pet stay in the picture. */
 const BELOW_PET = 20;
 
-/** Who it is, under their own sky, and what can be done with them. */
+/** The person under their own sky, and the actions with them. */
 export function ProfileHeader(props: ProfileHeaderProps) {
   const { shown, profile, offline, close } = props;
   const t = useT();
@@ -114,7 +114,7 @@ function PetLine({ petName, petAge }: UserProfile) {
   return <p>{petName ? <PrivateLine render={(p) => [p(petName), age].filter(Boolean).join(' · ')} /> : age}</p>;
 }
 
-/** What can be done with them, as the two stand to each other now. */
+/** The actions with them, as the two stand to each other now. */
 function Ways({ userId, profile, busy, change, close, onAct }: ProfileHeaderProps & { profile: UserProfile }) {
   const t = useT();
   const toast = useToast();

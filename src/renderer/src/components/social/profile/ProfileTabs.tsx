@@ -13,7 +13,7 @@ import { GloryTab } from './GloryTab';
 import { GrowthTab } from './GrowthTab';
 import type { ProfilePart, UserProfile } from './profile';
 
-/** What each tab needs to be shown. */
+/** The part of the profile that each tab needs. */
 const TABS = {
   general: 'general',
   sky: 'general',

@@ -27,7 +27,7 @@ export interface PetAge {
   readonly days: number;
 }
 
-/** Somebody, as far as they show themselves to the user. What they don't show is missing. */
+/** Somebody, as far as they show themselves to the user. Facts that they don't show are missing. */
 export interface UserProfile {
   readonly name: string;
   /** The program's own where they hide its look. */
@@ -36,7 +36,7 @@ export interface UserProfile {
   readonly petAge?: PetAge;
   readonly online?: boolean;
   readonly focusing: boolean;
-  /** What they focus on. */
+  /** The task that they focus on. */
   readonly working?: string;
   /** How the user stands to them: `self`, `friend`, `incoming`, `pending`, `none`, `blocked`, `blockedBy`. */
   readonly relation?: string;
@@ -56,7 +56,7 @@ export interface UserProfile {
       number
     >
   >;
-  /** What the two have focused together, by day in seconds. */
+  /** The focus of the two together, by day in seconds. */
   readonly cofocus?: {
     readonly todaySeconds: number;
     readonly streak: number;

@@ -20,13 +20,13 @@ export function useProfile(userId: Id) {
   async function read(): Promise<void> {
     const before = reading.use.getState();
     await reading.refresh();
-    // Whoever has closed it, or has heard of something newer, is not told.
+    // A user who has closed it, or has heard of something newer, is not told.
     const after = reading.use.getState();
     const { failed, error } = after;
     const kind = apiErrorKind(error);
     if (after !== before && failed && kind !== 'notfound' && kind !== 'rate') toast(apiErrorText(t, error), 'warning');
   }
-  /** What the core keeps is older than what the user has just done. */
+  /** The core's kept answer is older than the user's last action. */
   async function reread(): Promise<void> {
     await window.api.social.invalidate([`profile:${userId}`]).catch(() => undefined);
     await read();

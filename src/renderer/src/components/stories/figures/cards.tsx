@@ -39,7 +39,7 @@ export function SignUpCard() {
 
 const VIEWERS = ['amber', 'mint'];
 
-/** What the viewers of a stream see. */
+/** The picture that the viewers of a stream see. */
 export function StreamCard() {
   const t = useT();
   return (

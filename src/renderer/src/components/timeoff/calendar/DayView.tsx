@@ -15,7 +15,7 @@ interface DayViewProps {
   onRest?: () => void;
 }
 
-/** One day, as a page of a diary. What stands there leads to where it is. */
+/** One day, as a page of a diary. Its entries lead to their pages. */
 export function DayView({ day, onRest }: DayViewProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);

@@ -56,7 +56,10 @@ interface TimeOffCalendarProps {
   onRevealRest: (date: Day) => void;
 }
 
-/** What was done, what was off, and what comes. It only shows: a day off leads to where it is declared, others open. */
+/**
+ * The work of the past, the days off, and the plans ahead. It only shows: a day off leads to where it is declared,
+ * others open.
+ */
 export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendarProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);

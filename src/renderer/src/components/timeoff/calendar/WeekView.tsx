@@ -9,7 +9,7 @@ import { restLabel } from './dayTexts';
 import { useDayKeys } from './useDayKeys';
 import { type CalendarViewProps, tileClass } from './views';
 
-/** What a column has room for. */
+/** The entries that a column has room for. */
 const MOST = 4;
 
 export const startOfWeek = (date: string, weekStart: number): string =>

@@ -93,7 +93,7 @@ interface YearMonthProps extends Pick<CalendarViewProps, 'weekStart' | 'today' |
   month: number;
   /** The day that the Tab key stops at, if it lies here. */
   stop: Day;
-  /** What is said of the day that the keyboard is on. */
+  /** The text about the day that the keyboard is on. */
   card: string;
 }
 

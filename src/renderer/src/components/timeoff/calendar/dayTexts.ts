@@ -8,14 +8,14 @@ export const restLabel = (t: Translate, { rest, leave }: CalendarDay): string =>
   rest === 'irregular' ? leave?.note || t('timeoff.tab.irregular') : t('timeoff.tab.regular');
 
 interface Line {
-  /** What its dot says. */
+  /** The meaning of its dot. */
   of: keyof typeof DAY_COLORS;
   text: string;
 }
 
 const joined = (...parts: string[]): string => parts.filter(Boolean).join(' · ');
 
-/** What a day holds, in short; nothing for an empty one. */
+/** The content of a day, in short; nothing for an empty one. */
 export function dayLines(t: Translate, day: CalendarDay): Line[] {
   const { rest, done, taskMinutes, freeMinutes, plan } = day;
   const lines: (Line | false)[] = [

@@ -1,7 +1,7 @@
 import type { Day } from '../../../../../shared/days';
 import type { CalendarDay } from './days';
 
-/** What every view of the calendar gets. */
+/** The props of every view of the calendar. */
 export interface CalendarViewProps {
   cursor: Day;
   today: Day;

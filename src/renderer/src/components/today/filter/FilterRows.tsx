@@ -19,7 +19,7 @@ interface FilterRowsProps<Id extends string> {
   onToggle: (id: Id) => void;
 }
 
-/** What a list is narrowed by, with a box for each. */
+/** The choices that narrow a list, with a box for each. */
 export const FilterRows = <Id extends string>({ options, isOn, onToggle }: FilterRowsProps<Id>) => (
   <div className="max-h-52 overflow-auto overscroll-contain">
     {options.map(({ id, label, color, priority, rest }) => (

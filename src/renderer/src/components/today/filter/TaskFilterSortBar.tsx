@@ -15,7 +15,7 @@ interface TaskFilterSortBarProps {
 const PRIORITIES = ['none', 'low', 'medium', 'high'] as const;
 const NO_FILTER = { projects: null, tags: null, priorities: null };
 
-/** Above a list of tasks: what it shows, and in which order. */
+/** Stands above a list of tasks, and sets its filter and its order. */
 export function TaskFilterSortBar({ value, onChange }: TaskFilterSortBarProps) {
   const t = useT();
   const projects = useTovrin((state) => state.projects);

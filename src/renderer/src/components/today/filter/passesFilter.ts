@@ -4,7 +4,7 @@ import type { Chunk, Task } from '../../../../../shared/tasks';
 /** A task of a past day, or a recurring one. */
 type Tagged = Pick<Task, 'projectId' | 'tags'> & { chunks: readonly Pick<Chunk, 'tags'>[] };
 
-/** What a page leaves out, by id. So whatever is created while it is open is shown. */
+/** The projects and tags that a page leaves out, by id. So one that is created while it is open is shown. */
 export interface FilterSelection {
   hiddenProjects: ReadonlySet<string>;
   /** `NON_TAG_ID` stands for all that has no tag. */

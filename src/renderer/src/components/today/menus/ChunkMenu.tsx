@@ -11,7 +11,7 @@ interface ChunkMenuProps {
   onDelete: () => void;
 }
 
-/** What can be done with a step. */
+/** The actions for a step. */
 export function ChunkMenu({ title, onRename, onDuplicate, onDelete }: ChunkMenuProps) {
   const t = useT();
   return (

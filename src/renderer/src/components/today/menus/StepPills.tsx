@@ -11,7 +11,7 @@ interface StepPillsProps {
   complete?: boolean;
 }
 
-/** What the steps of a task come to: their minutes, and how many are done. Each has its column, and keeps it free. */
+/** The sums of a task's steps: their minutes, and how many are done. Each has its column, and keeps it free. */
 export function StepPills({ totalMinutes = 0, doneMinutes, done, total = 0, complete }: StepPillsProps) {
   const t = useT();
   if (totalMinutes <= 0 && total <= 0) return null;

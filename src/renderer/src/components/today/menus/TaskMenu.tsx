@@ -49,7 +49,7 @@ const SET = 'var(--color-link)';
 const sign = (name: IconName) => <Icon name={name} size={16} />;
 const onward = <Icon name="chevron_right" size={14} />;
 
-/** What can be done with a task or a recurring task. */
+/** The actions for a task or a recurring task. */
 export function TaskMenu(props: TaskMenuProps) {
   const { title, priority, color, onRename, onPriority, onColor, onAlarm, onDelete } = props;
   const t = useT();

@@ -2,7 +2,7 @@ import type { CSSProperties, Ref } from 'react';
 import { Bent, Drawn, Full, Light, useDrawnId } from '../../kit/drawn';
 
 interface HourglassProps {
-  /** How much of the sand has run down: what goes to the task. */
+  /** How much of the sand has run down: the task's part. */
   share: number;
   /** Yesterday's sand has the colour of dusk. */
   dusk: boolean;

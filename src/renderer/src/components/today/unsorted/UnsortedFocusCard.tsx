@@ -36,7 +36,7 @@ export function UnsortedFocusCard({ tasks }: { tasks: readonly Task[] }) {
   const amount = isNew || !target ? Math.min(typed ?? balance, balance) : amountFor(target, typed, balance);
 
   const card = useRef<HTMLElement>(null);
-  // What opens it stands above the list, which may be scrolled.
+  // The button that opens it stands above the list, which may be scrolled.
   useEffect(() => {
     card.current?.scrollIntoView({ block: 'nearest' });
   }, []);

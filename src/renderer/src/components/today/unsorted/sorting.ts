@@ -4,7 +4,7 @@ import type { ArchivedChunk, ArchivedTask, Task } from '../../../../../shared/ta
 import type { PastItem } from '../../../store/credit';
 import { useTovrin } from '../../../store/index';
 
-/** What unsorted focus can go to: an open step, or an open task that has none. */
+/** An item that unsorted focus can go to: an open step, or an open task that has none. */
 export interface AllocationTarget {
   /** Its own among those of its day. */
   value: string;

@@ -26,7 +26,7 @@ export const star = (x: number, y: number, tip: number, fill = 'light'): string 
 export const gleam = (x: number, y: number, rx: number, ry: number, opacity = 0.28): string =>
   oval(x, y, rx, ry, '#ffffff', opacity);
 
-/** What shines has a glow around it, which is strong at night. */
+/** The glow around a light, strong at night. */
 export const glow = (x: number, y: number, r: number): string =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="url(#village-glow)"/>`;
 

@@ -1,6 +1,6 @@
 import { area, box, gleam, line, oval } from './brush';
 
-/** What one sits on or at. */
+/** Seats and tables. */
 export const furniture = {
   // A bench with a cushion.
   'bench-a-2':

@@ -1,6 +1,6 @@
 import { area, gleam, glow, lantern, line, oval } from './brush';
 
-/** What shines. */
+/** The lights. */
 export const lamps = {
   // A street lamp with a roof.
   'lamp-a-3':

@@ -17,7 +17,7 @@ const pictures: Record<ArtId, string> = {
 /** The address by which a drawing shows the picture; empty when there is none. */
 export const artUrl = (id: string): string => (isArt(id) ? `#village-${id}` : '');
 
-/** What those addresses lead to. */
+/** The pictures behind those addresses. */
 export const pictureSheet = (): string =>
   paints() +
   Object.entries(pictures)

@@ -1,6 +1,6 @@
 import { area, box, gleam, glow, line, oval, star } from './brush';
 
-/** What people bring along to work with, and for their breaks. */
+/** The things that people bring along to work with, and for their breaks. */
 export const things = {
   // Books.
   'tool-a-1':

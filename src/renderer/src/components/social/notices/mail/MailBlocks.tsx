@@ -2,7 +2,7 @@ import { Fragment, type MouseEvent, type ReactNode } from 'react';
 import { useTovrin } from '../../../../store/index';
 import { isWebAddress, type MailBlock, type MailSpan, opensDevices, splitAddresses } from './mail';
 
-/** Opens in the user's browser. What is no web address does nothing, and does not look as if it did. */
+/** Opens in the user's browser. Any other address does nothing, and does not look as if it did. */
 function Link({ href, className, children }: { href: string; className?: string; children: ReactNode }) {
   if (!isWebAddress(href.trim())) return <span className={className}>{children}</span>;
   const open = (event: MouseEvent) => {

@@ -34,7 +34,7 @@ const readSpans = (value: unknown): MailSpan[] =>
       : undefined,
   );
 
-/** What a newer service has in its mails shows nothing. */
+/** A block that only a newer service knows shows nothing. */
 function readBlock(value: unknown): MailBlock | undefined {
   const block: Json = record(value);
   const { t } = block;
