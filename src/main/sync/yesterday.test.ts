@@ -217,3 +217,23 @@ test.each(['desk', 'laptop'])(
     }
   },
 );
+
+test('recurring tasks to which their user has given the same time, or none, all stay', async () => {
+  const { desk } = await start();
+  desk.run((state) => void state.makeTemplate({ title: 'Walk', chunks: [] }));
+  desk.run((state) => {
+    const [walk] = state.templates;
+    state.updateTemplateRecurrence(walk?.id as string, { type: 'daily', times: ['08:00', '18:00'] });
+  });
+  await settle(desk);
+  await pass(10 * HOUR);
+  await settle(desk);
+  const [morning, evening] = desk.state().tasks;
+  desk.run((state) => state.addChunk(morning?.id as string, 'Post the letter'));
+  desk.run((state) => state.renameTask(evening?.id as string, 'Walk with Ben'));
+  for (const task of [morning, evening]) desk.run((state) => state.setTaskAlarm(task?.id as string, null));
+  await settle(desk);
+  desk.kill();
+  await settle(desk);
+  expect(titlesOf(desk)).toEqual(['Walk', 'Walk with Ben']);
+});

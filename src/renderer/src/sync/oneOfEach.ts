@@ -32,6 +32,8 @@ function isMore(one: readonly number[], other: readonly number[]): boolean {
 /**
  * Without syncing, a device makes the day's recurring tasks itself; the service does so for the others. Of each there is one
  * for a day and time, that on which most was done. The others are not deleted: every merge chooses alike.
+ *
+ * Two that the service has, or two that it lacks, are none that were made twice: the user has given them the same time.
  */
 export function oneOfEach(tasks: readonly Named[], today: Day, known: Known): readonly Named[] {
   const best = new Map<string, { id: string; work: number[] }>();
@@ -45,5 +47,8 @@ export function oneOfEach(tasks: readonly Named[], today: Day, known: Known): re
     const other = best.get(slot);
     if (!other || isMore(work, other.work)) best.set(slot, { id: task.id, work });
   }
-  return tasks.filter(({ id }) => best.get(slots.get(id) ?? '')?.id === id || !slots.has(id));
+  return tasks.filter(({ id }) => {
+    const chosen = best.get(slots.get(id) ?? '')?.id ?? id;
+    return chosen === id || known.isServed(chosen) === known.isServed(id);
+  });
 }
