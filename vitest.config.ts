@@ -53,7 +53,7 @@ export default defineConfig({
           include: ['src/renderer/**/*.browser.test.{ts,tsx}'],
           ...patient,
           setupFiles: [...patient.setupFiles, 'src/renderer/src/testing/setup.ts'],
-          // A busy machine can make the browser late; what is broken fails again.
+          // A busy machine can make the browser late; a real fault fails again.
           retry: 2,
           restoreMocks: true,
           browser: {

@@ -75,8 +75,8 @@ const isName = (token = '') => /^[A-Za-z_$]/.test(token);
 const isNumber = (token = '') => /^\.?\d/.test(token);
 
 /**
- * Lets nothing through but arithmetic on the time and the property's own value. What is taken out of a list has a plain
- * number as its index: with any other, brackets and signs alone would be enough to write every program.
+ * Lets nothing through but arithmetic on the time and the property's own value. An entry of a list is taken by a plain
+ * number: with any other, brackets and signs alone would be enough to write every program.
  *
  * @param {string} text
  * @param {string} place

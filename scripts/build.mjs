@@ -58,7 +58,7 @@ export const buildScript = (
     },
   });
 
-/** Each for itself: what pages share would be cut out of them, and the panel would begin with more and larger files. */
+/** Each for itself: shared code would be cut out of the pages, and the panel would begin with more and larger files. */
 const buildPage = (name, outDir) =>
   build({
     configFile: join(root, 'vite.config.ts'),

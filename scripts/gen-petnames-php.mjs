@@ -28,7 +28,7 @@ async function load(path) {
 
 const isLatin = (name) => /^[\u0020-\u024f\u1e00-\u1eff]*$/.test(name);
 
-/** What keeps the names from being shipped. */
+/** The fault that keeps the names from being shipped. */
 function faultOf({ PET_NAME_POOLS: pools, PET_NAME_ROMAN: roman }) {
   for (const [locale, names] of Object.entries(pools)) {
     if (names.length !== NAMES_PER_POOL) return `${locale} has ${names.length} names, expected ${NAMES_PER_POOL}`;

@@ -20,7 +20,7 @@ export const readFiles = (lang, folder = FOLDER) =>
       .map((file) => [file.slice(0, -5), JSON.parse(readFileSync(join(folder, lang, file), 'utf8'))]),
   );
 
-/** What the pet says about its things; undefined where a language has no such file yet. */
+/** The pet's lines about its things; undefined where a language has no such file yet. */
 export function keepsakeLines(lang) {
   const file = join(root, 'src/renderer/src/assets/tokenLines', `${lang}.json`);
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
@@ -34,7 +34,7 @@ async function readLanguages(folder) {
   const { english, fillGaps, UNFINISHED } = sources;
   const catalogs = { en: english };
   for (const lang of languageFolders(folder)) {
-    // Who writes a language looks at it before it is finished.
+    // A translator looks at a language before it is finished.
     if (UNFINISHED.includes(lang) && !process.env.TOVRIN_UNFINISHED) continue;
     catalogs[lang] = fillGaps(Object.assign({}, ...Object.values(readFiles(lang, folder))), english);
   }
@@ -79,7 +79,10 @@ export async function writeCoreTexts(outDir) {
 
 const keyOf = (entry) => entry.replace(/#.*/, '');
 
-/** What is wrong with the files of a language: texts, and files that are no twin of an English one. Missing texts are told apart. */
+/**
+ * The faults in the files of a language: texts, and files that are no twin of an English one. Missing texts are told
+ * apart.
+ */
 export function checkLanguage(lang, own, { files, english, catalogFaults, missingTexts }) {
   const catalog = Object.assign({}, ...Object.values(own));
   const strays = Object.entries(own).flatMap(([file, texts]) => {

@@ -56,7 +56,7 @@ export const task = (steps: number) => ({
   chunks: many(steps, item),
 });
 
-/** What a user of every day has after a year: growth, past tasks and skies. */
+/** The documents of a daily user after a year: growth, past tasks and skies. */
 function yearOfDays(): Record<string, Json> {
   const eachDay = (make: () => unknown): Json =>
     Object.fromEntries(many(365, (n) => [addDays('2025-01-01', n), make()]));

@@ -53,7 +53,7 @@ async function emptyPagePlays(address: string): Promise<number> {
   return load;
 }
 
-/** What it costs to listen all day, as shares of one processor. */
+/** The cost of listening all day, as shares of one processor. */
 export async function measureMusic() {
   const service = await startStandIn();
   try {
@@ -62,7 +62,7 @@ export async function measureMusic() {
       await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
       await play(panel, TRACK);
       await panel.evaluate(() => window.api.window.minimize());
-      // What the start has left to do is done by then.
+      // The start's late work is done by then.
       await wait(20_000);
       const [core, track] = await Promise.all([costOf(program, SECONDS), loadOf(player, SECONDS)]);
 

@@ -20,7 +20,7 @@ async function runOn(panel: Page, entry: string): Promise<void> {
   }
 }
 
-/** What the focus tab takes, and what the page does that such a script lays over it. */
+/** The load of the focus tab, and that of the page that such a script lays over it. */
 const measureCover = (entry: string): Promise<number[]> =>
   withPanel(async (panel) => {
     await runOn(panel, entry);
@@ -45,7 +45,7 @@ export const measureVillage = () => measureCover('village.tsx');
 /** A draw at which the pet brings out its teapot: both move, and it steams and drips. */
 const TEAPOT = 0.881;
 
-/** What the focus tab takes while the pet breathes, and while it has a thing in its hand. */
+/** The load of the focus tab while the pet breathes, and while it has a thing in its hand. */
 export const measurePlay = (): Promise<number[]> =>
   withPanel(async (panel) => {
     await panel.evaluate((draw) => {

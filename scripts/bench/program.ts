@@ -232,7 +232,7 @@ export async function windowsShare(panel: Page): Promise<number> {
 /** All but that of the founding testers. */
 const EARNED = ACHIEVEMENTS.length - 1;
 
-/** What the windows take while nobody is near: on the focus tab, and on the hall with every badge earned. */
+/** The load of the windows while nobody is near: on the focus tab, and on the hall with every badge earned. */
 export const hallAtRest = (): Promise<{ focus: number; hall: number }> =>
   withPanel(async (panel) => {
     const days = many(200, (n) => addDays(today(), -n));
@@ -312,7 +312,7 @@ async function showDays(view: string): Promise<number> {
     tabs.find((tab) => tab.textContent === name)?.click();
   };
   press('Day');
-  // What is known of the days is worked out anew.
+  // Everything that follows from the days is worked out anew.
   window.useTovrin?.setState(({ tasks }) => ({ tasks: [...tasks] }));
   await new Promise((rested) => setTimeout(rested, 100));
   const before = performance.now();
@@ -337,7 +337,7 @@ export async function costOf({ pid }: ChildProcess, seconds: number): Promise<{ 
   return { processor, memory: Number(resident) / 1024 };
 }
 
-/** What the core takes while nothing happens. */
+/** The load of the core while nothing happens. */
 export const atRest = (seconds: number) =>
   withProgram(async (program) => {
     await wait(5000);

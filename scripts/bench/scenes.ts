@@ -51,7 +51,7 @@ export async function memoryOf(panel: Page): Promise<() => Promise<number>> {
     .sort((one, other) => other.cpuTime - spent(other.id) - (one.cpuTime - spent(one.id)));
   return async () => {
     let least = Number.POSITIVE_INFINITY;
-    // What is free is given back little by little.
+    // Free memory is given back little by little.
     for (let n = 0; n < 6; n++) {
       await session.send('HeapProfiler.collectGarbage');
       await wait(3000);
@@ -83,7 +83,7 @@ const lookThrough = (panel: Page) =>
     document.querySelector<HTMLElement>('.back-chevron')?.click();
   });
 
-/** What stands behind the pet all day: shares of one processor while nobody is near, and the panel's memory. */
+/** The cost of the background behind the pet: shares of one processor while nobody is near, and the panel's memory. */
 export async function measureScenes() {
   const service = await startStandIn();
   try {

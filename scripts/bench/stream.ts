@@ -17,7 +17,7 @@ async function turnOn(panel: Parameters<Parameters<typeof withPanel>[0]>[0], lay
   return status.urls[layout];
 }
 
-/** What the focus tab takes while nobody is near, and what the picture with the same pet does, which never rests. */
+/** The load of the focus tab while nobody is near, and that of the picture with the same pet, which never rests. */
 export const measurePicture = (): Promise<number[]> =>
   withPanel(async (panel) => {
     const address = await turnOn(panel, 'pet-timer');
@@ -37,7 +37,7 @@ export const measurePicture = (): Promise<number[]> =>
     );
   });
 
-/** What the core takes in a focus, and in one with a room of 30 people on a stream. */
+/** The load of the core in a focus, and in one with a room of 30 people on a stream. */
 export const measureRoom = (): Promise<number[]> =>
   withPanel(async (panel, _, program) => {
     const members = many(30, (n) => ({

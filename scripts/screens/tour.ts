@@ -52,7 +52,7 @@ export async function settleIn(panel: Page, { people, friends, groups }: StandIn
     addTask?.('Essay');
     addTask?.('Call Mum');
   });
-  // What the user earns by all this would lie over the pages.
+  // Celebrations of all this would lie over the pages.
   await keepCalm(panel);
   return group.id;
 }
@@ -94,7 +94,7 @@ export async function visitAll(
     await panel
       .waitForFunction(() => !document.querySelector('.skeleton'), undefined, { timeout: 5000 })
       .catch(() => {});
-    // What the user earns by all this lies over the page.
+    // The celebrations of all this lie over the page.
     while (await panel.locator('.sheet:has(.celebration, .climb)').count()) {
       await panel
         .locator(CELEBRATION)

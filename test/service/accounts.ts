@@ -1,7 +1,7 @@
 import type { Json } from '../../src/shared/read';
 import type { People, Person } from './people';
 
-/** What the service keeps of a person besides their name and sign-ins. */
+/** The record that the service keeps of a person besides their name and sign-ins. */
 export interface Account {
   phone: string | null;
   provider: string | null;

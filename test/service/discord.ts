@@ -41,7 +41,7 @@ export function createDiscord() {
     socket.on('error', () => {});
     socket.on('close', () => {
       sockets.delete(socket);
-      // Whoever leaves is shown no more.
+      // A user who leaves is shown no more.
       if (isKnown && heard.at(-1)) heard.push(null);
     });
     socket.on('data', (bytes) => {
@@ -61,7 +61,7 @@ export function createDiscord() {
       server.listen(path);
       await once(server, 'listening');
     },
-    /** What the user's profile has shown, the newest last; null for nothing. */
+    /** The activities that the user's profile has shown, the newest last; null for nothing. */
     heard,
     /** The user quits it. */
     close(): void {

@@ -21,7 +21,7 @@ export function createFaces({ live, people, look, focusing }: Known) {
   const isFresh = (at: string) => Date.now() - Date.parse(at) < ONLINE_MS;
   const name = ({ firstName, lastName }: Person) => `${firstName} ${lastName}`.trim();
   const petName = (person: Person) => look(person)?.petName ?? null;
-  /** What others see of it goes by shorter names. */
+  /** Others see its fields under shorter names. */
   const pet = (person: Person): Json | null => {
     const saved = look(person);
     if (!saved) return null;

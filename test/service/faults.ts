@@ -1,6 +1,6 @@
 import { match, type Pattern, type Reply } from './router';
 
-/** What goes wrong with a request. */
+/** The fault of a request. */
 export interface Fault {
   /** Answers this much later. */
   delayMs?: number;

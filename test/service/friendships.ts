@@ -3,15 +3,15 @@ import type { Person } from './people';
 
 export interface Friendship {
   id: number;
-  /** Who asked. */
+  /** The person who asked. */
   from: Person;
   to: Person;
   accepted: boolean;
-  /** What each of the two does not want from the other. */
+  /** The news that each of the two does not want from the other. */
   mutes: Map<Person, { cheers: boolean; cofocus: boolean }>;
 }
 
-/** Who knows whom, and who wants nothing to do with whom. */
+/** Friendships and blocks. */
 export type Friendships = ReturnType<typeof createFriendships>;
 
 export function createFriendships(live: Live) {
@@ -32,7 +32,7 @@ export function createFriendships(live: Live) {
     tell(friendship);
   }
 
-  /** Asks to be friends; whoever was asked already has said yes by asking too. */
+  /** Asks to be friends; a person who was asked already says yes by asking too. */
   function ask(from: Person, to: Person): Friendship {
     let friendship = between(from, to);
     if (!friendship) {
@@ -54,7 +54,7 @@ export function createFriendships(live: Live) {
     },
     /** The friendships and requests of a person. */
     of: (person: Person) => all.filter((each) => includes(each, person)),
-    /** What a person may name by this id, friends or not yet. */
+    /** The friendship that a person may name by this id, also while it is only asked for. */
     find: (id: unknown, person: Person) => all.find((each) => String(each.id) === String(id) && includes(each, person)),
     /** The friend of a person behind an id. */
     friend(id: unknown, person: Person): Person | null {

@@ -34,7 +34,7 @@ export interface Room {
   began: number | null;
   creator: Person;
   isDefault: boolean;
-  /** Who is in it, and when they were last heard of. */
+  /** The people in it, and when they were last heard of. */
   people: Map<Person, number>;
 }
 
@@ -92,7 +92,7 @@ export function minutesOf({ focus }: Member, period?: Period, day = today()): nu
   return minutes(sum([...focus].filter(([each]) => each >= from && each < next).map(([, seconds]) => seconds)));
 }
 
-/** What a member has promised themselves for this week; null when nothing. */
+/** A member's promise for this week; null without one. */
 export function committed({ commitments }: Member, week = mondayOf(today())): Commitment | null {
   const made = commitments.get(week);
   return made?.daily || made?.weekly ? made : null;
@@ -101,7 +101,7 @@ export function committed({ commitments }: Member, week = mondayOf(today())): Co
 const HISTORY_DAYS = 30;
 const HISTORY_WEEKS = 24;
 
-/** What came of earlier commitments, oldest first. */
+/** The outcome of earlier commitments, oldest first. */
 export function commitmentHistory(member: Member) {
   const weeks = Array.from({ length: HISTORY_WEEKS }, (_, back) =>
     addDays(mondayOf(today()), -7 * (back + 1)),

@@ -3,7 +3,7 @@ import { GROUP_BADGES } from '../../src/shared/groupBadges';
 import { committed, daysFrom, type Group, groupMinutes, minutesOf, minutesOn, periodsReached } from './group';
 import type { Person } from './people';
 
-/** What each member who does not rest owes the group's daily target. */
+/** The minutes that each member who does not rest owes the group's daily target. */
 const TARGET_MINUTES = 5;
 
 const daysOf = ({ members }: Group): Day[] =>

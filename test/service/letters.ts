@@ -5,7 +5,7 @@ import { listeners } from '../../src/lib/listeners';
 interface Letter {
   /** An address or a phone number. */
   to: string;
-  /** What the code is good for, and for nothing else. */
+  /** The one purpose of the code. */
   purpose: string;
   code: string;
 }
@@ -28,7 +28,7 @@ export function createLetters() {
       sent.push(letter);
       sending.call(letter);
     },
-    /** What came of a code that somebody has typed. */
+    /** The outcome of a code that somebody has typed. */
     redeem(to: string, purpose: string, code: unknown): 'right' | 'wrong' | 'used-up' {
       const found = open.get(keyOf(to, purpose));
       if (!found) return 'wrong';

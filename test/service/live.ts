@@ -5,7 +5,7 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { type Json, record, text } from '../../src/shared/read';
 import type { Person } from './people';
 
-/** What the application is called on the live server, and what it signs with. */
+/** The application's name on the live server, and its key for signing. */
 export const KEY = 'stand-in';
 const SECRET = 'kept-by-the-service';
 
@@ -116,9 +116,9 @@ export function createLive() {
     musicChanged: (trackId?: number) => tell('music', 'updated', { trackId }),
     backgroundsChanged: () => tell('backgrounds', 'updated'),
 
-    /** Who listens to a channel: tests wait for it before they expect news to arrive. */
+    /** The listeners of a channel: tests wait for it before they expect news to arrive. */
     listeners: (channel: string) => inside(channel).length,
-    /** Ends every connection; who comes again is let in. */
+    /** Ends every connection; a page that comes again is let in. */
     cutOff,
     /** From now on nobody is connected, or everybody hears nothing, until all is well again. */
     set(next: typeof mood): void {

@@ -3,7 +3,7 @@ import { addDays, today } from '../../src/shared/days';
 import { ACHIEVEMENTS } from '../../src/shared/progression/achievements';
 import type { Json } from '../../src/shared/read';
 
-/** What the program of somebody who has focused on most days of a year tells of them. */
+/** The profile of somebody who has focused on most days of a year, as their program tells it. */
 export function livedProfile(): Json {
   const day = today();
   const days = Array.from({ length: 365 }, (_, ago) => ({ date: addDays(day, -ago), at: 365 - ago }));

@@ -39,7 +39,7 @@ const ABROAD = [
   ['anh', 'Ánh', 'Nguyễn Thị Ngọc', 'vi'],
 ] as const;
 
-/** Who has an account, and who is signed in where. */
+/** The accounts, and their sign-ins on devices. */
 export type People = ReturnType<typeof createPeople>;
 
 export function createPeople() {

@@ -18,7 +18,7 @@ export interface Received {
   path: string;
   query: URLSearchParams;
   headers: Headers;
-  /** What its JSON says, the form, or undefined when there is neither. */
+  /** Its JSON, the form, or undefined when there is neither. */
   body: unknown;
 }
 
@@ -85,7 +85,7 @@ export const memberRoute = <P extends Pattern>(
     return session ? answer({ ...request, session }) : reply(401, { message: 'Unauthenticated.' });
   });
 
-/** What the pattern's names stand for; null when the request is another. */
+/** The values of the pattern's names; null when the request is another. */
 export function match(pattern: Pattern, method: string, path: string): Record<string, string> | null {
   const [wantedMethod, wantedPath = ''] = pattern.split(' ');
   const wanted = wantedPath.split('/');

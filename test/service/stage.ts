@@ -51,7 +51,7 @@ export function createStage({ people, twitch, links, stream, discord, address }:
         if (wanted && !wanted.paused) twitch.redeem(on, wanted.title, words);
       }
     },
-    /** What viewers can wish for, and what has come of all this. */
+    /** The wishes of viewers, and their outcomes. */
     show(): Html {
       const channel = (on: Channel) => html`<h2>${on.login} ${on.live ? 'is live' : 'is offline'}</h2>
         <p>A viewer has ${channels.pointsOf('mo')} points.</p>

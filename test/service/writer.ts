@@ -46,7 +46,7 @@ export const writeCard = (interest: string) => ({
 export const RECAP = 'You came back to your work again and again. Tomorrow, start with the smallest task.';
 export const NOTE = 'I lit a few stars today, one small thing at a time. I am glad that I did.';
 
-/** What an AI makes of a prompt of the program. */
+/** Answers a prompt of the program as an AI would. */
 export function write(prompt: string): string {
   if (prompt.includes('"decline"')) {
     const [, interest = ''] = /interests: ([^.]*)\./.exec(prompt) ?? [];

@@ -5,7 +5,7 @@ import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vit
 import { openDesk } from '../support/desk';
 import { build, type Host, isHere, type Start, start } from './host';
 
-/** What the core relies on, tried on a desktop host. */
+/** Tries the contract that the core relies on, on a desktop host. */
 export const tryContract = (host: Host) =>
   describe(`the desktop on ${host}`, () => {
     const here = isHere(host);
@@ -382,7 +382,7 @@ export const tryContract = (host: Host) =>
         const starts = () => readFileSync(join(program.home, 'starts'), 'utf8');
         await expect.poll(starts).toMatch(/ --again\n$/);
         process.kill(Number(/(\d+) --again/.exec(starts())?.[1]), 'SIGTERM');
-        // Whoever is started while another ends waits for that, and takes its place.
+        // A program that is started while another ends waits for that, and takes its place.
         await launch({ home: program.home });
       });
     });
@@ -425,7 +425,7 @@ export const tryContract = (host: Host) =>
       });
     });
 
-    // What the system draws can be clicked from outside only where the host draws it itself.
+    // Menus and dialogs of the system can be clicked from outside only where the host draws them itself.
     describe.runIf(host === 'chromium')('the desk', () => {
       test('shows the tray, menus, notifications and questions, and what is clicked there arrives', async () => {
         const program = await launch();

@@ -12,7 +12,7 @@ import { startDevice } from './account';
 import { startService } from './service';
 import { newFolder, startStorage, testSecrets } from './storage';
 
-/** What a device knows of its AI. Starting again on the same folder is a restart. */
+/** The AI settings of a device. Starting again on the same folder is a restart. */
 export function startAiSettings(dataFolder = newFolder()) {
   const secrets = testSecrets();
   const storage = startStorage({ dataFolder, secrets });

@@ -18,7 +18,7 @@ const built = {
   data: join('Tovrin (qa)', 'test'),
 };
 
-/** What closes the sheet of something that the user has earned, as soon as that can be pressed. */
+/** The button that closes the sheet of something that the user has earned, as soon as that can be pressed. */
 export const CELEBRATION = '.sheet:not([data-settles]):has(.celebration, .climb) .btn-main';
 
 export interface AppOptions {
@@ -93,7 +93,7 @@ export async function launch({ home = newHome(), args = [], env = {}, newcomer, 
     const found = await until(`the ${mode} is there`, () =>
       context?.pages().find((candidate) => new URL(candidate.url()).searchParams.get('mode') === mode),
     );
-    // Whoever uses the program earns something, and closes its sheet to go on.
+    // A user of the program earns something, and closes its sheet to go on.
     const done = found.locator(CELEBRATION);
     // By key, so that the next click is no second one. It may be about to leave by itself.
     const close = () => done.press('Enter', { timeout: 500 }).catch(() => undefined);
@@ -137,7 +137,7 @@ export function welcome(folder: string): void {
   writeFileSync(settings, JSON.stringify({ prefs: { ...DEFAULT_PREFS, onboarded: true } }));
 }
 
-/** What comes by itself takes no key until it has been seen. A click of a test waits for that without this. */
+/** A notice that comes by itself takes no key until it has been seen. A click of a test waits for that without this. */
 export const seen = (page: Page, name: string) =>
   page.locator(`[aria-label="${name}"]:not([data-settles])`).waitFor({ state: 'attached' });
 

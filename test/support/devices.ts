@@ -34,7 +34,7 @@ export function startDevice(name = 'device') {
     }),
     templates,
     hall: createHall(progression),
-    /** What the others get of it: the service answers an empty map as a list. */
+    /** The document that the others get of it: the service answers an empty map as a list. */
     sent: (): unknown =>
       JSON.parse(JSON.stringify(progression.getRaw()), (_, value) => (JSON.stringify(value) === '{}' ? [] : value)),
   };

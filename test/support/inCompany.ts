@@ -156,7 +156,7 @@ export function inCompany() {
       core = startCore();
       return openPage('?mode=panel');
     },
-    /** What the user has of all days, in seconds; what the group has got. */
+    /** The user's focus of all days, in seconds, and the group's share. */
     counted() {
       const { days, sharedFocusSeconds: shared } = progression.getRaw();
       const sum = (of: 'focusSeconds' | 'unsortedFocusSeconds') =>

@@ -5,7 +5,7 @@ import type { Sender } from '../../src/shell/contract';
 import type { Session } from '../service/people';
 import { connect } from './service';
 
-/** What a page can ask about other people, on a device where this person is signed in, or nobody. */
+/** The operations on other people, on a device where this person is signed in, or nobody. */
 export function meetPeople(
   service: { address: string },
   session: Session | null = null,

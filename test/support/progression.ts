@@ -28,7 +28,7 @@ export const documentWith = (
   stored: Partial<Omit<ProgressionDocument, 'days'>> & { days?: Record<string, Partial<ProgressionDay>> } = {},
 ): ProgressionDocument => readDocument({ levelingSeeded: true, ...stored });
 
-/** A change of such a document on a summer's noon; what it told is in `news`. */
+/** A change of such a document on a summer's noon; its events are in `news`. */
 export const growthOn = (stored: Parameters<typeof documentWith>[0] = {}, instant: Partial<Instant> = {}) =>
   beginGrowth(documentWith(stored), instantAt(instant));
 

@@ -24,7 +24,7 @@ function newStorage() {
 }
 
 interface Connection {
-  /** Who is signed in, as `service.people.signIn` answers it. */
+  /** The signed-in person, as `service.people.signIn` answers it. */
   session?: Session | null;
   storage?: ReturnType<typeof startStorage>;
   downloader?: Downloader;

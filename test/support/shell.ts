@@ -13,9 +13,9 @@ import type {
 import { frameEvents, lifeEvents, pageEvents } from '../../src/shell/events';
 
 export interface FakePage extends ShellPage {
-  /** What the core told the page: channel and payload. */
+  /** The events that the core told the page: channel and payload. */
   readonly told: unknown[][];
-  /** What `load` put there, or the window was opened with. */
+  /** The page that `load` put there, or the window was opened with. */
   readonly html: string | undefined;
   /** The document loads to its end, the first one until its first frame too. */
   finishLoading(): void;
@@ -39,7 +39,7 @@ export interface FakeWindow extends ShellWindow {
 export interface FakeShell extends Shell {
   /** Every window that was opened, the closed ones too. */
   readonly opened: readonly FakeWindow[];
-  /** What the core did to the system or the process, such as `['openInBrowser', address]`. */
+  /** The core's acts on the system or the process, such as `['openInBrowser', address]`. */
   readonly did: readonly unknown[][];
   /** Tray, menus, dialogs and the like, as the user sees and clicks them. */
   readonly desk: Desk;

@@ -17,7 +17,7 @@ export async function openStore(answers: Answers) {
 
 type Handler = (args: never, from: Sender) => unknown;
 
-/** What a module of the core serves, as answers for a page. */
+/** The handlers of a module of the core, as answers for a page. */
 export const served = (handlers: object) =>
   Object.fromEntries(
     Object.entries(handlers as Record<string, Handler>).map(([name, handler]) => [

@@ -78,7 +78,7 @@ export function holdPlaceOn(
     sitWith(session: NonNullable<Shown['session']>) {
       state = { ...state, session };
     },
-    /** What the page asks by itself by now. */
+    /** The calls that the page makes by itself by now. */
     *due() {
       for (const entry of [...asking]) {
         if (Date.now() < entry.at) continue;

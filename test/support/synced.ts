@@ -41,14 +41,14 @@ import { startStorage, temporaryFolder } from './storage';
  * between. All of them wait only for promises and timers: on a clock that a test moves, a run repeats to the last step.
  */
 
-/** What becomes of a call to the service. */
+/** The fate of a call to the service. */
 export type Weather =
   'fine' | 'slow' | 'offline' | 'lost on the way' | 'lost on the way back' | 'refused' | 'somebody else answers';
 
 const LATENCY_MS = 20;
 const SLOW_MS = 3000;
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
-/** What the dead wait for. */
+/** Calls of a program that was killed end in this. */
 const forever = new Promise<never>(() => {});
 const sent = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)));
 
@@ -111,7 +111,7 @@ const here = (): World => {
   return current;
 };
 
-/** What a page finds in its window, whichever page it is. Call once the clock is stopped. */
+/** The globals that any page finds in its window. Call once the clock is stopped. */
 export function openWindows(): void {
   const localStorage = {
     getItem: (key: string) => here().kept.get(key) ?? null,
@@ -150,7 +150,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
   const { dataFolder, remove } = temporaryFolder();
   onTestFinished(remove);
   const kept = new Map<string, string>();
-  /** Who is signed in, as the secret store would know it. */
+  /** The sign-in, as the secret store would know it. */
   let session: Session | null = null;
   let core: ReturnType<typeof startCore>;
   let page: ReturnType<typeof openPage>;
@@ -351,7 +351,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
     /** The page gives way to that of another window. */
     changeWindow(): void {
       page.run((state) => state.flushPendingPersist());
-      // What it has sent still arrives.
+      // Its sent calls still arrive.
       const old = page.own;
       queueMicrotask(() => {
         old.alive = false;

@@ -3,7 +3,7 @@ import './navigator';
 import { vi } from 'vitest';
 import { randomFrom } from './random';
 
-/** What whole devices in one process do without. To be imported before anything that imports these. */
+/** Parts that whole devices in one process do without. To be imported before anything that imports these. */
 
 vi.mock('node:fs', async (load) => {
   const { memoryDisk } = await import('./memoryDisk');

@@ -8,8 +8,8 @@ import { slotOf } from '../../src/shared/recurrence';
 import type { Named, SyncSnapshot } from '../../src/shared/snapshot';
 
 /**
- * What the user of several devices has done, and what must therefore be there when all of them have heard of each other. Of
- * changes that did not know of each other either may have won.
+ * The actions of a user of several devices, and the records that must therefore be there when all of them have heard of
+ * each other. Of changes that did not know of each other either may have won.
  */
 
 /** Something that a user can change, as it is on one device. */
@@ -28,7 +28,7 @@ const WATCHED = SETTINGS.filter(({ apart, unwatched }) => !apart && !unwatched);
 
 const onDay = ({ plannedFor, ...task }: Json, listDay: unknown): Json => ({ ...task, day: plannedFor ?? listDay });
 export const pastThing = (day: string, row: Json): Thing => ({ is: { ...row, day }, key: row.id as string });
-/** What was counted of a past task is changed apart from the rest. */
+/** The counted time of a past task is changed apart from the rest. */
 export const countedThing = ({ id, minutes }: Json): Thing => ({ is: { value: minutes }, key: id as string });
 /** One of the texts of a sky. */
 export const skyThing = (field: SkyText, { date, [field]: value }: Json): Thing => ({
@@ -53,7 +53,9 @@ export function thingsIn(state: Tovrin): Map<string, Thing> {
 
 const NONE: ReadonlySet<unknown> = new Set();
 
-/** What the user sees of it. A record travels whole, but for deleted steps; of a past one, devices join the steps. */
+/**
+ * The visible part of a record. A record travels whole, but for deleted steps; of a past one, devices join the steps.
+ */
 function said(
   { title, name, value, tags, projectId, minutes, chunks, day }: Json,
   gone = NONE,
@@ -73,7 +75,7 @@ interface Found {
   isPast: boolean;
 }
 
-/** What the service has of a thing. */
+/** The service's copies of a thing. */
 function find(id: string, there: SyncSnapshot): Found[] {
   const [kind, name = ''] = id.split(' ');
   const among = (rows: Rows, id: unknown, isPast = false) =>
@@ -122,7 +124,7 @@ export function createTruth() {
       for (const { id } of fresh.filter((change) => change.device === device)) things.set(id, 'unsure');
     },
 
-    /** What this device alone has changed and the service lacks, as its ledger must call it. */
+    /** The changes that only this device has made and the service lacks, by the names of its ledger. */
     unsentOf(device: string, there: SyncSnapshot | undefined): string[] {
       return [...things].flatMap(([id, all]) => {
         const mine = all !== 'unsure' && all?.size === 1 && all.get(device);
@@ -149,8 +151,8 @@ export function createTruth() {
         if (found.every(({ isPast }) => isPast) && last.some((thing) => mayBeGone(id, thing))) continue;
         expect(found, id).toHaveLength(all ? 1 : 0);
         for (const { is, isPast } of found) {
-          // One device may have planned what another has changed. Who takes a plan back on a day of which the others hear
-          // when it is over still has the task on their list.
+          // One device may have planned what another has changed. A user who takes a plan back on a day of which the
+          // others hear when it is over still has the task on their list.
           const days = (states.get(id) ?? []).map((was) => was?.day as string | undefined);
           const wanted = last.flatMap((thing) =>
             days

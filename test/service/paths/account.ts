@@ -9,7 +9,7 @@ const GRACE_DAYS = 30;
 const MOST_PICTURES = 10;
 const LARGEST_PICTURE = 5 * 1024 * 1024;
 
-/** What the service knows of a person, and what they can do with their account. */
+/** The service's record of a person, and their actions with their account. */
 export function accountPaths(people: People, accounts: Accounts, letters: Letters, live: Live) {
   const { of, channelsOf, addressOf } = accounts;
   const bugReports: { person: Person; message: string; version: string; pictures: File[] }[] = [];
@@ -172,7 +172,7 @@ export function accountPaths(people: People, accounts: Accounts, letters: Letter
       }),
     ],
     bugReports,
-    /** What is kept of a person, to read or to change. */
+    /** The record of a person, to read or to change. */
     of,
     /** Lays this over what the service says of a person; `undefined` takes a field out of its answer. */
     describe(person: Person, said: Json) {

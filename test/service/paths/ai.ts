@@ -7,7 +7,7 @@ import { KIND_WORD, NOTE, RECAP, writeCard, writeSteps } from '../writer';
 
 const CALLS_A_DAY = 50;
 
-/** What the service's AI has written for a person. */
+/** The texts that the service's AI has written for a person. */
 interface Written {
   calls: number;
   /** The skies that have their note. */

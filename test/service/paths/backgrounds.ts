@@ -10,7 +10,7 @@ const CATEGORIES = [
   { id: 3, name: 'Scenes' },
 ];
 
-/** What moves over each scene, so that every kind is there. */
+/** The motions over each scene, so that every kind is there. */
 const OVERLAYS: Record<string, SceneMotion[]> = {
   tent: [{ preset: 'rain' }, { preset: 'light-rays', params: { x: 0.64, y: 0.66 } }],
   window: [{ preset: 'rising-steam', params: { x: 0.39, y: 0.64 } }, { preset: 'city-lights-twinkle' }],

@@ -8,7 +8,7 @@ import type { Notices } from './notices';
 
 const ANSWER_MS = 300_000;
 const JOIN_MS = 120_000;
-/** Who has not been heard of for so long is not there. */
+/** A person who has not been heard of for so long is not there. */
 const SILENT_MS = 75_000;
 const PAGE = 10;
 const REASONS = ['busy', 'tired', 'later', 'longer', 'shorter'];
@@ -307,7 +307,7 @@ export function cofocusPaths({ live, faces, friendships, notices }: Parts) {
       const seats = new Map([from, to].map((who) => [who, { ...spent }]));
       all.push({ id: all.length + 1, from, to, minutes, state: 'over', since: began, began, seats });
     },
-    /** What two people have focused together, for their profiles. */
+    /** The focus of two people together, for their profiles. */
     together(person: Person, friend: Person) {
       const daily: Record<string, number> = {};
       for (const each of histories(person, friend)) {

@@ -33,13 +33,13 @@ interface Sky {
   category: Category;
   state: 'asked' | 'active' | 'discovered' | 'failed' | 'abandoned';
   outcome: 'discovered' | 'ran_out' | 'called_off' | 'everyone_left' | null;
-  /** Who asked, or opened it. */
+  /** The person who asked, or opened it. */
   from: Person;
   group: Group | null;
   members: Map<Person, { left: boolean; pinned: boolean; seen: boolean; name: string | null; note: string | null }>;
   at: number;
   finishedAt: number | null;
-  /** Who lit each star. */
+  /** The person who lit each star. */
   stars: Person[];
   seconds: number;
 }
@@ -148,7 +148,7 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
 
   function asRow(sky: Sky, person: Person): Json {
     const mine = sky.members.get(person);
-    // Whoever took part sees what has become of it by opening it.
+    // A person who took part sees its end by opening it.
     const isSealed = sky.finishedAt !== null && mine?.seen === false;
     const partner = sky.category === 'duo' ? partnerOf(sky, person) : undefined;
     return {
@@ -419,7 +419,7 @@ export function coopPaths({ live, faces, friendships, notices, groups }: Parts) 
   }
 
   return {
-    /** What somebody who tries the program by hand can have happen to all shared skies: everybody lights stars in turn. */
+    /** A switch for somebody who tries the program by hand, for all shared skies: everybody lights stars in turn. */
     fill(stars: number): void {
       for (const sky of all.filter(({ state }) => state === 'active')) {
         const helpers = people(sky);

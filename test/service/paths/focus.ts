@@ -58,7 +58,7 @@ export function focusPaths(live: Live) {
         return reply(200, { ok: found });
       }),
     ],
-    /** Who holds the lock of a person's account, if anybody. */
+    /** The device that holds the lock of a person's account, if any. */
     holder: (person: Person) => holders.get(person),
   };
 }

@@ -51,7 +51,7 @@ export function friendPaths({ people, faces, friendships, notices, cheers, cofoc
   };
 
   function ask(person: Person, whom: Person | undefined): Reply {
-    // Who was blocked must not learn of it.
+    // A person who was blocked must not learn of it.
     if (!whom || friendships.hasBlocked(whom, person)) return gone('Nobody has this code.');
     if (whom === person) return invalid({ code: 'That is your own code.' });
     if (friendships.hasBlocked(person, whom)) return refuse(422, 'You have blocked this person.');

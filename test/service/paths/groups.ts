@@ -85,7 +85,7 @@ interface Parts {
   expeditionsOf(group: Group): number;
 }
 
-/** Study groups: who is in them, how they are set up, and what they have done. Their rooms have a file of their own. */
+/** Study groups: their members, settings and work. Their rooms have a file of their own. */
 export type Groups = ReturnType<typeof groupPaths>;
 
 export function groupPaths(parts: Parts) {
@@ -649,7 +649,7 @@ export function groupPaths(parts: Parts) {
       of(person)
         .flatMap(({ rooms }) => rooms)
         .find((room) => room.id === id),
-    /** What kinds of groups two people are both in. */
+    /** The kinds of groups that two people are both in. */
     sharedBy: (one: Person, two: Person): Group['visibility'][] => [
       ...new Set(
         of(one)

@@ -10,14 +10,14 @@ const MODELS = {
   ollama: ['llama3.2', 'mistral:7b'],
 };
 
-/** What else OpenAI lists: none of them answers in a chat. */
+/** Further models that OpenAI lists: none of them answers in a chat. */
 const NO_CHAT = ['whisper-1', 'gpt-image-1', 'gpt-4o-mini-tts', 'gpt-realtime', 'chatgpt-image-latest', 'o1-pro'];
 /** So much some of its models think before they write. */
 const THOUGHT = 1_000;
 
 /** The providers to whom users bring a key of their own, and an Ollama server, each below its name. */
 export function modelPaths() {
-  /** What each of them writes, if not what fits. */
+  /** The text that each of them writes, in place of a fitting one. */
   let said: string | null = null;
 
   const refused = (status: number, message: string): Reply => reply(status, { error: { type: 'error', message } });

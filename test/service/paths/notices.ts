@@ -14,10 +14,10 @@ interface Notice {
   data: Json;
 }
 
-/** What the service tells a person about the others, and copies of the mail that it sent them. */
+/** The service's news for a person about the others, and copies of the mail that it sent them. */
 export type Notices = ReturnType<typeof noticePaths>;
 
-/** What else the service tells, besides what follows from what people do here. */
+/** Further news of the service, besides those that follow from people's actions here. */
 const RARE: readonly [type: string, actorName: string | null, data: Json][] = [
   ['time_off_offer', null, { from: '2026-02-02', to: '2026-02-05', message: 'You were away for a few days.' }],
   ['self_report_expiry', null, { minutes: 40, groups: [{ id: 1, name: 'Early birds', owner: 'Ada Winter' }] }],

@@ -2,7 +2,7 @@ import { type Json, record, text } from '../../../src/shared/read';
 import type { Person } from '../people';
 import { invalid, memberRoute, type Reply, reply, route } from '../router';
 
-/** What people say of the AI, its playful cards and the program. */
+/** People's opinions of the AI, its playful cards and the program. */
 export function opinionPaths() {
   /** Of each person, the cards that they have answered, the latest last. */
   const cards = new Map<Person, Json[]>();

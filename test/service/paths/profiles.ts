@@ -28,7 +28,7 @@ const ATTRIBUTES = [
 type Attribute = (typeof ATTRIBUTES)[number];
 type Audience = 'friends' | 'privateGroups' | 'publicGroups';
 
-/** Who sees what of somebody who has not said it yet. */
+/** Whether an audience sees a fact of somebody who has not decided yet. */
 function shownAtFirst(attribute: Attribute, audience: Audience): boolean {
   if (audience === 'friends') return true;
   if (attribute === 'petName' || attribute === 'petCustomization') return true;
@@ -42,12 +42,12 @@ interface Parts {
   friendships: Friendships;
   /** Whether a person looks into the full profiles of people in public groups. */
   peeks(person: Person): boolean;
-  /** What a person's devices keep of their days' skies. */
+  /** The skies of a person's days, as their devices keep them. */
   skyDays(person: Person): unknown;
   groupsOf: Groups['sharedBy'];
 }
 
-/** What people tell of themselves, and who gets to see it. */
+/** The profiles of people, and the rules for who sees them. */
 export type Profiles = ReturnType<typeof createProfiles>;
 
 export function createProfiles({ live, people, faces, friendships, peeks, skyDays, groupsOf }: Parts) {
@@ -60,7 +60,7 @@ export function createProfiles({ live, people, faces, friendships, peeks, skyDay
     return friendships.areFriends(viewer, who) ? ['friends', ...shared] : shared;
   }
 
-  /** What one person sees of another, attribute by attribute. */
+  /** The view that one person has of another, attribute by attribute. */
   const shownTo = (viewer: Person, who: Person) => {
     const { privacy } = profileOf(who);
     return (attribute: Attribute): boolean =>
@@ -85,7 +85,7 @@ export function createProfiles({ live, people, faces, friendships, peeks, skyDay
   };
 
   return {
-    /** What a person's program last told of them. */
+    /** The profile that a person's program last told. */
     of: profileOf,
     /** Tells it in their place, while nobody has their program open. */
     tell: (person: Person, profile: Json) => void pushed.set(person, profile),

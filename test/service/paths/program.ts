@@ -1,6 +1,6 @@
 import { match, type Pattern, type Received, type Reply, reply, route } from '../router';
 
-/** What the service says of a version of the program. */
+/** The service's verdict on a version of the program. */
 export interface Verdict {
   status: 'ok' | 'outdated' | 'unsupported';
   updateBy?: string;
@@ -10,7 +10,7 @@ export interface Verdict {
   note?: string;
 }
 
-/** What a version that is no longer served may still ask. */
+/** Calls that a version no longer served may still make. */
 const ALWAYS: Pattern[] = [
   'GET /api/client-status',
   'POST /api/crash-reports',

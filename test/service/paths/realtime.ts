@@ -3,7 +3,7 @@ import { grant, KEY } from '../live';
 import type { Person } from '../people';
 import { memberRoute, reply } from '../router';
 
-/** Who may listen where. */
+/** The rules for who may listen where. */
 interface Doors {
   inGroup(person: Person, groupId: number): boolean;
   /** As whom a person is seen in a room; undefined when it is not theirs to enter. */

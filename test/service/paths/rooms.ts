@@ -7,14 +7,14 @@ import type { Person } from '../people';
 import { invalid, type Reply, refuse, reply } from '../router';
 import type { Groups } from './groups';
 
-/** Who has not been heard of for so long is not in the room any more. */
+/** A person who has not been heard of for so long is not in the room any more. */
 const SILENT_MS = 120_000;
 
 interface Parts {
   live: Live;
   faces: Faces;
   groups: Groups;
-  /** What a person works on, as far as they tell. */
+  /** The task that a person works on, as far as they tell. */
   workOf(person: Person): unknown;
   /** Somebody has focused in a room for so long. */
   onCredit(group: Group, person: Person, seconds: number): void;

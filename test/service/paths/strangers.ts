@@ -198,7 +198,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
   function giveUp(sitting: Sitting, seat: Seat, how: 'dropped' | 'for good'): void {
     seat.left = how;
     const partner = partnerOf(sitting, seat);
-    // Whoever has not answered yet waits on.
+    // A person who has not answered yet waits on.
     if (sitting.began === null && !partner.heard && partner.left === 'no') {
       partner.left = 'for good';
       queue.unshift({ who: partner.who, device: partner.device, minutes: partner.minutes, since: Date.now() });
@@ -216,7 +216,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
     if (!who.person && waiting >= GUESTS_WAITING) return limited({ reason: 'guest_address_waiting', retryAfter: 60 });
     leaveQueue(who);
     const before = matched(who);
-    // Whoever looks for company anew has left the sitting that they were in.
+    // A person who looks for company anew has left the sitting that they were in.
     if (before && before.sitting.began !== null) before.seat.left = 'for good';
     if (!matched(who)) queue.push({ who, device, minutes: asked, since: Date.now() });
     return reply(200, inQueue(who));
@@ -227,7 +227,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
     if (!found) return reply(200, { status: 'ended' });
     const { sitting, seat } = found;
     if (leave === true) {
-      // Who quits the program may come back, who leaves may not.
+      // A person who quits the program may come back, one who leaves may not.
       giveUp(sitting, seat, unattended === true && sitting.began !== null ? 'dropped' : 'for good');
       return reply(200, { status: 'ended' });
     }
@@ -340,7 +340,7 @@ export function strangerPaths({ faces, friendships }: Parts) {
       const there = visit();
       if (there) there.seat.left = how;
     },
-    /** What is held for a device, with an account or without. */
+    /** The places that are held for a device, with an account or without. */
     placesOf(device: string): ('queue' | 'session')[] {
       const sits = (sitting: Sitting) => (seat: Seat) =>
         seat.device === device && presenceOf(seat) !== 'gone' && statusOf(sitting, seat) !== 'ended';

@@ -10,7 +10,7 @@ interface Profile {
 
 const COMMANDS = ['focus', 'streak', 'group', 'join', 'constellation', 'tovrin'];
 
-/** What the bots of streamers answer their chats, and what the program tells for that. */
+/** The answers of streamers' bots to their chats, and the program's news for them. */
 export function streamPaths(groupsOf: (person: Person) => readonly { id: number; name: string }[]) {
   const profiles = new Map<Person, Profile>();
   /** Only of those who share it. */
@@ -62,7 +62,7 @@ export function streamPaths(groupsOf: (person: Person) => readonly { id: number;
       }),
     ],
     statusOf: (person: Person) => statuses.get(person),
-    /** What the bot of a streamer answers to `!focus`. */
+    /** The answer of a streamer's bot to `!focus`. */
     answerOf(person: Person): string {
       const { handle } = profileOf(person);
       const status = statuses.get(person);

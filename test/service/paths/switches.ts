@@ -32,7 +32,7 @@ interface Parts {
 
 const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString();
 
-/** What a person who tries the program by hand can change of the service: links on the page /try. */
+/** The switches of the service for a person who tries the program by hand: links on the page /try. */
 export function switchPaths(parts: Parts) {
   const {
     program,

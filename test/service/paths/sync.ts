@@ -113,7 +113,7 @@ export function syncPaths({ toPerson }: Pick<Live, 'toPerson'>) {
         return reply(200, { version: synced.version });
       }),
     ],
-    /** What the service keeps of a person's documents. */
+    /** A person's documents, as the service keeps them. */
     document: (person: Person): unknown => JSON.parse(of(person).payload ?? 'null'),
     version: (person: Person): number => of(person).version,
     /** Puts a text in their place, as another client might. */

@@ -10,7 +10,7 @@ interface Trip {
   person: Person;
   callback: string;
   challenge: string;
-  /** What Twitch has sent the browser back with: good once. */
+  /** The code with which Twitch has sent the browser back: good once. */
   code?: string;
   channel?: Channel;
 }
@@ -122,7 +122,7 @@ export function twitchPaths(twitch: Twitch) {
         return reply(200, { sent: true });
       }),
     ],
-    /** What the service says of itself and of its bot. */
+    /** The service's answer about itself and its bot. */
     says,
     link: (person: Person, channel: Channel) => void links.set(person, { channel, broken: false }),
     linkOf,

@@ -1,7 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { Json } from '../../../src/shared/read';
 
-/** What viewers can spend points on. */
+/** A reward on which viewers can spend points. */
 export interface Reward {
   id: string;
   title: string;
@@ -31,7 +31,7 @@ export interface Channel {
   rewards: Reward[];
   redemptions: Redemption[];
   markers: string[];
-  /** What the product's bot has posted, the newest last. */
+  /** The posts of the product's bot, the newest last. */
   chat: string[];
 }
 

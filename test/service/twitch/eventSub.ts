@@ -8,13 +8,13 @@ import type { Channel } from './channels';
 interface Session {
   id: string;
   socket: WebSocket;
-  /** What it hears, and of which channel. */
+  /** The events that it hears, and of which channel. */
   hears: Map<string, Channel>;
   timers: NodeJS.Timeout[];
 }
 
 export const EVENTS_PATH = '/eventsub/ws';
-/** Whoever subscribes to nothing has to go. */
+/** A connection that subscribes to nothing has to go. */
 const UNUSED_MS = 10_000;
 /** So long the old connection stays after it was asked to move. */
 const MOVE_MS = 30_000;

@@ -5,7 +5,7 @@ import { helixRoutes } from './helix';
 
 const REDEEMED = 'channel.channel_points_custom_reward_redemption.add';
 
-/** What happens on a channel besides wishes. */
+/** Events of a channel besides wishes. */
 const HAPPENINGS = {
   follow: ['channel.follow', { user_name: 'mo' }],
   sub: ['channel.subscribe', { user_name: 'mo', is_gift: false }],

@@ -12,7 +12,7 @@ const { productName = 'Electron', version = '0.0.0' } = manifest;
 const paths: Record<string, string> = { appData, userData: join(appData, productName) };
 let quitting = false;
 
-/** What the program asked for, and what Windows lets the user decide elsewhere. */
+/** The program's wish, and the user's own choice in the settings of Windows. */
 const login = { wanted: false, allowed: true };
 acts.forbidLogin = () => {
   login.allowed = false;

@@ -38,7 +38,7 @@ function watchRightClicks(): void {
 export class WebContents extends EventEmitter {
   readonly id = ++lastId;
   private page = this.open();
-  /** What the program itself has asked for; everything else the page wants by itself. */
+  /** The address that the program itself has asked for; everything else the page wants by itself. */
   private wanted = '';
   private url = '';
   private received = 0;

@@ -21,7 +21,7 @@ export function onlyBeforeReady(what: string): void {
   if (ready) throw new Error(`${what} can only be used before the app is ready`);
 }
 
-/** What the program did to the system, such as `['openExternal', address]`, for tests to read. */
+/** The program's acts on the system, such as `['openExternal', address]`, for tests to read. */
 export const did: unknown[][] = [];
 export const note =
   (name: string) =>
@@ -31,7 +31,7 @@ export const note =
 
 export const openWindows = new Set<{ close(): void; isDestroyed(): boolean }>();
 
-/** What the user and the system do, for tests: a page of the program calls it as `standInDoes(name, …)`. */
+/** Acts of the user and the system, for tests: a page of the program calls it as `standInDoes(name, …)`. */
 export const acts: Record<string, (...args: never[]) => unknown> = {
   /** Reads what the program did. */
   did: () => did,

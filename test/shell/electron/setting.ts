@@ -19,7 +19,7 @@ export const isPackaged = resources !== undefined;
 /** Electron's own arguments end where the program's folder stands; a packed program needs none. */
 const [, , ...given] = process.argv;
 export const appFolder = resources ? join(resources, 'app.asar') : String(given[0]);
-/** What the program is started with, the executable and this stand-in left out. */
+/** The program's arguments, the executable and this stand-in left out. */
 export const args = given;
 export const executable = [process.execPath, join(import.meta.dirname, 'start.js')] as const;
 
@@ -47,7 +47,7 @@ export function dressProcess(): void {
   });
 }
 
-/** No installer runs here: what would be started is printed. */
+/** No installer runs here: the command is printed. */
 function catchInstallers(): void {
   const { spawn } = childProcess;
   let refuses = false;
@@ -55,7 +55,7 @@ function catchInstallers(): void {
     refuses = on;
   };
   const caught = (file: string, args: string[], options: object) => {
-    // What is no program fails as one that the system blocks.
+    // A file that is no program fails as one that the system blocks.
     if (refuses || !file.endsWith('.exe')) return spawn(file, args, options);
     console.log(`starts ${basename(file)} ${args.join(' ')}`);
     return spawn(process.execPath, ['--version'], { stdio: 'ignore' });

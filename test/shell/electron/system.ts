@@ -19,7 +19,7 @@ function checkItem({ role, label, type, submenu }: MenuItemConstructorOptions): 
 
 let popUp: { items: MenuItemConstructorOptions[]; edit(command: string): void } | undefined;
 const nameOf = ({ label, role }: MenuItemConstructorOptions) => label ?? role;
-/** What the menu of a right click offers just now. */
+/** The entries of the menu of a right click just now. */
 acts.popUp = () => popUp?.items.filter(({ enabled }) => enabled !== false).map(nameOf);
 acts.choose = (name: string) => {
   const item = popUp?.items.find((candidate) => nameOf(candidate) === name);

@@ -11,7 +11,7 @@ acts.refuseUpdates = (on: boolean) => {
   refuses = on;
 };
 app.on('quit', () => {
-  // What the system's updater has, it installs at the next quit, whoever asked for it.
+  // The system's updater installs its download at the next quit, whoever asked for it.
   if (hasUpdate) console.log('installs the update');
 });
 

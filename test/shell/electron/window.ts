@@ -57,7 +57,7 @@ export class BrowserWindow extends EventEmitter {
     return this.contents;
   }
 
-  /** What the user or the program changes is told a moment later. */
+  /** Changes by the user or the program are told a moment later. */
   private later(...names: string[]): void {
     setImmediate(() => {
       for (const name of names) if (!this.destroyed) this.emit(name, newEvent());

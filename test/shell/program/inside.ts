@@ -3,14 +3,14 @@ import { join } from 'node:path';
 import type { PageFacts } from '../../../src/bridge/index';
 import type { Shell, ShellWindow, WindowOptions } from '../../../src/shell/contract';
 
-/** What a test can reach in the program's own process. */
+/** The parts that a test can reach in the program's own process. */
 export interface Inside {
   shell: Shell;
   /** Opens a window with the small page of these tests, unless the options say otherwise. */
   open(options?: Partial<WindowOptions>): void;
   /** The one opened last. */
   window: ShellWindow;
-  /** What windows, pages and the host have told since the window was opened: the event's name and what came with it. */
+  /** The events of windows, pages and the host since the window was opened: their names and arguments. */
   heard: unknown[][];
 }
 
@@ -68,7 +68,7 @@ export async function obey(shell: Shell): Promise<void> {
       return args[0];
     },
     notice: (channel, args) => void inside.heard.push(['notice', channel, ...args]),
-    /** What has arrived before. */
+    /** The notices that have arrived before. */
     blocking: () => inside.heard.filter(([kind]) => kind === 'notice').map(([, , ...args]) => args),
   });
   process.on('message', async ({ id, code, arg }: { id: number; code: string; arg: unknown }) => {

@@ -1,6 +1,6 @@
 /**
- * What the animation documents are written with: the Lottie format, which names everything with one or two letters. Only
- * what the drawings here need. Nothing in them is code, and the player in use runs none.
+ * The words of the animation documents: the Lottie format, which names everything with one or two letters. Only those
+ * that the drawings here need. Nothing in them is code, and the player in use runs none.
  */
 
 type Point = readonly [number, number];

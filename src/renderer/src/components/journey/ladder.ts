@@ -8,7 +8,7 @@ import {
 import { clamp, text } from '../../../../shared/read';
 import type { Tovrin } from '../../store/index';
 
-/** What the pages of the journey share: the worlds, the things in them, and where somebody is. */
+/** Shared by the pages of the journey: the worlds, the things in them, and where somebody is. */
 
 /** All worlds in their order. Of one that the service has not told, only its place is known. */
 export const ladder = (worlds: readonly JourneyTier[]): JourneyTier[] =>

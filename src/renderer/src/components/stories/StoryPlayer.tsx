@@ -116,7 +116,7 @@ export function StoryPlayer({ id, slides, startAt, front, leaving, onClose, onCo
           />
         </div>
         <div className="story-foot">
-          {/* Whoever looks for a slide is given the time to. */}
+          {/* A user who looks for a slide is given the time to. */}
           <div className="story-dots" onPointerEnter={() => setHold(true)} onPointerLeave={() => setHold(false)}>
             {places.map(({ key, at }) => (
               <button
