@@ -9,7 +9,7 @@ export function cutOff(): string[] {
     const holder = node.parentElement;
     const said = node.nodeValue?.trim();
     if (!said || !holder?.checkVisibility({ opacityProperty: true, visibilityProperty: true })) continue;
-    if (holder.closest('[inert], [aria-hidden="true"], script, style, textarea, .sr-only')) continue;
+    if (holder.closest('.is-tucked, [inert], [aria-hidden="true"], script, style, textarea, .sr-only')) continue;
     const range = document.createRange();
     range.selectNodeContents(node);
     const { left, right, top, bottom, width, height } = range.getBoundingClientRect();

@@ -26,8 +26,8 @@ export const common = {
   'unit.hPerDay': '{n}h/d',
   // Beside a field with a number of minutes.
   'unit.m': 'm',
-  // Under a chart, before the week of a month: "Mar. W2".
-  'unit.weekShort': 'W',
+  // Under a chart, behind the month: "Mar. W2". Very short.
+  'unit.weekShort': 'W{n}',
   'unit.kb': 'KB',
 
   // Fields and wheels that set a time: tooltips, and names read aloud. AM and PM are choices.

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { translator } from '../../../../i18n/translate';
 import { addDays } from '../../../../shared/days';
 import { buildTrendBars, type FocusDays, fmtTrend, type Granularity } from './trend';
 
-const t = () => 'W';
+const t = translator('en', { 'unit.weekShort': 'W{n}' });
 const TODAY = '2026-03-14';
 const bars = (gran: Granularity, days: FocusDays = {}, off: readonly string[] = [], today = TODAY) =>
   buildTrendBars(days, new Set(off), gran, today, t, 'en');

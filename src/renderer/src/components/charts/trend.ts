@@ -27,7 +27,7 @@ export function fmtTrend(t: Lookup<'unit.weekShort'>, lang: string, gran: Granul
   if (gran === 'month' && !dot) return writeDay(date, lang, { month: 'short', year: '2-digit' });
   const month = writeDay(date, lang, { month: 'short' }) + dot;
   const week = Math.floor((Number(date.slice(8)) - 1) / 7) + 1;
-  return `${month} ${gran === 'month' ? date.slice(2, 4) : `${t('unit.weekShort')}${week}`}`;
+  return `${month} ${gran === 'month' ? date.slice(2, 4) : t('unit.weekShort', { n: week })}`;
 }
 
 /** From its first day to its last; it is called after one of them. */
