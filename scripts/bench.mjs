@@ -97,12 +97,7 @@ if (process.platform === 'linux') {
   print('memory of the panel after 50 celebrations; 1.2 times that after one', papers.last, papers.first * 1.2, 'MB');
   const { measurePages } = await load('pages');
   const pages = await measurePages();
-  print(
-    'memory of the panel after all pages five times; 1.2 times that after once',
-    pages.last,
-    pages.first * 1.2,
-    'MB',
-  );
+  print('memory of the panel after 5 rounds of pages; 1.2 times that after one', pages.last, pages.first * 1.2, 'MB');
   print('core while a track plays behind a hidden panel', music.core.processor * 100, 0.5, '%');
   print('its memory', music.core.memory, 100, 'MB');
   const [focuses, shown] = await measureRoom();
