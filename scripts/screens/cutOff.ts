@@ -1,6 +1,6 @@
 /**
  * Runs in the page: the labels that a user cannot read whole. Each is told with the classes of what holds it. A field that
- * is typed into and a list that scrolls hide nothing for good.
+ * is typed into and a list that scrolls hide nothing for good, and names that people choose may be of any length.
  */
 export function cutOff(): string[] {
   const faults = new Set<string>();
@@ -9,7 +9,7 @@ export function cutOff(): string[] {
     const holder = node.parentElement;
     const said = node.nodeValue?.trim();
     if (!said || !holder?.checkVisibility({ opacityProperty: true, visibilityProperty: true })) continue;
-    if (holder.closest('.is-tucked, [inert], [aria-hidden="true"], script, style, textarea, .sr-only')) continue;
+    if (holder.closest('[inert], [aria-hidden="true"], script, style, textarea, .sr-only, .mate-name')) continue;
     const range = document.createRange();
     range.selectNodeContents(node);
     const { left, right, top, bottom, width, height } = range.getBoundingClientRect();
@@ -17,8 +17,8 @@ export function cutOff(): string[] {
 
     const tell = (what: string) =>
       faults.add(`${what}: "${said}" in .${[...holder.classList].join('.') || holder.localName}`);
-    /** Ways in which the user can scroll to what is hidden. */
-    let [across, along] = [false, false];
+    /** Ways in which the user can get at what is hidden: by scrolling, which also brings a header back that has tucked itself away. */
+    let [across, along] = [false, Boolean(holder.closest('.page-pinned'))];
     for (let box: Element | null = holder; box && box !== document.body; box = box.parentElement) {
       const { overflowX, overflowY, position } = getComputedStyle(box);
       const edge = box.getBoundingClientRect();
