@@ -46,7 +46,7 @@ const GLASSES = [
 const BACKGROUND = 'M0 0h512v512H0z';
 
 const HEADER = `/**
- * What the plus skin wears. Written by scripts/gen-accessories.mjs from the icons in .iconsrc: change those, not this.
+ * The accessories of the plus skin. Written by scripts/gen-accessories.mjs from the icons in .iconsrc: change those, not this.
  * They were drawn for this program and are part of it. Each is one path in a box of 512 units, painted as suits it.
  */
 

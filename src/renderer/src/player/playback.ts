@@ -17,13 +17,13 @@ import type { Store } from './state';
 import { fetchTrack } from './tracks';
 
 /**
- * What the player does
+ * The states of the player
  *
  *     idle ── play ──▶ loading ──▶ playing ◀── toggle ──▶ paused
  *      ▲                  │           │                     ▲
  *      └────── stop ──────┴───────────┴── the list ends ────┘
  *
- * What sounded before goes on while another track loads. Of several plays, stops and the like the last counts.
+ * The last track goes on while another one loads. Of several plays, stops and the like the last counts.
  */
 export type Playback = ReturnType<typeof createPlayback>;
 

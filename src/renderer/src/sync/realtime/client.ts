@@ -11,12 +11,12 @@ import type {
 } from './contract';
 
 /**
- * What is known of the live connection
+ * The settings of the live connection
  *
  *     unknown ──> enabled | disabled
  *        └──────> failed ──> (the next call reads the settings again)
  *
- * A reset forgets all of it; what was under way for the old account ends without effect.
+ * A reset forgets them; calls under way for the old account end without effect.
  */
 type ConfigState = 'unknown' | 'enabled' | 'disabled' | 'failed';
 
@@ -27,7 +27,7 @@ const isReconnect = (everConnected: boolean, next: string): boolean => everConne
 
 export function createRealtimeClient(
   core: RealtimeCore,
-  // The library is loaded only for who is signed in.
+  // The library is loaded only for a signed-in user.
   connect: Connect = async (...args) => (await import('./connection')).connectPusher(...args),
 ) {
   let generation = 0;

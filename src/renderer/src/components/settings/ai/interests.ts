@@ -2,7 +2,7 @@ import { fold } from '../../../../../shared/letters';
 import { cut } from '../../../../../shared/read';
 
 /**
- * What the user likes, as one text and as chips
+ * The user's interests, as one text and as chips
  *
  * The text is kept: chips joined by a comma and a blank. An older one may be free prose, and is read leniently: a
  * sentence falls into its parts, a short phrase such as "rock and roll" stays whole. A typed text always falls into its
