@@ -16,7 +16,6 @@ export const UNFINISHED: readonly Lang[] = [
   'th',
   'id',
   'ko',
-  'ja',
   'hi',
   'bn',
   'vi',
