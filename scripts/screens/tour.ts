@@ -68,7 +68,9 @@ const speak = (panel: Page, speech: Speech) =>
     const rules = new Intl.PluralRules(lang);
     const t = (key: string, vars: Record<string, string | number> = {}) => {
       const number = vars.count ?? vars.n ?? Object.values(vars).find((value) => typeof value === 'number');
-      const form = typeof number === 'number' && number !== 0 ? rules.select(number) : 'other';
+      // As the program does it: 0 is no singular in Portuguese.
+      const isOne = typeof number === 'number' && !(number === 0 && lang.startsWith('pt'));
+      const form = isOne ? rules.select(number) : 'other';
       const text = catalog[`${key}#${form}`] ?? catalog[`${key}#other`] ?? catalog[key] ?? key;
       return Object.entries(vars).reduce((said, [name, value]) => said.replaceAll(`{${name}}`, `${value}`), text);
     };
