@@ -46,7 +46,6 @@ export const groupGoals = {
   // Short for "hours", in a narrow field.
   'groups.hoursPlaceholder': 'hrs',
 
-  // Headings. A group's card shows only the first letter of each, so the three must begin differently.
   'groups.goal.daily': 'Daily',
   'groups.goal.weekly': 'Weekly',
   'groups.goal.monthly': 'Monthly',

@@ -30,7 +30,9 @@ export function SessionRing({ room }: { room: Pick<GroupRoom, 'kind' | 'minutes'
       </svg>
       <p>
         {kind === 'timeless' ? (
-          <Halved word={t('groups.session.timeless')} />
+          <span>
+            <Halved word={t('groups.session.timeless')} />
+          </span>
         ) : remaining === undefined ? (
           t('unit.mShort', { n: minutes })
         ) : (
