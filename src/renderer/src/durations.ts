@@ -1,4 +1,5 @@
 import type { Translate } from '../../i18n/translate';
+import { lettersOf } from '../../shared/letters';
 
 /** Short durations, with the letters of the user's language. */
 type Units = Translate<'unit.hShort' | 'unit.mShort'>;
@@ -59,3 +60,9 @@ export function fmtLeft(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShor
 /** Whole minutes until an instant that the service has told; 0 once it has passed. */
 export const minsUntil = (instant: string): number =>
   Math.max(0, Math.floor((Date.parse(instant) - Date.now()) / 60_000) || 0);
+
+/** The unit beside a number of minutes, a single letter right against it. */
+export function minutesUnit(t: Translate<'unit.m'>): string {
+  const unit = t('unit.m');
+  return lettersOf(unit).length > 1 ? `\u00a0${unit}` : unit;
+}

@@ -1,4 +1,5 @@
 import { whole } from '../../../../shared/read';
+import { minutesUnit } from '../../durations';
 import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
 import { useT } from '../../useT';
 import { NumberInput } from './NumberInput';
@@ -29,7 +30,7 @@ export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
           onChange(target.value ? whole(Number(target.value), MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES) : undefined)
         }
       />
-      {t('unit.m')}
+      {minutesUnit(t)}
     </Tip>
   );
 }

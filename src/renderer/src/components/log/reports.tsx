@@ -1,3 +1,4 @@
+import { minutesUnit } from '../../durations';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
@@ -71,7 +72,7 @@ export function MinutesReport({ of, onLogged }: ReportProps & { of: keyof typeof
         </HoldButton>
         <output className="num">
           {n}
-          <small>{t('unit.m')}</small>
+          <small>{minutesUnit(t)}</small>
         </output>
         <HoldButton
           title={t('common.more')}

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useState } from 'react';
 import { clamp } from '../../../../shared/read';
 import type { Credit } from '../../../../shared/tasks';
+import { minutesUnit } from '../../durations';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { isEnter } from '../kit/keys';
@@ -71,7 +72,7 @@ export function CreditEdit({
         onBlur={commit}
         data-next
       />
-      {t('unit.m')}
+      {minutesUnit(t)}
     </span>
   );
 }

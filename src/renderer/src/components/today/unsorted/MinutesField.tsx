@@ -1,3 +1,4 @@
+import { minutesUnit } from '../../../durations';
 import { useT } from '../../../useT';
 
 export interface Minutes {
@@ -23,7 +24,7 @@ export function MinutesField({ value, max, onChange, placeholder }: Minutes & { 
           onChange(digits ? Math.min(Number(digits), max) : undefined);
         }}
       />
-      {t('unit.m')}
+      {minutesUnit(t)}
     </label>
   );
 }

@@ -1,4 +1,5 @@
 import type { FormEvent } from 'react';
+import { minutesUnit } from '../../../durations';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { useToast } from '../../kit/toasts';
@@ -43,7 +44,7 @@ export function SortRow({ target, amount, minutes, onSorted, ...picker }: SortRo
         {past && mins !== undefined ? (
           <b className="planned num">
             {mins}
-            <small>{t('unit.m')}</small>
+            <small>{minutesUnit(t)}</small>
           </b>
         ) : (
           <MinutesField {...minutes} placeholder={(!past && mins) || minutes.max} />
