@@ -198,6 +198,8 @@ test.each(['desk', 'laptop'])(
     await pass(10 * HOUR);
     await settle(desk, laptop);
     for (const device of [desk, laptop]) expect(titlesOf(device)).toEqual(['Walk', 'Walk']);
+    // What each has in hand is nobody else's business.
+    for (const { run } of [desk, laptop]) run((state) => state.setActive(state.tasks[0]?.id as string));
     const device = worker === 'desk' ? desk : laptop;
     const [first] = device.state().tasks;
     device.run((state) => state.toggleTask(first?.id as string));
@@ -214,6 +216,7 @@ test.each(['desk', 'laptop'])(
         ['2026-03-05T18:00:00', false],
       ]);
       expect(state().tasks.some(({ id }) => id === first?.id)).toBe(true);
+      expect(state().activeId).toBe(first?.id);
     }
   },
 );

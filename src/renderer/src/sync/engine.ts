@@ -154,13 +154,13 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     mirror.flush();
     if (isNews && server) await mergeInCore(live, server);
 
-    const { currentDay, activeId } = store.getState();
+    const { currentDay } = store.getState();
     const builtAt = ledger.seq;
     const local = await live(buildSnapshot(page));
     // The tasks of the day before would come back.
     if (store.getState().currentDay !== currentDay) return 'again';
     // Also where the service has nothing: an unsent setting is known to the ledger alone once its user has been away.
-    const merged = mergeSnapshots(local, server ?? local, ledger, activeId);
+    const merged = mergeSnapshots(local, server ?? local, ledger);
     if (isNews) await applySnapshot(page, { local, builtAt, merged, ledger, live });
     stay.served = served;
 

@@ -17,12 +17,7 @@ import { agreeOnPlaces, listDay } from './places';
 
 const union = <T>(one: readonly T[], other: readonly T[]): T[] => [...new Set([...one, ...other])];
 
-export function mergeSnapshots(
-  own: SyncSnapshot,
-  sent: SyncSnapshot,
-  unsent: Unsent,
-  activeId: string | null = null,
-): SyncSnapshot {
+export function mergeSnapshots(own: SyncSnapshot, sent: SyncSnapshot, unsent: Unsent): SyncSnapshot {
   const [local, server] = agreeOnPlaces(own, sent, unsent);
   const deleted = {
     deletedTaskIds: union(local.deletedTaskIds, server.deletedTaskIds),
@@ -44,7 +39,6 @@ export function mergeSnapshots(
   const steps = new Set(deleted.deletedChunkIds);
   const served = new Set(server.tasks.map(({ id }) => id));
   const tasks = oneOfEach(mergeLists(merged('tasks')), listDay(local), {
-    activeId,
     isEdited: (id) => unsent.has('tasks', id),
     isServed: (id) => served.has(id),
   });

@@ -5,17 +5,14 @@ import type { Named } from '../../../shared/snapshot';
 import type { Task } from '../../../shared/tasks';
 
 interface Known {
-  /** The task or step that a focus is credited to. */
-  activeId: string | null;
   isEdited(id: string): boolean;
   isServed(id: string): boolean;
 }
 
 /** The work on a task, by weight. Where nothing was, the one that the other devices have stays. */
-function workOn({ chunks, ...task }: Task, { activeId, isEdited, isServed }: Known): number[] {
+function workOn({ chunks, ...task }: Task, { isEdited, isServed }: Known): number[] {
   const items = [task, ...chunks];
   return [
-    Number(items.some(({ id }) => id === activeId)),
     items.filter(({ done }) => done).length,
     items.reduce((sum, { manualSeconds = 0 }) => sum + manualSeconds, 0),
     chunks.length,
@@ -23,6 +20,9 @@ function workOn({ chunks, ...task }: Task, { activeId, isEdited, isServed }: Kno
     Number(isServed(task.id)),
   ];
 }
+
+/** The recurring task, its day and time. */
+const placeOf = (task: Task, today: Day): string => `${task.plannedFor ?? today}|${slotOf(task)}`;
 
 function isMore(one: readonly number[], other: readonly number[]): boolean {
   const at = one.findIndex((value, at) => value !== other[at]);
@@ -41,7 +41,7 @@ export function oneOfEach(tasks: readonly Named[], today: Day, known: Known): re
   for (const sent of tasks) {
     const task = sent.templateId ? readTask(sent) : undefined;
     if (!task?.templateId) continue;
-    const slot = `${task.plannedFor ?? today}|${slotOf(task)}`;
+    const slot = placeOf(task, today);
     slots.set(task.id, slot);
     const work = workOn(task, known);
     const other = best.get(slot);
@@ -51,4 +51,18 @@ export function oneOfEach(tasks: readonly Named[], today: Day, known: Known): re
     const chosen = best.get(slots.get(id) ?? '')?.id ?? id;
     return chosen === id || known.isServed(chosen) === known.isServed(id);
   });
+}
+
+/**
+ * The task that a focus is credited to, once the merged list is here: a recurring task may have given way to its like from another
+ * device. Which one was chosen here plays no part in that, as the others do not know it and would choose differently.
+ */
+export function activeIn(
+  merged: readonly Task[],
+  { tasks, activeId, currentDay }: { tasks: readonly Task[]; activeId: string | null; currentDay: Day | null },
+): string | null {
+  const active = tasks.find(({ id }) => id === activeId);
+  if (!active?.templateId || !currentDay || merged.some(({ id }) => id === activeId)) return activeId;
+  const slot = placeOf(active, currentDay);
+  return merged.find((task) => placeOf(task, currentDay) === slot)?.id ?? activeId;
 }

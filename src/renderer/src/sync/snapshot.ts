@@ -15,6 +15,7 @@ import { type EditLedger, ORDER_KEY } from './ledger';
 import { AI_IN_SETTINGS } from './merge';
 import { mergeHistory } from './mergeHistory';
 import { notAnEdit } from './notAnEdit';
+import { activeIn } from './oneOfEach';
 import { agreeOnPlaces, type Side } from './places';
 import { sameValue } from './same';
 
@@ -180,6 +181,7 @@ function applyLists<State extends SyncedState>({ store, save }: Page<State>, { m
   }
   const lists = ['tasks', 'templates', 'tags', 'projects'] as const;
   lists.forEach(take);
+  if (changed.tasks) changed.activeId = activeIn(changed.tasks, state);
   notAnEdit(() => store.setState(changed));
   save(lists.filter((list) => changed[list]));
 }
