@@ -11,13 +11,18 @@ import { Sheet } from './Sheet';
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const { keyboard } = userEvent;
 
-/** Two presses of one pointer at one place. So many milliseconds lie between them, also where the machine is late. */
-async function pressTwice(what: Locator, apart: number) {
-  await what.click({ trial: true });
+/** Its middle, as the browser counts. */
+function placeOf(what: Locator) {
   const frame = window.frameElement?.getBoundingClientRect();
   const scale = (frame?.width ?? innerWidth) / innerWidth;
   const { left, top, width, height } = what.element().getBoundingClientRect();
-  const at = { x: (frame?.x ?? 0) + scale * (left + width / 2), y: (frame?.y ?? 0) + scale * (top + height / 2) };
+  return { x: (frame?.x ?? 0) + scale * (left + width / 2), y: (frame?.y ?? 0) + scale * (top + height / 2) };
+}
+
+/** Two presses of one pointer at one place. So many milliseconds lie between them, also where the machine is late. */
+async function pressTwice(what: Locator, apart: number) {
+  await what.click({ trial: true });
+  const at = placeOf(what);
   const begin = Date.now();
   for (const nth of [0, 1]) {
     await wait(begin + nth * apart - Date.now());
@@ -119,6 +124,30 @@ test.for(GAPS)(
     await expect.element(button('Archive')).toBeVisible();
   },
 );
+
+function Opening() {
+  const [open, setOpen] = useState(false);
+  return open ? (
+    <section aria-label="Long page" className="fixed inset-0 overflow-auto">
+      <p className="h-[5000px]">Text</p>
+    </section>
+  ) : (
+    <button type="button" className="fixed inset-0" onClick={() => setOpen(true)}>
+      Open
+    </button>
+  );
+}
+
+test('a page that a press has opened scrolls at once', async () => {
+  await render(<Opening />);
+  await button('Open').click();
+  const long = page.getByRole('region', { name: 'Long page' });
+  await expect.element(long).toBeVisible();
+  await wait(50);
+  const turned = { ...placeOf(long), yDistance: -300, gestureSourceType: 'mouse' } as const;
+  await cdp().send('Input.synthesizeScrollGesture', turned);
+  await expect.poll(() => long.element().scrollTop).toBeGreaterThan(200);
+});
 
 const focus = (next: HTMLElement | null) => next?.focus();
 

@@ -4,7 +4,7 @@
  * - The second press at one place, so soon after the first, is meant for what took that. Where something else has come since,
  *   or a button has got another name, it does nothing. Presses on one control that stands all count, however quick.
  * - An element with `data-settles` has just come by itself, or is about to go: it takes no press, and lets none
- *   through.
+ *   through. One that has only been moved still takes keys, which are meant for what has the focus.
  * - A press that closes something closes nothing beneath that as well.
  *
  * Keys that press are treated alike. A screen reader, which presses what it names, only meets the second rule.
@@ -29,13 +29,17 @@ function controlAt(target: EventTarget | null): Element | null {
 export const settles = (target: EventTarget | null): boolean =>
   target instanceof Element && target.closest('[data-settles]') !== null;
 
+/** For presses without a pointer, which miss nothing that has moved. */
+const settlesForKeys = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.closest('[data-settles=""]') !== null;
+
 const settling = new WeakMap<HTMLElement, symbol>();
 
 /** Lets an element take no press until it has been seen, or is gone. Nobody sees it before it is painted. */
-export function settle(element: HTMLElement): void {
+export function settle(element: HTMLElement, why: '' | 'moved' = ''): void {
   const turn = Symbol();
   settling.set(element, turn);
-  element.dataset.settles = '';
+  element.dataset.settles = why;
   const end = () => {
     if (settling.get(element) === turn) delete element.dataset.settles;
   };
@@ -48,6 +52,12 @@ function cover({ x, y, width, height }: DOMRect): HTMLElement {
   pane.className = 'press-pane';
   pane.dataset.settles = '';
   Object.assign(pane.style, { left: `${x}px`, top: `${y}px`, width: `${width}px`, height: `${height}px` });
+  // It makes way for a wheel. Had it let the first turn pass, the browser would go on scrolling the pane until the wheel rests.
+  const giveWay = (event: WheelEvent) => {
+    event.preventDefault();
+    pane.remove();
+  };
+  pane.addEventListener('wheel', giveWay, { passive: false });
   document.body.append(pane);
   return pane;
 }
@@ -127,7 +137,7 @@ function onClick(event: MouseEvent): void {
   // Without a pointer: by a key, a label or a screen reader.
   const isBare = event.detail === 0;
   const onGround = hasClosed && controlAt(event.target)?.matches(GROUNDS);
-  if (event.isTrusted && (isBare ? settles(event.target) : isVoid || onGround)) {
+  if (event.isTrusted && (isBare ? settlesForKeys(event.target) : isVoid || onGround)) {
     drop(event);
     return;
   }
@@ -174,7 +184,7 @@ function onKeyDown(event: KeyboardEvent): void {
   const { key, target, timeStamp: at } = event;
   isVoid = false;
   const presses = ['Enter', ' ', 'Escape'].includes(key);
-  if (event.isTrusted && presses && (settles(target) || isLateKey(event))) {
+  if (event.isTrusted && presses && (settlesForKeys(target) || isLateKey(event))) {
     drop(event);
     return;
   }
