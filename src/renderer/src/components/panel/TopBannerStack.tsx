@@ -38,7 +38,7 @@ export function TopBannerStack({ under }: { under: boolean }) {
   useEffect(() => {
     const moved = column.current?.parentElement;
     if (!moved) return;
-    const observer = new MutationObserver(() => isPressing() || settle(moved));
+    const observer = new MutationObserver(() => isPressing() || settle(moved, 'moved'));
     observer.observe(column.current as Node, { childList: true });
     return () => observer.disconnect();
   }, []);

@@ -1,5 +1,6 @@
-import { expect, onTestFinished, test } from 'vitest';
-import { page } from 'vitest/browser';
+import type { KeyboardEvent } from 'react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { ClientCompatView } from '../../../../bridge/clientCompat';
 import { type UpdateStatus, updater } from '../../../../bridge/updater';
@@ -118,4 +119,22 @@ test('a version that will stop working says so also where updates are not to be 
   await expect.poll(banners).toEqual([]);
   useTovrin.setState({ minimalist: false });
   await expect.poll(banners).toEqual(['New Tovrin version is downloading… 40%']);
+});
+
+test('a banner that comes while somebody types takes no key from them', async () => {
+  fakeCore({ updater: { getStatus: () => READY } });
+  const added = vi.fn();
+  const typed = ({ key }: KeyboardEvent) => key === 'Enter' && added();
+  await render(
+    <div>
+      <TopBannerStack under={false} />
+      <input aria-label="Add task" onKeyDown={typed} />
+    </div>,
+  );
+  await page.getByRole('textbox').click();
+  await userEvent.keyboard('Essay');
+  useTovrin.setState({ hydrated: true });
+  await expect.poll(() => document.querySelector('[data-settles]')).not.toBeNull();
+  await userEvent.keyboard('{Enter}');
+  expect(added).toHaveBeenCalledOnce();
 });
