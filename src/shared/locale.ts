@@ -1,4 +1,4 @@
-import { own } from './read';
+import { clamp, own } from './read';
 
 /**
  * Tells the platform how a language writes dates, numbers and lists, and how it sorts. Without a language it is the system's
@@ -39,6 +39,10 @@ export function writeInstant(at: number | Date, lang: string | undefined, how: H
 /** For numbers that stand alone; those in texts are not grouped. */
 export const numberFormat = (lang: string, how?: Intl.NumberFormatOptions): Intl.NumberFormat =>
   new Intl.NumberFormat(localeOf(lang), how);
+
+/** Up to 100, with the sign where the language puts it. */
+export const writePercent = (percent: number, lang: string): string =>
+  numberFormat(lang, { style: 'percent', maximumFractionDigits: 0 }).format(clamp(Math.round(percent), 0, 100) / 100);
 
 const collators = new Map<string, Intl.Collator>();
 

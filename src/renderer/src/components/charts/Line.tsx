@@ -1,4 +1,6 @@
 import type { CSSProperties } from 'react';
+import { writePercent } from '../../../../shared/locale';
+import { useT } from '../../useT';
 import { Points, point } from './Points';
 
 /** From 0 to 100. */
@@ -19,7 +21,7 @@ const HEIGHT = 90;
 const MARGIN = 4;
 const FLOOR = HEIGHT - MARGIN;
 
-const linePointText = ({ label, value }: LinePoint): string => `${label}: ${value}%`;
+const linePointText = ({ label, value }: LinePoint, lang: string): string => `${label}: ${writePercent(value, lang)}`;
 
 const xOf = (at: number, count: number): number =>
   count <= 1 ? MARGIN : MARGIN + (at * (WIDTH - 2 * MARGIN)) / (count - 1);
@@ -27,6 +29,7 @@ const yOf = (value: number): number => FLOOR - (Math.min(Math.max(value, 0), 100
 
 /** Percentages as a line. As wide as its place, whatever that does to its proportions. */
 export function PercentLine({ points, label, accent }: LineProps) {
+  const { lang } = useT();
   const places = points.map(({ value }, at) => ({ x: xOf(at, points.length), y: yOf(value) }));
   const line = places.map(({ x, y }) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L');
   const last = points.at(-1);
@@ -48,7 +51,7 @@ export function PercentLine({ points, label, accent }: LineProps) {
             // A stroke without length stays round, however the drawing is stretched.
             const dot = `M${places[at]?.x} ${places[at]?.y}h0`;
             return (
-              <g key={one.label} {...point(linePointText(one))}>
+              <g key={one.label} {...point(linePointText(one, lang))}>
                 <rect x={border(at)} width={border(at + 1) - border(at)} height={HEIGHT} />
                 <path className="curve-halo" d={dot} />
                 <path className="curve-dot" d={dot} />
@@ -60,7 +63,7 @@ export function PercentLine({ points, label, accent }: LineProps) {
       {last && (
         <div className="curve-foot num" aria-hidden="true">
           <span>{points.length > 1 && points[0]?.label}</span>
-          <b>{linePointText(last)}</b>
+          <b>{linePointText(last, lang)}</b>
         </div>
       )}
     </div>

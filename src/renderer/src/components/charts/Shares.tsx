@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
+import { writePercent } from '../../../../shared/locale';
 import { fmtDur } from '../../durations';
 import { useT } from '../../useT';
 import { Tip } from '../kit/Tip';
@@ -78,7 +79,7 @@ export function Donut({ slices, detailed = false }: DonutProps) {
     from += length;
     return { color, start, length: drawn.length > 1 ? Math.max(0.5, length - CUT) : length };
   });
-  const share = ({ value }: Share) => (total > 0 ? `${Math.round((value / total) * 100)}%` : '—');
+  const share = ({ value }: Share) => (total > 0 ? writePercent((value / total) * 100, t.lang) : '—');
   return (
     <div className="donut">
       <div className="donut-ring">

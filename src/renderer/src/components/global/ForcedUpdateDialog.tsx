@@ -1,13 +1,13 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import type { ClientCompatView } from '../../../../bridge/clientCompat';
 import { sentences } from '../../../../shared/joined';
+import { writePercent } from '../../../../shared/locale';
 import { initialMode } from '../../start/mode';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { OriginDialog } from '../kit/OriginDialog';
 import { useHoldToasts } from '../kit/toasts';
-import { formatPercent } from './clientCompat';
 
 /** A download that is done by then is never shown. */
 const MOMENT_MS = 1500;
@@ -65,7 +65,7 @@ function Progress({ view: { phase, percent } }: { view: ClientCompatView }) {
       <>
         <div className="mt-4 flex justify-between gap-3 max-[400px]:mt-3 max-[400px]:text-xs">
           <span role="status">{t('clientCompat.blocked.downloading')}</span>
-          {percent !== null && <span className="num font-medium">{formatPercent(percent, lang)}</span>}
+          {percent !== null && <span className="num font-medium">{writePercent(percent, lang)}</span>}
         </div>
         <div className={`progress mt-2 ${percent === null ? 'is-unknown' : ''}`}>
           <i className="duration-300" style={percent === null ? undefined : { width: `${Math.max(2, percent)}%` }} />

@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { ClientCompatView } from '../../../../bridge/clientCompat';
 import type { UpdateStatus } from '../../../../bridge/updater';
-import { numberFormat, writeInstant } from '../../../../shared/locale';
-import { clamp } from '../../../../shared/read';
+import { writeInstant } from '../../../../shared/locale';
 
 /** The service's verdict on this version, as pages show it. */
 
@@ -40,6 +39,3 @@ export function formatUpdateBy(iso: string | null, lang?: string): string | unde
   if (Number.isNaN(date.getTime())) return undefined;
   return writeInstant(date, lang, { year: 'numeric', month: 'long', day: 'numeric' });
 }
-
-export const formatPercent = (percent: number, lang: string): string =>
-  numberFormat(lang, { style: 'percent', maximumFractionDigits: 0 }).format(clamp(Math.round(percent), 0, 100) / 100);

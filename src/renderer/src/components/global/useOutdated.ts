@@ -1,9 +1,10 @@
 import { useState } from 'react';
+import { writePercent } from '../../../../shared/locale';
 import { useTovrin } from '../../store/index';
 import { keep, readKept } from '../../store/kept';
 import { todayStr } from '../../store/today';
 import { useT } from '../../useT';
-import { formatPercent, formatUpdateBy, type OutdatedNotice, outdatedNotice } from './clientCompat';
+import { formatUpdateBy, type OutdatedNotice, outdatedNotice } from './clientCompat';
 
 /** Holds the day on which the user did not want to hear of it any more, in whichever window. */
 const DISMISSED_DAY = 'tovrin.updateBanner.outdatedDismissedDay';
@@ -38,7 +39,7 @@ export function useOutdated(updaterDownloaded: boolean): Outdated | undefined {
   };
   const { openDownload, updateNow } = window.api.clientCompat;
   if (notice === 'downloading') {
-    const percent = view.percent === null ? '' : ` ${formatPercent(view.percent, lang)}`;
+    const percent = view.percent === null ? '' : ` ${writePercent(view.percent, lang)}`;
     return { notice, text: t('clientCompat.blocked.downloading') + percent, note: null, later };
   }
   if (notice === 'failed') {

@@ -1,3 +1,4 @@
+import { writePercent } from '../../../../shared/locale';
 import { energyColor, useLiveEnergy } from '../../energy';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
@@ -16,7 +17,7 @@ export function EnergyCard() {
       <h2>
         <Icon name="energy" size={16} className="dyed" style={ORANGE} />
         {title}
-        <span className="end num">{shown}%</span>
+        <span className="end num">{writePercent(energy, t.lang)}</span>
       </h2>
       <GrowthMeter label={title} fill={energy / 100} color={energyColor(energy)} className="is-slow" />
       {shown < LOW && <p className="growth-low">{t('growth.lowEnergy')}</p>}

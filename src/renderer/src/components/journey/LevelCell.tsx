@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { writePercent } from '../../../../shared/locale';
 import type { JourneyElementData } from '../../../../shared/media/scenes';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
@@ -51,7 +52,7 @@ export function LevelCell(props: LevelCellProps) {
   const look = element && url ? t('journey.viewLarger') : undefined;
   const told = [
     locked && t('journey.lockedBadge'),
-    progress !== undefined && `${Math.floor(progress * 100)}%`,
+    progress !== undefined && writePercent(Math.floor(progress * 100), t.lang),
     look,
   ].filter(Boolean);
   return (

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { UpdateStatus } from '../../../../bridge/updater';
+import { writePercent } from '../../../../shared/locale';
 import { useTovrin } from '../../store/index';
 import { keep, readKept } from '../../store/kept';
 import { minimalistAllows } from '../../store/preferences';
@@ -72,7 +73,7 @@ function useUpdate(status: UpdateStatus | null) {
     setPutOff(version);
   };
   if (!ready) {
-    const done = percent === undefined ? '' : ` ${percent}%`;
+    const done = percent === undefined ? '' : ` ${writePercent(percent, t.lang)}`;
     return { text: t('updateBanner.downloading') + done, later };
   }
   const action = { label: t('updateBanner.restart'), onClick: window.api.updater.install };
