@@ -85,11 +85,15 @@ test.for(GAPS)('what folds away is pressed once, and nothing behind it, %i ms la
   await expect.element(button('Page 1')).toBeVisible();
 });
 
+const PINS = ['Not on top', 'On top', 'On top while focusing'];
+
 /** Each task that is done makes room for the next one. */
 function Tasks() {
   const [left, setLeft] = useState(['One', 'Two', 'Three']);
   const [count, setCount] = useState(0);
   const [archived, setArchived] = useState(false);
+  const [running, setRunning] = useState(true);
+  const [pin, setPin] = useState(0);
   return (
     <>
       {left.slice(0, 1).map((name) => (
@@ -103,6 +107,12 @@ function Tasks() {
       </button>
       <button type="button" aria-label={archived ? 'Bring back' : 'Archive'} onClick={() => setArchived(!archived)}>
         X
+      </button>
+      <button type="button" onClick={() => setRunning(!running)}>
+        {running ? 'Pause' : 'Resume'}
+      </button>
+      <button type="button" aria-pressed={pin > 0} aria-label={PINS[pin]} onClick={() => setPin((pin + 1) % 3)}>
+        Y
       </button>
     </>
   );
@@ -122,6 +132,10 @@ test.for(GAPS)(
     await expect.element(button('Bring back')).toBeVisible();
     await button('Bring back').click();
     await expect.element(button('Archive')).toBeVisible();
+    await pressTwice(button('Pause'), apart);
+    await expect.element(button('Resume')).toBeVisible();
+    await pressTwice(button('Not on top'), apart);
+    await expect.element(button('On top while focusing')).toBeVisible();
   },
 );
 

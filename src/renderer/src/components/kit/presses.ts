@@ -81,7 +81,11 @@ function notePressing(): void {
   });
 }
 
-const nameOf = (control: Element | null) => control?.ariaLabel;
+/** Another one says that a button does something else now. Numbers only count, and a switch stays one, whatever it says. */
+const nameOf = (control: Element | null) =>
+  control?.matches('button:not([aria-pressed])')
+    ? (control.ariaLabel ?? control.textContent)?.replace(/\p{N}+/gu, '')
+    : undefined;
 
 interface Press {
   control: Element | null;
