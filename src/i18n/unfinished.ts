@@ -3,7 +3,6 @@ import type { Lang } from './languages';
 /** Languages whose texts are still being written. The build leaves them out, and the check forgives them missing texts. */
 export const UNFINISHED: readonly Lang[] = [
   'fr',
-  'es',
   'pt',
   'pt-BR',
   'it',
@@ -11,7 +10,6 @@ export const UNFINISHED: readonly Lang[] = [
   'tr',
   'sv',
   'zh',
-  'th',
   'id',
   'ko',
   'bn',
@@ -21,5 +19,4 @@ export const UNFINISHED: readonly Lang[] = [
   'ro',
   'ms',
   'fil',
-  'uk',
 ];
