@@ -36,10 +36,20 @@ async function readLanguages(folder) {
   for (const lang of languageFolders(folder)) {
     // A translator looks at a language before it is finished.
     if (UNFINISHED.includes(lang) && !process.env.TOVRIN_UNFINISHED) continue;
-    catalogs[lang] = fillGaps(Object.assign({}, ...Object.values(readFiles(lang, folder))), english);
+    const own = Object.assign({}, ...Object.values(readFiles(lang, folder)));
+    catalogs[lang] = fillGaps(lang === 'fr' ? keepMarks(own) : own, english);
   }
   return { ...sources, catalogs };
 }
+
+/** French has blanks before some marks and within its quotation marks, where no line may break. */
+const keepMarks = (texts) =>
+  Object.fromEntries(
+    Object.entries(texts).map(([entry, text]) => [
+      entry,
+      text.replace(/ (?=[?!:;»])/g, '\u00a0').replaceAll('« ', '«\u00a0'),
+    ]),
+  );
 
 /** A Vite plugin. Makes the module by which a page loads a language: the texts of the first frame, and the rest. */
 export function texts(folder) {

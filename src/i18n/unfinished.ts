@@ -2,7 +2,6 @@ import type { Lang } from './languages';
 
 /** Languages whose texts are still being written. The build leaves them out, and the check forgives them missing texts. */
 export const UNFINISHED: readonly Lang[] = [
-  'fr',
   'pt',
   'pt-BR',
   'it',
