@@ -37,19 +37,22 @@ async function readLanguages(folder) {
     // A translator looks at a language before it is finished.
     if (UNFINISHED.includes(lang) && !process.env.TOVRIN_UNFINISHED) continue;
     const own = Object.assign({}, ...Object.values(readFiles(lang, folder)));
-    catalogs[lang] = fillGaps(lang === 'fr' ? keepMarks(own) : own, english);
+    catalogs[lang] = fillGaps(bind(lang, own), english);
   }
   return { ...sources, catalogs };
 }
 
-/** French has blanks before some marks and within its quotation marks, where no line may break. */
-const keepMarks = (texts) =>
-  Object.fromEntries(
-    Object.entries(texts).map(([entry, text]) => [
-      entry,
-      text.replace(/ (?=[?!:;»])/g, '\u00a0').replaceAll('« ', '«\u00a0'),
-    ]),
-  );
+/** Blanks at which no line may break: those before some marks in French, and after words of one letter. */
+const BINDING = {
+  fr: / (?=[?!:;»])|(?<=«) /g,
+  pl: /(?<=(?:^|[\s(„])[aiouwz]) /gi,
+  cs: /(?<=(?:^|[\s(„])[aikosuvz]) /gi,
+};
+
+const bind = (lang, texts) =>
+  BINDING[lang]
+    ? Object.fromEntries(Object.entries(texts).map(([entry, text]) => [entry, text.replace(BINDING[lang], '\u00a0')]))
+    : texts;
 
 /** A Vite plugin. Makes the module by which a page loads a language: the texts of the first frame, and the rest. */
 export function texts(folder) {

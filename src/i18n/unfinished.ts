@@ -5,7 +5,6 @@ export const UNFINISHED: readonly Lang[] = [
   'pt',
   'pt-BR',
   'it',
-  'pl',
   'tr',
   'sv',
   'zh',
