@@ -6,7 +6,6 @@ export const UNFINISHED: readonly Lang[] = [
   'pt-BR',
   'it',
   'sv',
-  'zh',
   'id',
   'bn',
   'vi',
