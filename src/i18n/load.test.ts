@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest';
 import type { Lang } from './languages';
 import { loadTexts } from './load';
 
-const lost = () => Promise.reject(new Error('the file is damaged'));
-const english = {
-  frame: async () => ({ catalog: { 'timer.stop': 'Stop' } }),
-  rest: async () => ({ catalog: { 'nudge.notifyTitle': 'A little nudge' } }),
-};
-vi.mock('virtual:texts', () => ({ texts: { en: english, de: { frame: lost, rest: lost } } }));
+vi.mock('virtual:texts', () => {
+  const has = (catalog: object) => async () => ({ catalog });
+  const lost = () => Promise.reject(new Error('the file is damaged'));
+  const english = { frame: has({ 'timer.stop': 'Stop' }), rest: has({ 'nudge.notifyTitle': 'A little nudge' }) };
+  return { texts: { en: english, de: { frame: lost, rest: lost } } };
+});
 
 test.each(['de', 'a language of a later version'])('%s without texts that can be loaded is English', async (lang) => {
   const { t, all } = await loadTexts(lang as Lang);
