@@ -10,7 +10,7 @@ export const hasTexts = (lang: string): boolean => Object.hasOwn(texts, lang);
 /** English stands in for a language that is not spoken yet, or whose file cannot be loaded. */
 async function read(lang: Lang, part: Part): Promise<Readonly<Record<string, string>>> {
   const [own, english] = [texts[lang], texts.en];
-  const loaded = await (own?.[part]().catch(() => undefined) ?? english?.[part]());
+  const loaded = (await own?.[part]().catch(() => undefined)) ?? (await english?.[part]());
   return loaded?.catalog ?? {};
 }
 
