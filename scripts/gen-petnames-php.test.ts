@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { writePetNames } from './gen-petnames-php.mjs';
+import { root } from './setup.mjs';
 
 let folder: string;
 let places: { pools: string; copies: string[]; output: string };
@@ -63,6 +64,12 @@ test('the service gets the names with a digest that it can work out itself; a co
   await write({ en: english }, {}, '// Newer.\n');
   await expect(writePetNames(places)).rejects.toThrow(`${places.copies[0]} has drifted from the source.`);
   expect(await readFile(places.output, 'utf8')).toBe(php);
+});
+
+test('the names as they stand can be given to the service', async () => {
+  await cp(join(root, 'src/shared/petNames/pools.ts'), places.pools);
+  await writePetNames(places);
+  expect(said.at(-1)).toMatch(/^ {2}29 pools x 30 names, 9 romanized /);
 });
 
 const romanWith = (at: number, form: string) => ({

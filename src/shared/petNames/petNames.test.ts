@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { isLang } from '../../i18n/languages';
+import { LANG_OPTIONS } from '../../i18n/options';
 import { isClean } from '../moderation/filter';
 import { DEFAULT_PET_NAME } from '../pet/look';
 import { drawName, petNamePool } from './draw';
-import { PET_NAME_POOLS } from './pools';
+import { BOT_ONLY_PET_NAME_LOCALES, PET_NAME_POOLS } from './pools';
 
 /** How short and how long the names of a language are. */
 const LENGTHS: Record<string, readonly [number, number]> = {
@@ -27,6 +29,14 @@ test.each(Object.entries(PET_NAME_POOLS))(
     }
   },
 );
+
+test('every language of the program has names, and those that only the service gives come on top', () => {
+  // The service's digest follows the order.
+  expect(Object.keys(PET_NAME_POOLS)).toEqual(Object.keys(LENGTHS));
+  const others = Object.keys(PET_NAME_POOLS).filter((locale) => !isLang(locale));
+  expect(others).toEqual(BOT_ONLY_PET_NAME_LOCALES);
+  for (const { code } of LANG_OPTIONS) if (isLang(code)) expect(PET_NAME_POOLS).toHaveProperty([code]);
+});
 
 test('a language without names of its own offers the English ones', () => {
   const english = PET_NAME_POOLS.en;
