@@ -21,6 +21,12 @@ type Place = [name: string, page: PageKey, target?: AnyTarget];
 
 const TABS: readonly PanelTab[] = ['focus', 'today', 'tomorrow'];
 
+/** Menus with the longest labels, each with its tab and what opens it. */
+const MENUS: readonly [name: string, tab: PanelTab, opener: string][] = [
+  ['menu', 'focus', '.menu-opener'],
+  ['menu-task', 'today', '.task .icon-btn[aria-haspopup="dialog"]'],
+];
+
 /** Every page of the panel at each of its tabs. */
 const places = (group: number): readonly Place[] => [
   ...SETTINGS_TABS.map((tab): Place => [`settings-${tab}`, 'settings', { tab }]),
@@ -130,9 +136,17 @@ export async function goThrough(
   await panel.setViewportSize(SIZE);
   if (speech) await speak(panel, speech);
   const seen: Seen[] = [];
-  await visitAll(panel, group, async (name) => {
+  const look = async (name: string) => {
     await onScreen(name);
     seen.push({ name, faults: await panel.evaluate(cutOff) });
-  });
+  };
+  await visitAll(panel, group, look);
+  for (const [name, tab, opener] of MENUS) {
+    await panel.evaluate((tab) => window.useTovrin?.getState().setNavTo(tab), tab);
+    await panel.locator(opener).first().click();
+    await panel.locator('.menu:not([inert])').waitFor();
+    await look(name);
+    await panel.keyboard.press('Escape');
+  }
   return seen;
 }

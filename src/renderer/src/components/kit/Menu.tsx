@@ -17,6 +17,9 @@ export interface MenuControl<Panel extends string = never> {
   back: () => void;
 }
 
+/** By so many pixels, for the languages that need more room. */
+const GROWS = 40;
+
 type Content<Panel extends string> = (menu: MenuControl<Panel>) => ReactNode;
 
 interface MenuProps<Panel extends string> {
@@ -27,7 +30,7 @@ interface MenuProps<Panel extends string> {
   /** The content of the button. */
   trigger?: ReactNode;
   className?: string;
-  /** That of the button without it. */
+  /** That of the button without it. Where labels are longer, the menu is a little wider. */
   width?: number;
   /** The edges that meet: the right ones, unless it says otherwise. */
   align?: 'left';
@@ -91,7 +94,7 @@ export function Menu<Panel extends string = never>({
             ref={menuRef}
             open={open}
             className="menu is-anchored"
-            style={pos ?? undefined}
+            style={pos ? { top: pos.top, left: pos.left, minWidth: pos.width, maxWidth: pos.width + GROWS } : undefined}
             role="dialog"
             aria-label={label}
             data-collapse-ignore

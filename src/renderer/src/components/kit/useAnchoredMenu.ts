@@ -9,7 +9,7 @@ const lengthOf = (style: CSSStyleDeclaration, name: string) => Number.parseFloat
 /**
  * Places a menu at its button, between the title bar and the bottom bars, and keeps it there while it is open. Without a
  * width it is as wide as the button. Their right edges meet, or with `align` their left ones. Call `place` before opening;
- * draw the menu fixed at `pos`, in the document's body.
+ * draw the menu fixed at `pos`, in the document's body, or wider.
  */
 export function useAnchoredMenu(
   open: boolean,
@@ -35,11 +35,12 @@ export function useAnchoredMenu(
     const upward = below < estHeight && above > below;
     const wanted = upward ? button.top - GAP - height : button.bottom + GAP;
     const width = fixedWidth ?? button.width;
-    const side = align === 'left' ? button.left : button.right - width;
+    const drawn = Math.max(width, menuRef.current?.offsetWidth ?? 0);
+    const side = align === 'left' ? button.left : button.right - drawn;
     const next = {
       width,
       top: Math.round(clamp(wanted, top, Math.max(top, bottom - height))),
-      left: Math.round(clamp(side, MARGIN, Math.max(MARGIN, window.innerWidth - width - MARGIN))),
+      left: Math.round(clamp(side, MARGIN, Math.max(MARGIN, window.innerWidth - drawn - MARGIN))),
     };
     const same = (pos: typeof next) => pos.top === next.top && pos.left === next.left && pos.width === width;
     setPos((pos) => (pos && same(pos) ? pos : next));
