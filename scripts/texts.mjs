@@ -31,11 +31,9 @@ export const readSources = async () => (await runnerImport(join(FOLDER, 'sources
 /** The finished languages, with English where one has a gap, so that no page needs a second catalog. */
 async function readLanguages(folder) {
   const sources = await readSources();
-  const { english, fillGaps, UNFINISHED } = sources;
+  const { english, fillGaps } = sources;
   const catalogs = { en: english };
   for (const lang of languageFolders(folder)) {
-    // A translator looks at a language before it is finished.
-    if (UNFINISHED.includes(lang) && !process.env.TOVRIN_UNFINISHED) continue;
     const own = Object.assign({}, ...Object.values(readFiles(lang, folder)));
     catalogs[lang] = fillGaps(bind(lang, own), english);
   }

@@ -1,7 +1,7 @@
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { texts } from './texts.mjs';
 
 test('a page’s two files of a language hold its texts, and English where it has none', async () => {
@@ -12,7 +12,6 @@ test('a page’s two files of a language hold its texts, and English where it ha
   await writeFile(join(folder, 'de', 'charts.json'), '{ "charts.title": "Verlauf" }');
 
   // Whatever the state of the real ones is.
-  vi.stubEnv('TOVRIN_UNFINISHED', '1');
   const { load } = texts(folder);
   const read = async (name: string) => {
     const code = (await load(`\0virtual:texts/${name}`)) ?? '';

@@ -4,7 +4,6 @@ import { catalog as english } from './en/index';
 import { catalogFaults, fillGaps, missingTexts } from './gaps';
 import { isLang } from './languages';
 import type { Catalog } from './translate';
-import { UNFINISHED } from './unfinished';
 
 const sources = await readSources();
 
@@ -18,7 +17,7 @@ test('English has the form that all languages keep', () => {
 test.each(languageFolders())('%s has every text, in the form of the English one', (lang) => {
   const { faults, missing } = checkLanguage(lang, readFiles(lang), sources);
   expect(isLang(lang)).toBe(true);
-  expect(UNFINISHED.some((unfinished) => unfinished === lang) ? faults : [...faults, ...missing]).toEqual([]);
+  expect([...faults, ...missing]).toEqual([]);
 });
 
 const model = {

@@ -6,7 +6,6 @@ export { catalog as english } from './en/index';
 export { isInFrame } from './frame';
 export { catalogFaults, fillGaps, missingTexts } from './gaps';
 export { keepsakeFaults } from './keepsakeLines';
-export { UNFINISHED } from './unfinished';
 
 const modules = import.meta.glob<Record<string, Catalog>>(['./en/*.ts', '!./en/index.ts'], { eager: true });
 
