@@ -6,11 +6,13 @@ import { openDesk } from '../support/desk';
 test('a link reaches the page: from a second launch, and from the system', async () => {
   const app = await startApp();
   const page = await app.panel();
-  const arrived = page.evaluate(
-    () => new Promise<string>((resolve) => window.api.deepLink.onArrived(({ code }) => resolve(code))),
-  );
+  // The page listens before anything can arrive.
+  await page.evaluate(() => {
+    const arrived = new Promise((resolve) => window.api.deepLink.onArrived(({ code }) => resolve(code)));
+    Object.assign(window, { arrived });
+  });
   const second = await launch({ home: app.home, args: ['tovrin://g/ab12cd'] });
-  expect(await arrived).toBe('AB12CD');
+  expect(await page.evaluate(() => (window as { arrived?: Promise<string> }).arrived)).toBe('AB12CD');
   expect(await second.ended).toBe(0);
   await app.until('the window is brought forward', () =>
     app.log().includes('second launch: brought the window forward'),
