@@ -172,7 +172,7 @@ const isText = (target: EventTarget | null) =>
   target instanceof HTMLElement &&
   (target.isContentEditable || target.matches('input:not([type="checkbox"]), textarea'));
 
-/** One that is held down presses once. Escape closes one thing after the other, however quick. */
+/** One that is held down presses once. Escape closes one thing after the other, each once the last has folded away. */
 function isLateKey({ key, target, timeStamp, repeat }: KeyboardEvent): boolean {
   if (key === ' ' ? isText(target) : key === 'Enter' && target instanceof HTMLTextAreaElement) return false;
   if (repeat || key === 'Escape') return repeat;
