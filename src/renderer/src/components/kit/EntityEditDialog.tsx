@@ -14,6 +14,8 @@ import { NAME_LENGTH } from './PickDialog';
 interface EntityEditDialogProps {
   isProject: boolean;
   name: string;
+  /** What the user knows it as, where that is another text. */
+  label?: string;
   color: string | undefined;
   /** Gets the name as it was typed: the caller decides what a blank one means. */
   onSave: (entity: { name: string; color: string | undefined }) => void;
@@ -24,17 +26,18 @@ interface EntityEditDialogProps {
 export function EntityEditDialog({
   isProject,
   name: oldName,
+  label = oldName,
   color: oldColor,
   onSave,
   onClose,
 }: EntityEditDialogProps) {
   const t = useT();
-  const [name, setName] = useState(oldName);
+  const [name, setName] = useState(label);
   const [color, setColor] = useState(oldColor);
   const [open, setOpen] = useState(false);
   const title = t(isProject ? 'filteredPage.editProject' : 'filteredPage.editTag');
   const save = (close: () => void) => {
-    onSave({ name, color });
+    onSave({ name: name === label ? oldName : name, color });
     close();
   };
   return (

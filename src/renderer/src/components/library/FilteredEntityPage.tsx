@@ -83,6 +83,7 @@ export function FilteredEntityPage({ filterProjectId, filterTagId, onClose }: En
         <EntityEditDialog
           isProject={!isTag}
           name={entry.name}
+          label={name}
           color={entry.color}
           onSave={(change) => actionsOf(library).update(id, change)}
           onClose={() => edit(false)}

@@ -8,7 +8,7 @@ import { AddField } from '../kit/AddField';
 import { EntityEditDialog } from '../kit/EntityEditDialog';
 import { Icon } from '../kit/Icon';
 import { InfoButton } from '../kit/InfoButton';
-import type { Labelled } from '../kit/labels';
+import { type Labelled, projectLabel } from '../kit/labels';
 import { FullPage } from '../kit/ModalShell';
 import { NotRead } from '../kit/NotRead';
 import { NAME_LENGTH } from '../kit/PickDialog';
@@ -104,6 +104,7 @@ function LibraryPage({ library, onClose }: PageProps & { library: LibraryName })
           <EntityEditDialog
             isProject={library === 'projects'}
             name={editing.name}
+            label={library === 'projects' ? projectLabel(t, editing) : undefined}
             color={editing.color}
             onSave={(change) => update(editing.id, change)}
             onClose={() => edit(null)}

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { catalog as english } from '../../../../i18n/en/index';
+import { translator } from '../../../../i18n/translate';
 import type { Project, Tag } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 import { aStep, aTask, aTemplate } from '../../testing/fixtures';
@@ -145,6 +147,16 @@ test('the page of a project that another device deletes closes, and what is adde
   await expect.element(page.getByRole('heading', { name: 'Project:' })).not.toBeInTheDocument();
   await expect.poll(names).toEqual(['Default', 'Home', 'Choir']);
   await expect.element(row('Default')).toHaveTextContent('1 recurring');
+});
+
+test('the default project is edited under the name that it has in the language, and keeps following it', async () => {
+  await open('projects');
+  useTovrin.setState({ t: translator('de', { 'projects.default': 'Standard' }, english) });
+  await row('Standard').getByRole('button', { name: 'Edit name and colour' }).click();
+  await expect.element(page.getByRole('textbox', { name: 'Edit project' })).toHaveValue('Standard');
+  await keyboard('{Enter}');
+  await expect.element(row('Standard')).toBeVisible();
+  expect(state().projects[0]).toMatchObject({ id: 'default', name: 'Default' });
 });
 
 test('a full list takes no more', async () => {

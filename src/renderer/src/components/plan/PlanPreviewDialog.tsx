@@ -175,6 +175,7 @@ export function PlanPreviewDialog(props: PlanPreviewDialogProps) {
             <EntityEditDialog
               isProject={edited.kind === 'projects'}
               name={entity.draft.name}
+              label={edited.kind === 'projects' ? projectLabel(t, entity.draft) : undefined}
               color={entity.draft.color}
               onSave={(value) => props.onEdit({ ...edited, op: 'patch', value })}
               onClose={() => setEdited(undefined)}
