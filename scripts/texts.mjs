@@ -47,10 +47,17 @@ const BINDING = {
   cs: /(?<=(?:^|[\s(„])[aikosuvz]) /gi,
 };
 
-const bind = (lang, texts) =>
-  BINDING[lang]
-    ? Object.fromEntries(Object.entries(texts).map(([entry, text]) => [entry, text.replace(BINDING[lang], '\u00a0')]))
-    : texts;
+/** A hyphen after a single letter, as in "E-Mail": no line ends there either. */
+const HYPHEN = /(?<![\p{L}\p{M}\p{N}-])\p{Script=Latin}-(?=\p{L})/gu;
+const WORD_JOINER = '\u2060';
+
+function bind(lang, texts) {
+  const bound = (text) => {
+    const whole = text.replace(HYPHEN, `$&${WORD_JOINER}`);
+    return BINDING[lang] ? whole.replace(BINDING[lang], '\u00a0') : whole;
+  };
+  return Object.fromEntries(Object.entries(texts).map(([entry, text]) => [entry, bound(text)]));
+}
 
 /** A Vite plugin. Makes the module by which a page loads a language: the texts of the first frame, and the rest. */
 export function texts(folder) {

@@ -9,7 +9,7 @@ test('a page’s two files of a language hold its texts, and English where it ha
   onTestFinished(() => rm(folder, { recursive: true }));
   await mkdir(join(folder, 'de'));
   await writeFile(join(folder, 'de', 'core.json'), '{ "timer.pause": "Pause machen" }');
-  await writeFile(join(folder, 'de', 'charts.json'), '{ "charts.title": "Verlauf" }');
+  await writeFile(join(folder, 'de', 'charts.json'), '{ "charts.title": "Verlauf per E-Mail" }');
 
   // Whatever the state of the real ones is.
   const { load } = texts(folder);
@@ -19,7 +19,7 @@ test('a page’s two files of a language hold its texts, and English where it ha
   };
   const [frame, rest] = [await read('de/frame'), await read('de/rest')];
   expect(frame).toMatchObject({ 'timer.stop': 'Stop', 'timer.pause': 'Pause machen' });
-  expect(rest).toMatchObject({ 'charts.title': 'Verlauf', 'nudge.notifyTitle': 'A little nudge' });
+  expect(rest).toMatchObject({ 'charts.title': 'Verlauf per E-\u2060Mail', 'nudge.notifyTitle': 'A little nudge' });
   expect(Object.keys(frame).filter((entry) => entry in rest)).toEqual([]);
   expect(await load('\0virtual:texts')).toContain("'de': {");
 });
