@@ -32,12 +32,14 @@ export function EntityEditDialog({
   onClose,
 }: EntityEditDialogProps) {
   const t = useT();
+  // The language may change meanwhile, and the label with it.
+  const [unchanged] = useState(label);
   const [name, setName] = useState(label);
   const [color, setColor] = useState(oldColor);
   const [open, setOpen] = useState(false);
   const title = t(isProject ? 'filteredPage.editProject' : 'filteredPage.editTag');
   const save = (close: () => void) => {
-    onSave({ name: name === label ? oldName : name, color });
+    onSave({ name: name === unchanged ? oldName : name, color });
     close();
   };
   return (
