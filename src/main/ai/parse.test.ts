@@ -11,6 +11,7 @@ test.each([
   ['words that only begin so', 'None needed', steps('None needed')],
   ['a reason over two lines', 'reason: That is\n one  step.', why('That is one step.')],
   ['a question', 'Which book do you mean? ', why('Which book do you mean?')],
+  ['a question in Japanese', 'どの本のことですか？', why('どの本のことですか？')],
   ['a question among steps', 'Which book?\nRead it', steps('Which book?', 'Read it')],
   ['a complaint before steps', 'I’m not sure what this is\nRead it', why('I’m not sure what this is')],
   ['a refusal', 'Sorry, I cannot help.', why('Sorry, I cannot help.')],
@@ -80,4 +81,11 @@ test('a text that is too long ends after a sentence, a word, or a whole characte
   expect(clampText(`${word.repeat(7)}end! ${word.repeat(9)}`, 120)).toBe(`${word.repeat(7)}end!`);
   expect(clampText(`${word.repeat(11)}abc, ${word}`, 120)).toBe(`${word.repeat(11)}abc.`);
   expect(clampText(`${'x'.repeat(119)}🦊🦊`, 120)).toBe(`${'x'.repeat(119)}.`);
+});
+
+test('a text that is too long ends as its language ends one', () => {
+  expect(clampText('今日もよくがんばったね。明日も一緒に歩こう。', 16)).toBe('今日もよくがんばったね。');
+  expect(clampText('今日もよくがんばったので明日も一緒に歩こう', 16)).toBe('今日もよくがんばったので明日も。');
+  expect(clampText('आज तुमने बहुत अच्छा काम किया और अब आराम करो', 30)).toBe('आज तुमने बहुत अच्छा काम किया।');
+  expect(clampText('วันนี้คุณตั้งใจทำงานได้ดีมาก', 22)).toBe('วันนี้คุณตั้งใจทำงาน');
 });

@@ -57,16 +57,31 @@ const UNCLEAR = new RegExp(
 const plain = (raw: string, marks: RegExp): string => raw.replace(marks, '').replace(/\s+/g, ' ').trim();
 const LINKS_AND_MARKS = /https?:\/\/\S*|[*_`#>]/gi;
 
+const SENTENCE_ENDS = ['.', '!', '?', '。', '！', '？', '।'];
+/** What a text that was cut off ends with, by its last letter. Thai has no full stop. */
+const FULL_STOPS: readonly [letter: RegExp, stop: string][] = [
+  [/[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}ー]$/u, '。'],
+  [/[\p{Script=Devanagari}\p{Script=Bengali}]$/u, '।'],
+  [/\p{Script=Thai}$/u, ''],
+];
+
 /** Ends a text that is too long after a sentence or a word. */
 export function clampText(raw: string, max: number): string {
   const whole = plain(raw, LINKS_AND_MARKS);
   if (whole.length <= max) return whole;
-  const short = cut(whole, max);
-  const sentence = Math.max(...['.', '!', '?'].map((end) => short.lastIndexOf(end)));
+  const short = whole.slice(0, lastEnd(whole, max, 'grapheme'));
+  const sentence = Math.max(...SENTENCE_ENDS.map((end) => short.lastIndexOf(end)));
   if (sentence >= 0.55 * max) return short.slice(0, sentence + 1);
-  const word = short.lastIndexOf(' ');
-  const words = word > 0.6 * max ? short.slice(0, word) : short;
-  return `${words.replace(/[\s,;:.…]+$/, '')}.`;
+  // Some languages write without blanks.
+  const word = [short.lastIndexOf(' '), lastEnd(whole, max, 'word')].find((end) => end > 0.6 * max);
+  const words = short.slice(0, word).replace(/[\s,;:.…、，]+$/, '');
+  return words + (FULL_STOPS.find(([letter]) => letter.test(words))?.[1] ?? '.');
+}
+
+/** Where the last letter or word ends that is among the first `max` characters. */
+function lastEnd(text: string, max: number, granularity: 'grapheme' | 'word'): number {
+  const pieces = new Intl.Segmenter(undefined, { granularity }).segment(text);
+  return pieces.containing(max)?.index ?? max;
 }
 
 const firstWords = (line: string, most: number): string => line.split(' ').slice(0, most).join(' ');
@@ -118,7 +133,7 @@ function whyNoSteps(written: string): string {
   const lines = written.split('\n').filter((line) => line.trim());
   const [first = ''] = lines;
   const straight = first.replace(/[‘’]/g, "'").trim();
-  const isQuestion = lines.length === 1 && straight.endsWith('?');
+  const isQuestion = lines.length === 1 && /[?？]$/.test(straight);
   return isQuestion || REFUSAL.test(straight) || UNCLEAR.test(straight) ? first : '';
 }
 
