@@ -1,13 +1,21 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
-import { build } from 'vite';
+import { build, type Plugin } from 'vite';
 import { mediansInTurn } from './medians';
 import { ALONE_MS, windowsShare, withPanel } from './program';
+
+/** What is laid over the page says nothing, and needs no language. */
+const silent: Plugin = {
+  name: 'silent',
+  resolveId: (id) => (id === 'virtual:texts' ? `\0${id}` : null),
+  load: (id) => (id === '\0virtual:texts' ? 'export const texts = {};' : null),
+};
 
 /** Has a page run a script of this folder, with its styles. */
 async function runOn(panel: Page, entry: string): Promise<void> {
   const built = await build({
     configFile: false,
+    plugins: [silent],
     logLevel: 'error',
     build: {
       write: false,
