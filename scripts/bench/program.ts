@@ -290,6 +290,7 @@ export const calendar = (): Promise<{ month: number; year: number }> =>
       [past, templates] as const,
     );
     await panel.reload();
+    await panel.getByRole('tab', { name: 'Today' }).waitFor();
     await panel.evaluate(() => window.useTovrin?.getState().goToPage('timeoff', { tab: 'calendar' }));
     // The past has been read.
     await panel
