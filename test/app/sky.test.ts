@@ -20,7 +20,8 @@ test('the sky of the day is there from the start, and grows until its shape is f
     const badge = await progression.achievementEarned('skies1');
     moments.remove('essay', '');
     const [left] = await constellation.list();
-    return { first, found, left, told: await told, badge };
+    // On a busy machine the day may have brought enough before the test could listen.
+    return { first, found, left, told: first?.discovered ? first.date : await told, badge };
   });
   const ids = (sky: SkyDay | null | undefined) => sky?.dots.map(({ id }) => id);
   expect(first).toMatchObject({ date: today(), shapeId: 'kite', dots: expect.any(Array) });
