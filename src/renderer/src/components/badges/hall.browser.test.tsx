@@ -42,7 +42,9 @@ test('the hall shows every badge; one that is earned meanwhile changes at once, 
   await expect.element(dialog.getByText('Achieved on March 5, 2026')).toBeVisible();
   await keyboard('{Escape}');
   await expect.element(tile).toHaveFocus();
-  await expect.element(tile).toHaveAccessibleDescription('5 Mar');
+  // The year is named once it is over.
+  const year = new Date().getFullYear() === 2026 ? '' : ' 2026';
+  await expect.element(tile).toHaveAccessibleDescription(`5 Mar${year}`);
 });
 
 test('the user is led to a badge; its category stays folded if it is, and says how such badges are earned', async () => {
