@@ -33,8 +33,8 @@ export const openWindows = new Set<{ close(): void; isDestroyed(): boolean }>();
 
 /** Acts of the user and the system, for tests: a page of the program calls it as `standInDoes(name, …)`. */
 export const acts: Record<string, (...args: never[]) => unknown> = {
-  /** Reads what the program did. */
-  did: () => did,
+  /** Reads what the program did, as plain data: a page is handed no live menu. */
+  did: () => JSON.parse(JSON.stringify(did)) as unknown,
 };
 
 export interface PreventableEvent {

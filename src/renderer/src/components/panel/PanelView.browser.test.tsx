@@ -143,7 +143,8 @@ test('away from the focus tab a bar follows the period, steers it, and leads bac
   expect(bar.query()).toBeNull();
   await page.getByRole('tab', { name: 'Today' }).click();
   await expect.element(bar).toHaveTextContent('Focusing30:00Essay › Draft');
-  await expect.poll(height).toBe(`${(bar.element() as HTMLElement).offsetHeight}px`);
+  // The bar may still grow while its texts come.
+  await vi.waitFor(() => expect(height()).toBe(`${(bar.element() as HTMLElement).offsetHeight}px`));
   await button('Pause').click();
   expect(core.sent('timer.pause')).toHaveLength(1);
   useTovrin.setState({ timer: { ...FOCUS, remaining: -1, isRunning: false } });

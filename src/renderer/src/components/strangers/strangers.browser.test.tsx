@@ -46,7 +46,10 @@ test('a guest finds company with the keyboard alone, and is told of a limit', as
   await press(START);
   await press('Continue');
   await expect.element(dialog('How long do you want to sit?')).toBeVisible();
-  while (document.activeElement?.getAttribute('type') !== 'range') await userEvent.keyboard('{Tab}');
+  const slider = page.getByRole('slider');
+  for (let tabs = 0; tabs < 10 && document.activeElement !== slider.element(); tabs++)
+    await userEvent.keyboard('{Tab}');
+  await expect.element(slider).toHaveFocus();
   await userEvent.keyboard('{ArrowRight}{ArrowRight}');
   await press('Find someone');
   await expect.element(dialog("That is today's guest limit")).toHaveTextContent('It should clear in 2 hours.');
