@@ -20,13 +20,17 @@ async function open(answers: Answers = {}) {
   return core;
 }
 
-/** Goes on with Tab until the keyboard is there, and presses it. */
-async function press(name: string): Promise<void> {
-  await expect.element(button(name)).toBeVisible();
-  for (let tabs = 0; document.activeElement !== button(name).element(); tabs += 1) {
+async function tabTo(role: 'button' | 'slider', name: string): Promise<void> {
+  const control = page.getByRole(role, { name, exact: true });
+  await expect.element(control).toBeVisible();
+  for (let tabs = 0; document.activeElement !== control.element(); tabs += 1) {
     if (tabs > 40) throw new Error(`The keyboard never comes to ${name}`);
     await userEvent.keyboard('{Tab}');
   }
+}
+
+async function press(name: string): Promise<void> {
+  await tabTo('button', name);
   await seen();
   await userEvent.keyboard('{Enter}');
 }
@@ -46,10 +50,7 @@ test('a guest finds company with the keyboard alone, and is told of a limit', as
   await press(START);
   await press('Continue');
   await expect.element(dialog('How long do you want to sit?')).toBeVisible();
-  const slider = page.getByRole('slider');
-  for (let tabs = 0; tabs < 10 && document.activeElement !== slider.element(); tabs++)
-    await userEvent.keyboard('{Tab}');
-  await expect.element(slider).toHaveFocus();
+  await tabTo('slider', 'How long do you want to sit?');
   await userEvent.keyboard('{ArrowRight}{ArrowRight}');
   await press('Find someone');
   await expect.element(dialog("That is today's guest limit")).toHaveTextContent('It should clear in 2 hours.');
