@@ -60,7 +60,7 @@ export interface AccessoryDef {
 
 const quoted = (text) => `'${text.replace(/[\\']/g, '\\$&')}'`;
 
-export function writeAccessories(icons = '.iconsrc', out = 'src/renderer/src/components/pet/premiumAccessories.ts') {
+export function writeAccessories(icons = '.iconsrc', out = 'src/shared/pet/premiumAccessories.ts') {
   const pathOf = (id) => {
     const drawn = readFileSync(join(icons, `${id}.svg`), 'utf8').matchAll(/(?<![\w-])d="([^"]*)"/g);
     const path = [...drawn].map(([, d]) => d.trim().replace(/\s+/g, ' ')).find((d) => d !== BACKGROUND);

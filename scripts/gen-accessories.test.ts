@@ -14,7 +14,7 @@ test('the table is that of the icons; one without a drawing leaves it as it was'
   await writeFile(join(icons, 'crown.svg'), `${behind}${await readFile('.iconsrc/crown.svg', 'utf8')}</svg>`);
   writeAccessories(icons, table);
   const written = await readFile(table, 'utf8');
-  expect(written).toBe(await readFile('src/renderer/src/components/pet/premiumAccessories.ts', 'utf8'));
+  expect(written).toBe(await readFile('src/shared/pet/premiumAccessories.ts', 'utf8'));
 
   await writeFile(join(icons, 'sprout.svg'), `${behind}</svg>`);
   expect(() => writeAccessories(icons, table)).toThrow('no foreground path in sprout');

@@ -1,8 +1,8 @@
 import { isGenerated, type MusicCatalogue, type MusicTrack } from '../../../shared/media/music';
 import type { PlayerState } from '../../../shared/media/player';
 import { ALL } from '../../../shared/media/queue';
+import { ownedHats, pickHat } from '../../../shared/pet/hats';
 import type { TwitchRedemption } from '../../../shared/stream';
-import { ownedHats, pickHat } from '../components/customize/hats';
 import { useTovrin } from '../store/index';
 import { accessibleTracks } from '../store/music';
 import { scopeCurrent, scopeTicket } from '../sync/scope';

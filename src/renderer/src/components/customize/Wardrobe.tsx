@@ -1,6 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import type { CatalogKey } from '../../../../i18n/translate';
 import { colorScheme } from '../../../../shared/pet/colors';
+import { HATS_PER_LEVEL } from '../../../../shared/pet/hats';
 import {
   ACCESSORIES,
   EYES,
@@ -9,6 +10,7 @@ import {
   type PetCosmetics,
   unlockLevelFor,
 } from '../../../../shared/pet/look';
+import { type AccessoryDef, GLASSES, HATS } from '../../../../shared/pet/premiumAccessories';
 import { ACCESSORY_COLORS, BLOB_COLORS_SORTED } from '../../../../shared/pet/swatches';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -17,8 +19,6 @@ import { Icon } from '../kit/Icon';
 import { TaskColorPicker } from '../kit/TaskColorPicker';
 import type { FreeLook } from '../pet/FreeFigure';
 import { type ItemPlace, placeOfGlasses, placeOfHat } from '../pet/placement';
-import { type AccessoryDef, GLASSES, HATS } from '../pet/premiumAccessories';
-import { HATS_PER_LEVEL } from './hats';
 import { MiniFace } from './MiniFace';
 import { ThingPicture } from './ThingPicture';
 

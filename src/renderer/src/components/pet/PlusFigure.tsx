@@ -2,10 +2,10 @@ import { useId } from 'react';
 import { hslOf, shade, tint } from '../../../../shared/pet/colorMath';
 import { plusColorHex } from '../../../../shared/pet/colors';
 import { MOOD_FACE } from '../../../../shared/pet/look';
+import { type AccessoryDef, GLASSES, HATS } from '../../../../shared/pet/premiumAccessories';
 import { ExpressionEyes, ExpressionMouth } from './Expression';
 import type { PlusState } from './PremiumBlob';
 import { HIDES, type ItemPlace, placeOfGlasses, placeOfHat } from './placement';
-import { type AccessoryDef, GLASSES, HATS } from './premiumAccessories';
 
 /** The box of this skin's drawings, and its middle. */
 const BOX = 1254;

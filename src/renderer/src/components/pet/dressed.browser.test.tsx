@@ -2,12 +2,12 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { EMOTIONS } from '../../../../shared/pet/look';
+import { HATS } from '../../../../shared/pet/premiumAccessories';
 import { useTovrin } from '../../store/index';
 import { openPage } from '../../testing/openPage';
 import { CompanionView } from '../companion/CompanionView';
 import { PetSnapshot } from './PetSnapshot';
 import { PlusFigure } from './PlusFigure';
-import { HATS } from './premiumAccessories';
 
 const boxes = (selector: string) =>
   [...document.querySelectorAll(selector)].map((part) => part.getBoundingClientRect()).filter(({ width }) => width > 0);

@@ -1,5 +1,5 @@
-import { isCosmeticLocked } from '../../../../shared/pet/look';
-import { HATS } from '../pet/premiumAccessories';
+import { isCosmeticLocked } from './look';
+import { HATS } from './premiumAccessories';
 
 /** "None" comes first and is always open: the two after it open at level 2, and so on. */
 export const HATS_PER_LEVEL = 2;
