@@ -1,6 +1,6 @@
 import { texts } from 'virtual:texts';
 import type { Lang } from './languages';
-import { type Translate, translator } from './translate';
+import { type Catalog, type Translate, translator } from './translate';
 
 type Part = 'frame' | 'rest';
 
@@ -8,11 +8,14 @@ type Part = 'frame' | 'rest';
 export const hasTexts = (lang: string): boolean => Object.hasOwn(texts, lang);
 
 /** English stands in for a language that is not spoken yet, or whose file cannot be loaded. */
-async function read(lang: Lang, part: Part): Promise<Readonly<Record<string, string>>> {
+async function read(lang: Lang, part: Part): Promise<Catalog> {
   const [own, english] = [texts[lang], texts.en];
   const loaded = (await own?.[part]().catch(() => undefined)) ?? (await english?.[part]());
   return loaded?.catalog ?? {};
 }
+
+export const partialTranslator = (lang: Lang, catalog: Catalog = {}): Translate =>
+  Object.assign(translator(lang, catalog), { isPartial: true });
 
 export interface Texts {
   /** Has what the first frame shows. */
@@ -25,7 +28,7 @@ export interface Texts {
 export async function loadTexts(lang: Lang): Promise<Texts> {
   const frame = await read(lang, 'frame');
   return {
-    t: translator(lang, frame),
+    t: partialTranslator(lang, frame),
     all: async () => translator(lang, { ...frame, ...(await read(lang, 'rest')) }),
   };
 }

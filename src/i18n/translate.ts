@@ -44,7 +44,14 @@ export type Lookup<Keys extends CatalogKey = CatalogKey> = <Key extends Keys>(
 ) => string;
 
 /** It knows its language, for whoever joins or counts what it says. */
-export type Translate<Keys extends CatalogKey = CatalogKey> = Lookup<Keys> & { readonly lang: string };
+export type Translate<Keys extends CatalogKey = CatalogKey> = Lookup<Keys> & {
+  readonly lang: string;
+  /**
+   * Has at most the texts of the first frame. A text that leaves the page or stays as it was said waits for the others:
+   * else it could be a key.
+   */
+  readonly isPartial?: boolean;
+};
 
 /** The number that chooses a plural form. */
 function pluralCount(vars?: Vars): number | undefined {

@@ -62,10 +62,12 @@ test.each(
   // All other texts stay away.
   useTovrin.setState({ t: (await loadTexts('en')).t, speak: async () => undefined });
   const answers = { timeOff: { get: () => aTimeOff({ today: today(), timeOffDays: off }) } };
-  coreWithTimer(answers, { state, list: { tasks: [aTask('Essay')], activeId: 'Essay' } });
+  const core = coreWithTimer(answers, { state, list: { tasks: [aTask('Essay')], activeId: 'Essay' } });
   await render(<App />);
   await vi.waitFor(() => expect(useTovrin.getState()).toMatchObject({ hydrated: true, timeOff: { timeOffDays: off } }));
   expect(document.querySelector('.blob')).not.toBeNull();
   expect(bareKeys()).toEqual([]);
   expect(unstyled()).toEqual([]);
+  // An alarm would ring with the keys of its texts.
+  expect(core.sent('scheduledNotifier.set')).toEqual([]);
 });

@@ -34,6 +34,8 @@ export const alarms: Slice<Alarms> = (_set, get) => ({
     const { hasRead, tasks, t } = get();
     // Before the list is there, an alarm of the last page may wait for the end of a focus.
     if (!hasRead('tasks')) return;
+    // They are sent once all texts have come.
+    if (t.isPartial) return;
     window.api.scheduledNotifier.set(scheduleOf(tasks, t)).catch(() => undefined);
   },
 });

@@ -1,6 +1,6 @@
 import { isLang, type Lang } from '../../../i18n/languages';
-import { loadTexts } from '../../../i18n/load';
-import { type Translate, translator } from '../../../i18n/translate';
+import { loadTexts, partialTranslator } from '../../../i18n/load';
+import type { Translate } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
 import { type CategoryId, categoryId, isFileId } from '../../../shared/media/read';
 import { DEFAULT_PET_NAME } from '../../../shared/pet/look';
@@ -228,7 +228,7 @@ export const preferences: Slice<Preferences> = (set, get) => {
     privacy: null,
     storiesSeen: null,
     lang: resolveLang('system'),
-    t: translator('en', {}),
+    t: partialTranslator('en'),
     async speak(lang) {
       const first = wanted === undefined;
       wanted = lang;
