@@ -121,12 +121,12 @@ export const reminders: Slice<Reminders> = (set, get) => {
       if (late.length > 0) restart(late);
       if (queue.join() !== get().nudgeQueue.join()) set({ nudgeQueue: queue });
       const [kind, ...rest] = queue;
-      const { modalOpen, attended } = get();
+      const { modalOpen, attended, t } = get();
       // A page that was left open in a window that nobody looks at silences nothing.
       const reads = modalOpen > 0 && attended;
-      if (!kind || reads || isCardInView(get()) || isBusy(get(), now.getTime())) return;
+      if (!kind || t.isPartial || reads || isCardInView(get()) || isBusy(get(), now.getTime())) return;
       get().putBubbleAway();
-      const { t, nudgeRuntime } = get();
+      const { nudgeRuntime } = get();
       const activeNudge = { kind, variant: kind === 'water' ? (nudgeRuntime.water?.waterTier ?? 0) : 0 };
       set({ activeNudge, nudgeQueue: rest });
       if (!seesPet(get())) window.api.app.notify(t('nudge.notifyTitle'), t(nudgeText(activeNudge)));

@@ -44,13 +44,8 @@ const CELEBRATES_MS = 1700;
 /** Over the panel's own pages, and under all that may come over them. */
 const Z = 46;
 
-const FIRST_TEXT = 'onboard.welcomeGreeting';
-
-/** Its texts come after those of the first frame, and until then each is its key. */
-export function Welcome() {
-  const hasWords = useT()(FIRST_TEXT) !== FIRST_TEXT;
-  return hasWords ? <FirstMinutes /> : <HydratingPulse />;
-}
+/** Its texts come after those of the first frame. */
+export const Welcome = () => (useT().isPartial ? <HydratingPulse /> : <FirstMinutes />);
 
 /**
  * The user's first minutes: one place with a sky, a pet and a ground, and only what lies on the ground changes. All that must
@@ -160,7 +155,7 @@ function FirstMinutes() {
         style={{ zIndex: Z }}
         role="dialog"
         aria-modal="true"
-        aria-label={t(FIRST_TEXT)}
+        aria-label={t('onboard.welcomeGreeting')}
         tabIndex={-1}
       >
         <header className={`welcome-bar drag ${mac ? 'is-mac' : ''}`}>

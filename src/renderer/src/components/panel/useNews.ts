@@ -9,8 +9,9 @@ import { onScopeChange, scopeChanges, scopeCurrent, settledTicket } from '../../
 export function useNews(socialShown: boolean): void {
   const signedIn = useTovrin((state) => state.account?.signedIn ?? false);
   const user = useSyncExternalStore(onScopeChange, scopeChanges);
+  const hasTexts = useTovrin(({ t }) => !t.isPartial);
   useUnseen(signedIn, user, socialShown);
-  useRoomsOpening(signedIn, user);
+  useRoomsOpening(signedIn && hasTexts, user);
 }
 
 /** Runs `then` with the answer, unless that is late: asked for again meanwhile, or for another user. */
