@@ -20,7 +20,7 @@ const rows = () => device.pages.getAchievements([], from) as AchievementStatus[]
 const earned = () => rows().flatMap(({ id, unlocked }) => (unlocked ? [id] : []));
 
 test('every badge has its name, its goal and a place on its ladder', () => {
-  expect(new Set(ACHIEVEMENTS.map(({ id }) => id)).size).toBe(145);
+  expect(new Set(ACHIEVEMENTS.map(({ id }) => id)).size).toBe(ACHIEVEMENTS.length);
   for (const { id, category, metric } of ACHIEVEMENTS) {
     expect(catalog).toHaveProperty([`achv.${id}`]);
     expect(catalog).toHaveProperty([`achvcat.${category}`]);

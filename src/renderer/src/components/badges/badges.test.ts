@@ -31,7 +31,7 @@ test('a badge says what earns it, and how far it is', () => {
   expect(said('tasks5', { current: 1224 })?.[2]).toBe('1,224 of 1,225');
   expect(said('focus6', { current: null })?.slice(1)).toEqual(['Not earned yet', null]);
   expect(said('founding-tester')).toEqual([null, 'Founders only', null]);
-  expect(said('focus11')).toBeNull();
+  expect(said('no-such-badge')).toBeNull();
   for (const { id } of ACHIEVEMENTS) expect(said(id)?.join()).not.toContain('hall.');
 });
 
@@ -66,7 +66,7 @@ test.each([
 });
 
 test('only our badges count, each once', () => {
-  expect(countKnownEarned(['focus1', 'focus1', 'focus11', 'founding-tester'])).toBe(2);
+  expect(countKnownEarned(['focus1', 'focus1', 'no-such-badge', 'founding-tester'])).toBe(2);
 });
 
 const aGroupBadge = (more: Partial<GroupHallBadge>): GroupHallBadge => ({

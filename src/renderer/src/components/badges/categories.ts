@@ -15,29 +15,31 @@ export interface Mark {
 const mark = (icon: IconName, accent: string, light: string, dark = accent): Mark => ({ icon, accent, light, dark });
 
 /** In the order in which they are shown. */
-export const ACHIEVEMENT_CATEGORIES: readonly (Mark & { id: AchievementCategory })[] = [
-  { id: 'focus', ...mark('focus_time', '#f59e0b', '#92400e') },
-  { id: 'tasks', ...mark('done_circle', '#2dd4bf', '#115e59') },
-  { id: 'sessions', ...mark('sessions', '#818cf8', '#4338ca', '#a5b4fc') },
-  { id: 'streak', ...mark('streak', '#fb7185', '#be123c', '#fda4af') },
-  { id: 'hydration', ...mark('hydrate', '#38bdf8', '#0369a1') },
-  { id: 'move', ...mark('track_body', '#a3e635', '#3f6212') },
-  { id: 'rest', ...mark('coffee', '#5eead4', '#134e4a') },
-  { id: 'social', ...mark('track_social', '#34d399', '#065f46') },
-  { id: 'friends', ...mark('friends', '#a78bfa', '#6d28d9', '#c4b5fd') },
-  { id: 'groups', ...mark('groups', '#c084fc', '#7e22ce', '#d8b4fe') },
-  { id: 'commitment', ...mark('commitment', '#ec4899', '#be185d', '#f9a8d4') },
-  { id: 'bond', ...mark('track_bond', '#f87171', '#b91c1c', '#fca5a5') },
-  { id: 'skies', ...mark('constellation', '#93c5fd', '#1d4ed8') },
-  { id: 'cheers', ...mark('cheer', '#fdba74', '#9a3412') },
-  { id: 'timeoff', ...mark('time_off', '#38bdf8', '#0369a1') },
-  { id: 'founder', ...mark('founder', '#fbbf24', '#854d0e') },
-];
+const MARKS: Readonly<Record<AchievementCategory, Mark>> = {
+  focus: mark('focus_time', '#f59e0b', '#92400e'),
+  tasks: mark('done_circle', '#2dd4bf', '#115e59'),
+  sessions: mark('sessions', '#818cf8', '#4338ca', '#a5b4fc'),
+  streak: mark('streak', '#fb7185', '#be123c', '#fda4af'),
+  hydration: mark('hydrate', '#38bdf8', '#0369a1'),
+  move: mark('track_body', '#a3e635', '#3f6212'),
+  rest: mark('coffee', '#5eead4', '#134e4a'),
+  social: mark('track_social', '#34d399', '#065f46'),
+  friends: mark('friends', '#a78bfa', '#6d28d9', '#c4b5fd'),
+  groups: mark('groups', '#c084fc', '#7e22ce', '#d8b4fe'),
+  commitment: mark('commitment', '#ec4899', '#be185d', '#f9a8d4'),
+  bond: mark('track_bond', '#f87171', '#b91c1c', '#fca5a5'),
+  skies: mark('constellation', '#93c5fd', '#1d4ed8'),
+  cheers: mark('cheer', '#fdba74', '#9a3412'),
+  timeoff: mark('time_off', '#38bdf8', '#0369a1'),
+  founder: mark('founder', '#fbbf24', '#854d0e'),
+};
 
-const MARKS = new Map(ACHIEVEMENT_CATEGORIES.map((category) => [category.id, category]));
-const OTHER = mark('hall_glory', '#a78bfa', '#6d28d9');
+export const markOf = (category: AchievementCategory): Mark => MARKS[category];
 
-export const markOf = (category: AchievementCategory): Mark => MARKS.get(category) ?? OTHER;
+export const ACHIEVEMENT_CATEGORIES = (Object.keys(MARKS) as AchievementCategory[]).map((id) => ({
+  id,
+  ...markOf(id),
+}));
 
 /** A discovered sky is celebrated as a badge is. */
 export const DISCOVERY = mark('constellation', '#f6c66b', '#92400e');

@@ -26,8 +26,8 @@ test('the hall shows every badge; one that is earned meanwhile changes at once, 
   coreWithBadges(() => current);
   await render(<HallOfGloryView onClose={() => {}} />);
   const earned = ACHIEVEMENTS.filter(({ threshold, metric }) => threshold < 2600 && metric !== 'founder').length;
-  await expect.element(page.getByText(`${earned} / 145 earned`)).toBeVisible();
-  expect(document.querySelectorAll('.badge-tile')).toHaveLength(145);
+  await expect.element(page.getByText(`${earned} / ${ACHIEVEMENTS.length} earned`)).toBeVisible();
+  expect(document.querySelectorAll('.badge-tile')).toHaveLength(ACHIEVEMENTS.length);
 
   const tile = named('Warming Up');
   await expect.element(tile).toHaveAccessibleDescription('43.2h / 43.3h');
@@ -79,7 +79,7 @@ test('a list that cannot be read can be asked for again, and no count is shown w
   await expect.element(page.getByText('earned')).not.toBeInTheDocument();
   fails = false;
   await named('Try again').click();
-  await expect.element(page.getByText('0 / 145 earned')).toBeVisible();
+  await expect.element(page.getByText(`0 / ${ACHIEVEMENTS.length} earned`)).toBeVisible();
 });
 
 test('a badge of somebody else is shown inside their profile, without the day', async () => {

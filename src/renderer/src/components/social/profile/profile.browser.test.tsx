@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { ACHIEVEMENTS } from '../../../../../shared/progression/achievements';
 import { useTovrin } from '../../../store/index';
 import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
@@ -97,7 +98,7 @@ test('a profile shows what its owner shares, and says what they keep', async () 
   expect(shape()).toBe(before);
 
   await tab('Glories').click();
-  await expect.element(page.getByText('Earned 1 of 145')).toBeVisible();
+  await expect.element(page.getByText(`Earned 1 of ${ACHIEVEMENTS.length}`)).toBeVisible();
   const [earned, next] = page
     .getByRole('button')
     .elements()
