@@ -181,6 +181,15 @@ test('who has no password sets one first, and is led on to the second step', asy
   expect(useTovrin.getState().account?.security.twoFactorEnabled).toBe(true);
 });
 
+test('cloud sync that cannot be turned on can be tried again', async () => {
+  useTovrin.setState({ syncOn: false, syncNow: () => Promise.reject(new Error('No')) });
+  await render(<AccountSecurity>{null}</AccountSecurity>);
+  await button('Change cloud sync').click();
+  await page.getByRole('switch').click();
+  await button('Save').click();
+  await expect.element(button('Change cloud sync')).toHaveFocus();
+});
+
 test('a device that is gone is signed out, whatever became of the answer', async () => {
   const aDevice = (id: number, name: string, current = false): Device => ({
     ...{ id, name, current, platform: 'win', lastUsedAt: null },

@@ -7,6 +7,7 @@ import { Spinner } from '../../kit/Spinner';
 import { Switch } from '../../kit/Switch';
 import { TextField } from '../../kit/TextField';
 import { Tip } from '../../kit/Tip';
+import { useBusy } from '../../kit/useBusy';
 import { change, useRequest } from '../request';
 import {
   DescriptionDetails,
@@ -56,15 +57,10 @@ function SyncRow() {
   const t = useT();
   const syncOn = useTovrin((state) => state.syncOn);
   const [draft, setDraft] = useState<boolean | null>(null);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const save = async () => {
     const { syncNow, unsync } = useTovrin.getState();
-    if (draft !== syncOn) {
-      setBusy(true);
-      if (draft) await syncNow(true);
-      else unsync();
-      setBusy(false);
-    }
+    if (draft !== syncOn) await run<unknown>(() => (draft ? syncNow(true) : unsync()));
     // Whether it worked is what the badge says then.
     setDraft(null);
   };
