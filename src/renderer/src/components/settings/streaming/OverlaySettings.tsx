@@ -15,7 +15,7 @@ export interface OverlayCardProps {
   /** Undefined until the core has answered. */
   state: OverlayStatus | undefined;
   busy: boolean;
-  change: (request: Promise<OverlayStatus>) => void;
+  change: (request: () => Promise<OverlayStatus>) => void;
 }
 
 /** The picture for streaming software: on or off, and the address that shows it. */
@@ -26,9 +26,9 @@ export function OverlaySettings({ state: status, busy, change }: OverlayCardProp
       <SettingCheck
         title={t('overlay.enable')}
         checked={status?.enabled === true}
-        disabled={!status}
         // While an earlier press is at work the box stays within reach of the keyboard.
-        onChange={(on) => !busy && change(window.api.streamOverlay.setEnabled(on))}
+        disabled={!status}
+        onChange={(on) => change(() => window.api.streamOverlay.setEnabled(on))}
       />
       {status?.enabled && <Addresses status={status} busy={busy} change={change} />}
     </SettingsGroup>
@@ -88,7 +88,7 @@ function Addresses({ status, busy, change }: AddressesProps) {
           title={t('overlay.newUrlTitle')}
           yes={t('overlay.newUrlConfirm')}
           no={t('overlay.newUrlCancel')}
-          onYes={() => change(window.api.streamOverlay.newUrl())}
+          onYes={() => change(() => window.api.streamOverlay.newUrl())}
           onClose={() => setRenewing(false)}
         >
           {t('overlay.newUrlBody')}

@@ -12,7 +12,7 @@ export function PlanSettings({ state: status, busy, change }: OverlayCardProps) 
   const t = useT();
   const plan = status?.plan;
   const set = (plan: Parameters<typeof window.api.streamOverlay.setPlan>[0]) =>
-    change(window.api.streamOverlay.setPlan(plan));
+    change(() => window.api.streamOverlay.setPlan(plan));
   return (
     <SettingsGroup title={t('streamPlan.title')} subtitle={t('streamPlan.body')}>
       <div className="stream-part" {...useKeptFocus(Boolean(plan))}>

@@ -38,7 +38,7 @@ function Channel() {
           status={status}
           busy={busy}
           error={error}
-          onDisconnect={() => change(window.api.twitch.disconnect())}
+          onDisconnect={() => change(() => window.api.twitch.disconnect())}
           onSwitch={(key, on) => {
             show({ ...status, switches: { ...status.switches, [key]: on } });
             window.api.twitch.setSwitch(key, on).then(show, () => undefined);
@@ -59,7 +59,7 @@ function Channel() {
                 data-next
                 busy={busy}
                 disabled={!status.ready}
-                onClick={() => change(window.api.twitch.connect())}
+                onClick={() => change(() => window.api.twitch.connect())}
               >
                 {t('twitch.connect')}
               </Button>

@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
+import { useBusy } from '../../kit/useBusy';
 
 const EVERY_MS = 3000;
 
@@ -9,7 +10,7 @@ const EVERY_MS = 3000;
  */
 export function useCoreState<State>(ask: (isFirst: boolean) => Promise<State>) {
   const [state, show] = useState<State>();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   /** The first question, which may take the core long, is answered. */
   const [settled, setSettled] = useState(false);
   useEffect(() => {
@@ -25,10 +26,8 @@ export function useCoreState<State>(ask: (isFirst: boolean) => Promise<State>) {
       clearInterval(timer);
     };
   }, [ask]);
-  const change = useCallback(async (request: Promise<State>) => {
-    setBusy(true);
-    await request.then(show).catch(() => undefined);
-    setBusy(false);
-  }, []);
+  const change = async (request: () => Promise<State>): Promise<void> => {
+    await run(request, show);
+  };
   return { state, show, busy, change, settled };
 }

@@ -16,6 +16,7 @@ import { NotRead } from '../../kit/NotRead';
 import { Question } from '../../kit/Question';
 import { Skeleton } from '../../kit/Skeleton';
 import { Tip } from '../../kit/Tip';
+import { useBusy } from '../../kit/useBusy';
 import { useLong } from '../../kit/useLong';
 import { useTickingNow } from '../../kit/useTickingNow';
 import { FriendFace } from '../../social/friends/FriendFace';
@@ -85,14 +86,14 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
             <Button
               look="bare"
               size="sm"
-              disabled={busy !== null}
+              disabled={busy !== undefined}
               onClick={() => act('leave', () => window.api.coop.abandon(view.challenge.id))}
             >
               {t('coop.leave')}
             </Button>
           )}
           {view.kind !== 'none' && group.isOwner && (
-            <Button look="bare" size="sm" disabled={busy !== null} onClick={() => ask('callOff')}>
+            <Button look="bare" size="sm" disabled={busy !== undefined} onClick={() => ask('callOff')}>
               {t('coop.group.callOff')}
             </Button>
           )}
@@ -110,7 +111,7 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
         <Empty
           opening={past?.opening}
           isOwner={group.isOwner}
-          busy={busy !== null}
+          busy={busy !== undefined}
           opens={busy === 'open'}
           onOpen={() => ask('start')}
           onOver={reload}
@@ -146,7 +147,7 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
             <Button
               look="main"
               busy={busy === 'rejoin'}
-              disabled={busy !== null}
+              disabled={busy !== undefined}
               onClick={() => act('rejoin', () => window.api.coop.rejoin(view.challenge.id))}
             >
               {t('coop.rejoin')}
@@ -207,35 +208,31 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
 
 type Act = 'open' | 'callOff' | 'leave' | 'rejoin';
 
-/** One request at a time; after each, everything is read again. */
+/** After each, everything is read again. */
 function useActs(reload: () => Promise<unknown>) {
-  const [busy, setBusy] = useState<Act | null>(null);
-  const [refused, setRefused] = useState<unknown>();
-  const working = useRef(false);
+  const { busy, error, run } = useBusy();
+  const [latest, setLatest] = useState<Act>();
   /** Answers true when nothing more is to be done, whatever came of it. */
   async function act(
     what: Act,
     request: () => Promise<unknown>,
     landed?: (state: CoopState) => boolean,
   ): Promise<boolean> {
-    if (working.current) return true;
-    working.current = true;
-    setBusy(what);
-    setRefused(undefined);
-    try {
-      await request();
-    } catch (error) {
-      const arrived = landed && mayHaveLanded(error) && (await settleCreate(coop.read, landed));
-      // When the next one can be opened, the card itself says.
-      const isWait = /^coop\.refusal\.(cooldown|daily)$/.test(refusalKey(error) ?? '');
-      if (!arrived && !isWait) setRefused(error);
-    }
-    await reload();
-    working.current = false;
-    setBusy(null);
+    const ask = async () => {
+      setLatest(what);
+      try {
+        await request();
+      } catch (error) {
+        const arrived = landed && mayHaveLanded(error) && (await settleCreate(coop.read, landed));
+        // When the next one can be opened, the card itself says.
+        const isWait = /^coop\.refusal\.(cooldown|daily)$/.test(refusalKey(error) ?? '');
+        if (!arrived && !isWait) throw error;
+      }
+    };
+    await run(ask, reload, reload);
     return true;
   }
-  return { busy, refused, act };
+  return { busy: busy ? latest : undefined, refused: error, act };
 }
 
 function Coming() {

@@ -13,6 +13,7 @@ import { useMask } from '../../kit/mask';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { SkeletonRows } from '../../kit/Skeleton';
 import { useToast } from '../../kit/toasts';
+import { useBusy } from '../../kit/useBusy';
 import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
 import { useReflow } from '../../kit/useReflow';
@@ -42,10 +43,12 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
   );
   const { value: known, failed, error } = friends.use();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy: answering, run } = useBusy();
+  const [parting, setParting] = useState(false);
+  const busy = answering || parting;
   const [dialog, open] = useState<Asked>();
   const [viewed, view] = useState<Id>();
-  const { removing, fadeThenRemove, prune } = useFadeThenRemove(setBusy);
+  const { removing, fadeThenRemove, prune } = useFadeThenRemove(setParting);
   useEffect(() => {
     if (known) prune(known.friends.map(({ friendship_id }) => String(friendship_id)));
   }, [known, prune]);
@@ -64,17 +67,11 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
     if (offline) return;
     fadeThenRemove(String(friendship_id), leave, reread, refusals());
   };
-  const answer = async (operation: () => Promise<unknown>) => {
-    if (offline || busy) return;
-    setBusy(true);
-    await operation().then(reread, refusals());
-    setBusy(false);
-  };
   const button = ({ name }: FriendRequest, text: string, operation: () => Promise<unknown>) => ({
     size: 'sm' as const,
     disabled: busy || offline,
     'aria-label': `${text}: ${mask(name)}`,
-    onClick: () => answer(operation),
+    onClick: () => run(operation, reread, refusals()),
     children: text,
   });
   const { remove } = window.api.friends;
