@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Group } from '../../../store/others/group';
 import { groups, groupsAreFresh, rereadGroups } from '../../../store/others/groups';
 import { REFRESH_MS, useFresh } from '../../../store/reading';
@@ -6,7 +6,7 @@ import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { Button } from '../../kit/Button';
 import { Dropdown } from '../../kit/Dropdown';
-import { IconButton } from '../../kit/IconButton';
+import { Refresh } from '../../kit/Refresh';
 import { SkeletonRows } from '../../kit/Skeleton';
 import { useFadeThenRemove } from '../../kit/useLeaving';
 import { useLong } from '../../kit/useLong';
@@ -20,8 +20,6 @@ import { Hillock } from './Hillock';
 import { filterSortMine, MINE_ORDER, MINE_SORTS, type MineOrder, type MineSort } from './order';
 
 const FRESH = { refresh: rereadGroups, isFresh: groupsAreFresh };
-/** The icon turns so long at least, so that a press is seen to do something. */
-const TURN_MS = 600;
 
 export function MyGroups({ page, show, opening, onLeave }: ListProps) {
   const t = useT();
@@ -76,7 +74,7 @@ export function MyGroups({ page, show, opening, onLeave }: ListProps) {
             <DirectionButton dir={order.dir} onChange={(dir) => change({ dir })} />
           </>
         )}
-        <Refresh offline={page.offline} />
+        <Refresh className="groups-refresh" refresh={rereadGroups} disabled={page.offline} />
       </div>
       {!known && (failed ? <ApiErrorNotice error={error} onRetry={rereadGroups} /> : <Waiting />)}
       {known?.length === 0 && (
@@ -129,25 +127,3 @@ export function MyGroups({ page, show, opening, onLeave }: ListProps) {
 }
 
 const Waiting = () => useLong() && <SkeletonRows count={2} height={92} gap={6} />;
-
-function Refresh({ offline }: { offline: boolean }) {
-  const t = useT();
-  const [busy, setBusy] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-  const refresh = async () => {
-    setBusy(true);
-    await rereadGroups();
-    timer.current = setTimeout(setBusy, TURN_MS, false);
-  };
-  return (
-    <IconButton
-      icon="refresh"
-      label={t('friends.refresh')}
-      className={`groups-refresh ${busy ? 'is-turning' : ''}`}
-      busy={busy}
-      disabled={offline}
-      onClick={refresh}
-    />
-  );
-}
