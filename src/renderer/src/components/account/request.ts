@@ -3,8 +3,9 @@ import type { AccountCallResult } from '../../../../shared/account';
 import { useTovrin } from '../../store/index';
 
 /**
- * One request at a time. `settle` gets its answer, or null when the question did not even reach the core; its changes
- * are drawn together with the end of the wait, so that the keyboard finds the field that needs it.
+ * Requests about the account. They may change who is here, after which `useBusy` drops an answer; these count. The page
+ * asks nothing else while `busy` names one. `settle` gets the answer, or null when the question did not even reach the
+ * core; its changes are drawn together with the end of the wait, so that the keyboard finds the field that needs it.
  */
 export function useRequest<What extends string>() {
   const [busy, setBusy] = useState<What | null>(null);
