@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { useCoopWindowHours } from '../../store/others/coopWindow';
 import { SKY_TABS, type SkyTab, type TargetOf } from '../../store/places';
 import { useUserKey } from '../../store/reading';
 import { useT } from '../../useT';
@@ -17,7 +18,6 @@ import { GalleryView } from './gallery/GalleryView';
 import { skyHelp } from './help';
 import { DuoSkies, GroupSkies } from './shared/SharedSkies';
 import { RunningSkyDetail } from './shared/SharedSkyView';
-import { useCoopWindowHours } from './shared/window';
 import { finishHourLabel } from './today/Finish';
 import { TodaySky } from './today/TodaySky';
 import { useTodaySky } from './today/useTodaySky';

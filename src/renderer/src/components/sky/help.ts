@@ -1,5 +1,5 @@
 import type { Translate } from '../../../../i18n/translate';
-import { tWindow } from './shared/window';
+import { tWindow } from '../../store/others/coopWindow';
 
 /**
  * The explanations of the page. `window` is how many hours shared skies run, `finishTime` when a day can be finished,

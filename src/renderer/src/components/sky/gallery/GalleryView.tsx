@@ -2,6 +2,8 @@ import { useDeferredValue, useMemo, useRef, useState, useSyncExternalStore } fro
 import { today } from '../../../../../shared/days';
 import type { SkyCatalogue } from '../../../../../shared/sky/sky';
 import { useTovrin } from '../../../store/index';
+import { refusalText } from '../../../store/others/coopRefusal';
+import { currentWindowHours } from '../../../store/others/coopWindow';
 import type { SharedSky } from '../../../store/others/sharedSky';
 import { onScopeChange, scopeChanges } from '../../../sync/scope';
 import { useT } from '../../../useT';
@@ -11,9 +13,7 @@ import { useToast } from '../../kit/toasts';
 import { useModalGuard } from '../../kit/useModalGuard';
 import { PageOver } from '../../panel/PageOver';
 import { useWays } from '../../panel/ways';
-import { refusalText } from '../shared/refusal';
 import { SharedSkyDetail } from '../shared/SharedSkyView';
-import { currentWindowHours } from '../shared/window';
 import { readQuotes, useQuoteScope } from '../today/quotes';
 import { GalleryControls } from './GalleryControls';
 import { NightView } from './NightView';

@@ -1,8 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import type { CatalogKey } from '../../../../../i18n/translate';
 import { useTovrin } from '../../../store/index';
+import { refusalText } from '../../../store/others/coopRefusal';
 import type { CoopState } from '../../../store/others/coopState';
+import { useCoopWindowHours } from '../../../store/others/coopWindow';
 import type { Friend } from '../../../store/others/friends';
+import { friendPresence } from '../../../store/others/presence';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
@@ -11,7 +14,6 @@ import { Private, PrivateLine } from '../../kit/Private';
 import { Spinner } from '../../kit/Spinner';
 import { useTickingNow } from '../../kit/useTickingNow';
 import { FriendFace } from '../../social/friends/FriendFace';
-import { friendPresence } from '../../social/friends/presence';
 import { DuoSkyInviteDialog } from './DuoSkyInviteDialog';
 import {
   busyLine,
@@ -28,9 +30,7 @@ import {
   rereadDue,
 } from './duo';
 import { Mate, Mates } from './Mates';
-import { refusalText } from './refusal';
 import { lapsesLabel, secondsLeft, waitLabel } from './times';
-import { useCoopWindowHours } from './window';
 
 interface DuoFriendCardsProps {
   state?: CoopState;

@@ -2,7 +2,9 @@ import { useEffect, useState } from 'react';
 import type { PetLook } from '../../../../../shared/pet/look';
 import type { Id } from '../../../store/company';
 import { coop } from '../../../store/others/coop';
+import { refusalKey, refusalText } from '../../../store/others/coopRefusal';
 import type { CoopState } from '../../../store/others/coopState';
+import { tWindow, useCoopWindowHours } from '../../../store/others/coopWindow';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { Icon } from '../../kit/Icon';
@@ -13,9 +15,7 @@ import { useBusy } from '../../kit/useBusy';
 import { FriendDialogShell } from '../../social/friends/FriendDialogShell';
 import { duoPicture } from './duo';
 import { duoInviteLanded, mayHaveLanded, settleCreate } from './landed';
-import { refusalKey, refusalText } from './refusal';
 import { msOf, waitLabel } from './times';
-import { tWindow, useCoopWindowHours } from './window';
 
 interface DuoSkyInviteDialogProps {
   friendshipId: Id;

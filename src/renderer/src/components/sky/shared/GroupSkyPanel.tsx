@@ -3,7 +3,9 @@ import { sentences } from '../../../../../shared/joined';
 import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
+import { refusalKey, refusalText } from '../../../store/others/coopRefusal';
 import { type CoopChallenge, type CoopState, groupSkyView } from '../../../store/others/coopState';
+import { tWindow, useCoopWindowHours } from '../../../store/others/coopWindow';
 import { readSharedSky, type SharedSky } from '../../../store/others/sharedSky';
 import { useFresh, useUserKey } from '../../../store/reading';
 import { scopeCurrent, settledTicket } from '../../../sync/scope';
@@ -29,10 +31,8 @@ import { groupSkyLanded, mayHaveLanded, settleCreate } from './landed';
 import { OwnPet } from './Mates';
 import { Museum } from './Museum';
 import { type GroupEmptyCard, type GroupOpening, groupEmptyCard } from './opening';
-import { refusalKey, refusalText } from './refusal';
 import { SharedArt } from './SharedArt';
 import { countdownText, untilLabel } from './times';
-import { tWindow, useCoopWindowHours } from './window';
 
 interface GroupSkyPanelProps {
   group: { id: Id; name: string; isOwner: boolean };

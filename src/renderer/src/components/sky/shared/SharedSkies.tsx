@@ -1,7 +1,9 @@
 import { type ReactNode, useCallback, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
+import { refusalText } from '../../../store/others/coopRefusal';
 import type { CoopChallenge } from '../../../store/others/coopState';
+import { tWindow, useCoopWindowHours } from '../../../store/others/coopWindow';
 import { friends } from '../../../store/others/friends';
 import { groups } from '../../../store/others/groups';
 import { useFresh, useOffline, useUserKey } from '../../../store/reading';
@@ -20,8 +22,6 @@ import { duoPicture, recentDuo } from './duo';
 import { GroupsToday } from './GroupsToday';
 import { LinkOn, Mate, OwnPet, Pitch } from './Mates';
 import { groupsToday, liveGroupCards, RECENT, recentDayOf } from './ofGroups';
-import { refusalText } from './refusal';
-import { tWindow, useCoopWindowHours } from './window';
 
 /** The skies that the user fills with others: a tab for friends, one for study groups. */
 

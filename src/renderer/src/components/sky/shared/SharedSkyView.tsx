@@ -1,7 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
+import { refusalText } from '../../../store/others/coopRefusal';
 import type { CoopState } from '../../../store/others/coopState';
+import { useCoopWindowHours } from '../../../store/others/coopWindow';
 import { friends } from '../../../store/others/friends';
 import { readSharedSky, type SharedSky } from '../../../store/others/sharedSky';
 import { scopeCurrent } from '../../../sync/scope';
@@ -17,11 +19,9 @@ import { captionLabel, sharedTitle, skyDate } from '../words';
 import { duoStopped, STOPPED_TEXT, type StoppedBy } from './duo';
 import { createSkyFollower } from './follow';
 import { OwnPet } from './Mates';
-import { refusalText } from './refusal';
 import { SharedArt } from './SharedArt';
 import { SkyWords } from './SkyWords';
 import { useSharedPin } from './useSharedPin';
-import { useCoopWindowHours } from './window';
 
 /** One sky that several fill, or have filled: how far it is, and what they call it. */
 

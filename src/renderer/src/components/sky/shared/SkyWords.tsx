@@ -2,6 +2,8 @@ import { type KeyboardEvent, useId, useState } from 'react';
 import { isClean } from '../../../../../shared/moderation/filter';
 import type { Json } from '../../../../../shared/read';
 import { ART_NAME_MAX } from '../../../../../shared/sky/sky';
+import { refusalText } from '../../../store/others/coopRefusal';
+import { currentWindowHours } from '../../../store/others/coopWindow';
 import type { SharedSky } from '../../../store/others/sharedSky';
 import { useT } from '../../../useT';
 import { apiErrorStatus } from '../../kit/apiError';
@@ -13,8 +15,6 @@ import { Remark } from '../../kit/Remark';
 import { useBusy } from '../../kit/useBusy';
 import { useKeptFocus } from '../../kit/useKeptFocus';
 import { unsavedWords, useUnsaved } from '../unsaved';
-import { refusalText } from './refusal';
-import { currentWindowHours } from './window';
 
 const COOP_NOTE_MAX = 2000;
 /** From here on the user is told how long the name is. */

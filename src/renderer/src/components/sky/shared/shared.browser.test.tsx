@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../../store/index';
+import { refusalText } from '../../../store/others/coopRefusal';
 import { createReading, createRefresh, type PageVisibility } from '../../../store/reading';
 import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
@@ -15,7 +16,6 @@ import { SkyView } from '../SkyView';
 import { createSkyFollower } from './follow';
 import { GroupSkyPanel } from './GroupSkyPanel';
 import { ProfileSkyTab } from './ProfileSkyTab';
-import { refusalText } from './refusal';
 import { SharedSkyDetail } from './SharedSkyView';
 import { countdownText, fromLabel, waitLabel } from './times';
 

@@ -1,10 +1,10 @@
+import { refusalText } from '../../../store/others/coopRefusal';
+import { currentWindowHours } from '../../../store/others/coopWindow';
 import type { SharedSky } from '../../../store/others/sharedSky';
 import { useT } from '../../../useT';
 import { useToast } from '../../kit/toasts';
 import type { ProfilePin } from '../art/heading';
 import { togglePin, useWall } from '../gallery/wall';
-import { refusalText } from './refusal';
-import { currentWindowHours } from './window';
 
 /** Whether a sky that has ended is on the user's profile. Undefined while nobody has said so, and for one that has not. */
 export function useSharedPin(id: number, sky: Pick<SharedSky, 'state' | 'showOnProfile'>): ProfilePin | undefined {

@@ -1,6 +1,7 @@
 import { memo, type Ref } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
 import type { Friend } from '../../../store/others/friends';
+import { friendPresence } from '../../../store/others/presence';
 import { useT } from '../../../useT';
 import { Icon } from '../../kit/Icon';
 import { IconButton } from '../../kit/IconButton';
@@ -12,7 +13,6 @@ import { Row } from '../../kit/Row';
 import { PetAvatar } from '../../pet/PetAvatar';
 import { AboutRow, type FriendAction, TOGETHER } from './actions';
 import { GrowthChips } from './GrowthChips';
-import { friendPresence } from './presence';
 
 interface FriendRowProps {
   ref?: Ref<HTMLLIElement>;

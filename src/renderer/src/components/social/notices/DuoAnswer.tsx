@@ -1,13 +1,13 @@
 import { create } from 'zustand';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
+import { refusalText } from '../../../store/others/coopRefusal';
+import { useCoopWindowHours } from '../../../store/others/coopWindow';
 import type { Notice } from '../../../store/others/notice';
 import { useOffline } from '../../../store/reading';
 import { onScopeChange, scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
-import { refusalText } from '../../sky/shared/refusal';
-import { useCoopWindowHours } from '../../sky/shared/window';
 
 interface Answers {
   /** The request that is being answered: one at a time. */

@@ -1,5 +1,5 @@
-import type { CatalogKey } from '../../../../../i18n/translate';
-import type { Friend } from '../../../store/others/friends';
+import type { CatalogKey } from '../../../../i18n/translate';
+import type { Friend } from './friends';
 
 interface Presence {
   dot: boolean;

@@ -1,5 +1,5 @@
-import type { CatalogKey, Translate } from '../../../../../i18n/translate';
-import { tWindow } from './window';
+import type { CatalogKey, Translate } from '../../../../i18n/translate';
+import { tWindow } from './coopWindow';
 
 /** The people whom a refusal names. */
 export interface Named {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { create } from 'zustand';
-import type { CatalogKey, Translate, Vars } from '../../../../../i18n/translate';
-import { coop } from '../../../store/others/coop';
+import type { CatalogKey, Translate, Vars } from '../../../../i18n/translate';
+import { coop } from './coop';
 
 /** How long a shared sky runs, in hours: the service says so, and every text that names it follows. */
 
