@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import type { Tint } from '../growth/tints';
 import { Icon } from '../kit/Icon';
 import type { IconName } from '../kit/icons';
+import type { Tint } from '../kit/tints';
 import type { point } from './Points';
 
 interface StatProps {

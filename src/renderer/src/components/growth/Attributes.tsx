@@ -2,9 +2,9 @@ import type { Aspect } from '../../../../shared/progression/document';
 import type { GrowthTrack } from '../../../../shared/progression/view';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
+import { TRACK_ICON, TRACK_TINT } from '../kit/tints';
 import { GrowthMeter } from './GrowthMeter';
 import { Spider } from './Spider';
-import { TRACK_ICON, TRACK_TINT } from './tints';
 
 /** The five strengths: how evenly they have grown, and how far each is. */
 export function Attributes({ tracks }: { tracks: readonly GrowthTrack[] }) {

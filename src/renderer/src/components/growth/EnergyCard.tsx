@@ -2,8 +2,8 @@ import { writePercent } from '../../../../shared/locale';
 import { energyColor, useLiveEnergy } from '../../energy';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
+import { ORANGE } from '../kit/tints';
 import { GrowthMeter } from './GrowthMeter';
-import { ORANGE } from './tints';
 
 const LOW = 35;
 

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { Meter } from '../kit/Meter';
-import type { Tint } from './tints';
+import type { Tint } from '../kit/tints';
 
 interface GrowthMeterProps extends Omit<ComponentProps<typeof Meter>, 'style'> {
   tint?: Tint;

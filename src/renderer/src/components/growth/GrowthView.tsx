@@ -6,6 +6,7 @@ import { useT } from '../../useT';
 import { Stat } from '../charts/Stat';
 import { InfoButton } from '../kit/InfoButton';
 import { FullPage } from '../kit/ModalShell';
+import { AMBER, EMERALD, ORANGE, ROSE } from '../kit/tints';
 import { useModalGuard } from '../kit/useModalGuard';
 import { PageSky } from '../panel/PageSky';
 import { type PageProps, useWays } from '../panel/ways';
@@ -14,7 +15,6 @@ import { EnergyCard } from './EnergyCard';
 import { GrowthCoach } from './GrowthCoach';
 import { LevelCard } from './LevelCard';
 import { StreakCard } from './StreakCard';
-import { AMBER, EMERALD, ORANGE, ROSE } from './tints';
 
 /** The page of what the days have made of the pet and its user. */
 export function GrowthView({ onClose }: PageProps) {

@@ -3,7 +3,7 @@ import { createPortal } from 'react-dom';
 import { Icon } from '../kit/Icon';
 import type { IconName } from '../kit/icons';
 import { TooltipCard } from '../kit/TooltipCard';
-import type { Tint } from './tints';
+import type { Tint } from '../kit/tints';
 
 interface SpiderAxis {
   label: string;

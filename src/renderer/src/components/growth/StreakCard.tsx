@@ -4,10 +4,10 @@ import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Icon } from '../kit/Icon';
 import { phrase } from '../kit/phrase';
+import { ICE, ORANGE } from '../kit/tints';
 import { useWays } from '../panel/ways';
 import { GrowthMeter } from './GrowthMeter';
 import { liveMeterSeconds, streakMeterState } from './streakMeter';
-import { ICE, ORANGE } from './tints';
 
 /** The streak, what keeps it over a missed day, and the way to a longer rest. */
 export function StreakCard({ view }: { view: ProgressionView }) {

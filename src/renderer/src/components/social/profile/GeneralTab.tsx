@@ -3,8 +3,8 @@ import { useT } from '../../../useT';
 import { FocusTrendCard } from '../../charts/FocusCards';
 import { RelStat, Stat } from '../../charts/Stat';
 import { LevelCard } from '../../growth/LevelCard';
-import { AMBER, EMERALD, ICE, ORANGE, ROSE, type Tint } from '../../growth/tints';
 import { ProfileJourney } from '../../journey/ProfileJourney';
+import { AMBER, EMERALD, ICE, ORANGE, ROSE, type Tint } from '../../kit/tints';
 import type { UserProfile } from './profile';
 
 /** How far they are, and what the two have done together. */

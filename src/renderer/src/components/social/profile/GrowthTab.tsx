@@ -5,7 +5,7 @@ import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { TrackBar } from '../../growth/Attributes';
 import { Spider } from '../../growth/Spider';
-import { TRACK_ICON, TRACK_TINT } from '../../growth/tints';
+import { TRACK_ICON, TRACK_TINT } from '../../kit/tints';
 import { Ticked } from '../friends/Ticked';
 import type { UserProfile } from './profile';
 

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
 import type { Aspect } from '../../../../shared/progression/document';
-import type { IconName } from '../kit/icons';
+import type { IconName } from './icons';
 
 /** A colour for dark ground, and its deep sister for light. */
 export type Tint = CSSProperties & { '--hue': string; '--dye': string };
