@@ -39,6 +39,7 @@ export interface Act {
 
 type Tint = 'teal' | 'amber' | 'rose' | 'sky' | 'indigo';
 
+/** A type that needs more than a text and buttons has a line in `NoticeCard.tsx` too. */
 interface Kind {
   readonly category: NoticeCategory;
   readonly icon: IconName;
