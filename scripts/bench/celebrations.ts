@@ -6,7 +6,7 @@ import { memoryOf } from './scenes';
 async function celebrate(panel: Page, tier: number): Promise<void> {
   await panel.evaluate((tierCeremony) => window.useTovrin?.setState({ tierCeremony }), tier);
   await panel.waitForFunction(() => document.querySelector('.confetti svg') !== null);
-  // What comes by itself takes no key before it has been seen.
+  // A celebration takes no key before it has been seen.
   await panel.waitForFunction(() => !document.querySelector('[data-settles]'));
   await panel.keyboard.press('Escape');
   await panel.waitForFunction(() => document.querySelector('.celebration') === null);

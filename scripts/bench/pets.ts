@@ -4,7 +4,7 @@ import { build, type Plugin } from 'vite';
 import { mediansInTurn } from './medians';
 import { ALONE_MS, windowsShare, withPanel } from './program';
 
-/** What is laid over the page says nothing, and needs no language. */
+/** The scripts of this folder say nothing, and need no language. */
 const silent: Plugin = {
   name: 'silent',
   resolveId: (id) => (id === 'virtual:texts' ? `\0${id}` : null),

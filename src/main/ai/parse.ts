@@ -142,7 +142,7 @@ interface Bubble extends Pick<AiResult, 'face' | 'button' | 'buttons' | 'why' | 
   canDecline: boolean;
 }
 
-/** Null without JSON that says something. Whatever stands around it, such as the fence of a code block, is left out. */
+/** Null without JSON that says something. Text around it, such as the fence of a code block, is left out. */
 function parseBubbleJson(raw: string): Bubble | null {
   let said: Json;
   try {

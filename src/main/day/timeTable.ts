@@ -9,7 +9,7 @@ import type { TimeTable } from '../../shared/tags';
  */
 
 /**
- * Whatever was stored or sent, as a table with so many ids between a day and its devices. Early versions kept one number in
+ * A stored or sent value, as a table with so many ids between a day and its devices. Early versions kept one number in
  * place of the devices': it is `owner`'s, and left out when there is none.
  */
 export const readTable = (value: unknown, ids: number, owner?: string): TimeTable =>
@@ -23,7 +23,7 @@ function readBelow(value: unknown, ids: number, owner?: string): TimeTable | und
 
 const tableOf = (below: TimeTable | number | undefined): TimeTable => (typeof below === 'object' ? below : {});
 
-/** Adds to the slot at the end of the path, which never holds less than nothing. Whatever is left empty there goes. */
+/** Adds to the slot at the end of the path, which never holds less than nothing. Slots that are left empty there go. */
 export function addSeconds(table: TimeTable, [key = '', ...path]: readonly string[], seconds: number): TimeTable {
   const below = own(table, key);
   if (path.length > 0) {

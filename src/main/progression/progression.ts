@@ -168,7 +168,7 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
 
     noteSessionRunning: presence.noteSessionRunning,
     noteFocusOpen(since) {
-      // Whatever an overnight focus had to give to yesterday is there now.
+      // An overnight focus that has ended has given yesterday its time by now.
       if (presence.noteFocusOpen(since)) grow(settleBridge);
     },
     noteServerEnergy: presence.noteServerEnergy,

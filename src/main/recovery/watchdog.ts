@@ -27,7 +27,7 @@ export function createWatchdog(patience: number, onStuck: (stage: string, waited
         try {
           onStuck(current.at, Math.round(performance.now() - since));
         } catch (error) {
-          // Whatever fails here must not take the program along that it is to rescue.
+          // A rescue that fails must not end the program.
           console.error(error);
         }
       };

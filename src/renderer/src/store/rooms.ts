@@ -52,7 +52,7 @@ export type SessionGoneReason = 'deleted' | 'removed' | 'network' | 'gone' | 'bu
  *     │                             │
  *     └── leave, or the room ends ──┴── end ─────▶ nowhere
  *
- * Whatever ends it, the group gets what was sat there and it has not got yet. To the user it is shared focus:
+ * However it ends, the group gets the time that was sat there and that it has not got yet. To the user it is shared focus:
  * `connect/sharedFocus.ts`.
  */
 export interface Rooms {
@@ -270,7 +270,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       const room = placeOf(groupRoom);
       const sat = satOf(open, get().progression);
       getUp();
-      // Whatever becomes of the minutes, the seat is free.
+      // The seat becomes free even when the minutes are refused.
       await leaveSeat(room, credit(room, open?.startedAt, sat));
     },
     handleSessionGone(groupName = '', reason = 'deleted') {

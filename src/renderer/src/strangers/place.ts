@@ -348,7 +348,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     );
     if (token !== of) return isTaken;
     wish = null;
-    // Whatever was asked before does not know of it.
+    // The answer to an earlier poll does not know of it.
     heard = asked;
     await poll();
     return isTaken;

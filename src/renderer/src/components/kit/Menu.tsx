@@ -99,7 +99,7 @@ export function Menu<Panel extends string = never>({
             aria-label={label}
             data-collapse-ignore
             onKeyDown={walk}
-            // Whatever drew the menu is no part of it.
+            // A click in here must not reach the component that drew the menu.
             onClick={(event) => event.stopPropagation()}
           >
             <RowGroundContext value={null}>

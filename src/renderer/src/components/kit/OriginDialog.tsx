@@ -119,7 +119,7 @@ export function OriginDialog({
     if (!dismissOnBackdrop && onBackdrop(event.target)) event.preventDefault();
   };
   const click = (event: MouseEvent) => {
-    // Whatever drew the dialog is no part of it.
+    // A click in here must not reach the component that drew the dialog.
     event.stopPropagation();
     // A press that began in the panel, say to select a text, may end outside.
     if (dismissOnBackdrop && onBackdrop(event.target) && (!pressed.current || onBackdrop(pressed.current))) close();

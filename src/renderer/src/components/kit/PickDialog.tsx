@@ -29,7 +29,7 @@ export function PickDialog({ title, items, none, onPick, placeholder, onCreate, 
   const [name, setName] = useState('');
   const create = (event: FormEvent, close: () => void) => {
     event.preventDefault();
-    // Whatever drew the dialog may be a form too.
+    // A submit in here must not reach the form that drew the dialog.
     event.stopPropagation();
     if (!name.trim()) return;
     setName('');

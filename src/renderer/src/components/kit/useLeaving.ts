@@ -8,7 +8,7 @@ type Ids = ReadonlySet<string>;
 
 const without = (ids: Ids, id: string): Ids => new Set([...ids].filter((other) => other !== id));
 
-/** Rows that fade. Whatever waits for that when the page is left is done at once: nothing asked for is lost. */
+/** Rows that fade. Actions that wait for that when the page is left are done at once: nothing asked for is lost. */
 function createFades() {
   const waiting = new Map<ReturnType<typeof setTimeout>, () => void>();
   return {

@@ -19,7 +19,7 @@ interface PopupParts {
 }
 
 /**
- * Whatever opens at a button and closes with a press elsewhere, Escape or a step back. `leave` closes it and gives the
+ * A box that opens at a button and closes with a press elsewhere, Escape or a step back. `leave` closes it and gives the
  * focus back to the button; `walk` goes onto the box: arrow keys lead through its buttons, Tab leads out of it.
  */
 export function usePopup(open: boolean, close: () => void, { trigger, box }: PopupParts) {

@@ -66,7 +66,7 @@ export function FilteredEntityPage({ filterProjectId, filterTagId, onClose }: En
           options={TABS.map((value) => ({ value, label: t(`filteredPage.tab.${value}`) }))}
           onChange={turnTo}
         />
-        {/* What is typed there is still there after a look at the past. */}
+        {/* Hidden, not gone: words that were typed there survive a look at the past. */}
         <div hidden={tab !== 'recurring'}>
           <AddField
             placeholder={t(isTag ? 'filteredPage.addPlaceholderTag' : 'filteredPage.addPlaceholder')}

@@ -5,7 +5,7 @@ import { Constellation } from './Constellation';
 
 const PET_SIZE = 200;
 
-/** Whatever the user has dressed it in, here it begins anew. */
+/** The pet begins anew here, also for a user who has dressed it before. */
 export const FIRST_FACE = { eyes: 'default', mouth: 'default' };
 
 interface HomeProps {

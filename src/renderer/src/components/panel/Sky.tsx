@@ -17,7 +17,7 @@ export function Sky({ light, hold }: SkyProps) {
   const together = useTovrin((state) => sessionHere(state) !== undefined);
   return (
     <div className="sky" aria-hidden="true">
-      {/* What the ground hides need not be put together with all that lies on it. */}
+      {/* Clipped at the ground: the browser need not put hidden stars together with all that lies on it. */}
       <div className="above">
         <AvatarBackground
           state={light ?? 'idle'}

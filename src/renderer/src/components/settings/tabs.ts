@@ -25,10 +25,7 @@ interface TabEntry {
   hasNews?: (state: Tovrin) => boolean;
 }
 
-/**
- * The tabs of the settings in their order, one line for each; the label is the text `settings.tab.<id>`. A request for
- * a tab that does not stand here leads to the first.
- */
+/** The tabs of the settings in their order, one line for each; the label is the text `settings.tab.<id>`. */
 export const TABS: readonly TabEntry[] = [
   { id: 'general', icon: 'settings', Content: onDemand(async () => (await import('./GeneralTab')).GeneralTab) },
   { id: 'account', icon: 'account', Content: onDemand(async () => (await import('./Account')).Account) },

@@ -11,7 +11,7 @@ import type { Worked } from './marks';
 import type { Anchor } from './TimeOffView';
 import { useChange, useDate } from './useChange';
 
-/** Whatever the locale, the rhythm begins on Monday, as the core's weeks do. */
+/** The rhythm begins on Monday in every locale, as the core's weeks do. */
 const WEEK_ORDER = [1, 2, 3, 4, 5, 6, 0] as const;
 
 /** The list without the entry, or with it, if there is room. */

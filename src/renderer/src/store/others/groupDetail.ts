@@ -4,7 +4,7 @@ import { type Id, readId } from '../company';
 import { readingsOf } from '../reading';
 import { type GroupFace, isSet, readFace } from './group';
 
-/** A group as its members see it. Whatever changes something of a group answers with it as it is then. */
+/** A group as its members see it. Every operation that changes something of a group answers with it as it is then. */
 export interface GroupDetail {
   readonly group: GroupInside;
   /** In the service's order. */

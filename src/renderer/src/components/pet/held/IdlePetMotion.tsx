@@ -12,7 +12,7 @@ interface IdlePetMotionProps {
   children: ReactNode;
 }
 
-/** Around the drawing of a pet. Whatever holds for the motion holds within this element alone. */
+/** Around the drawing of a pet. The styles of the motion hold within this element alone. */
 export const IdlePetMotion = ({ motion, className = '', children }: IdlePetMotionProps) => (
   <div className={`idle-petwrap ${motion?.name ?? ''} ${className}`}>
     {motion && <style>{motion.css}</style>}

@@ -2,7 +2,7 @@ import type { Emotion } from '../../../../../shared/pet/look';
 import { CLUTTER, FALLBACK_TOKEN, pickOne, TOPIC_OBJECTS, type Token, tokenUrl } from '../held/tokens';
 import type { KeepsakeLines } from './loads';
 
-/** Whatever speaks against playing. */
+/** The reasons against playing. */
 export interface PlayGate {
   timerKind: string | null;
   /** A day off. */

@@ -50,7 +50,7 @@ function WithFriends({ onOpenSky }: SharedSkiesProps) {
   const known = list?.friends;
   const refresh = useCallback(() => Promise.all([coop.refresh(), friends.refresh()]), []);
   const { busy, run: start } = useBusy();
-  /** Whatever comes of it, everything is read again. */
+  /** Everything is read again, also after a refusal. */
   const run = (operation: () => Promise<unknown>, refused: (error: unknown) => void) =>
     start(() => operation().finally(refresh), undefined, refused);
   const [refused, setRefused] = useState<unknown>();

@@ -26,7 +26,7 @@ interface AlarmPanelProps extends AlarmProps {
   back: () => void;
 }
 
-/** Whatever is changed here holds at once. A time that is over already is said to be, and not taken. */
+/** A change holds at once. A time that is over already is said to be, and not taken. */
 export function AlarmPanel({ day = '', isToday = false, defaultDuringFocus = false, ...props }: AlarmPanelProps) {
   const { scheduledAt, preAlarm = false, alarmDuringFocus, onAlarm, back } = props;
   const t = useT();

@@ -19,7 +19,7 @@ import { RenamePanel } from './RenamePanel';
 
 type Panel = 'rename' | 'alarm' | 'priority' | 'color' | 'delete';
 
-/** Whatever is not given has no entry. */
+/** An action that is not given has no entry. */
 interface TaskMenuProps extends AlarmProps {
   title: string;
   priority?: Priority;
