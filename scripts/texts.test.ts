@@ -11,7 +11,7 @@ test('a page’s two files of a language hold its texts, and English where it ha
   await writeFile(join(folder, 'de', 'core.json'), '{ "timer.pause": "Pause machen" }');
   await writeFile(join(folder, 'de', 'charts.json'), '{ "charts.title": "Verlauf per E-Mail" }');
 
-  // Whatever the state of the real ones is.
+  // The real ones may be in any state.
   const { load } = texts(folder);
   const read = async (name: string) => {
     const code = (await load(`\0virtual:texts/${name}`)) ?? '';

@@ -179,7 +179,7 @@ test('a guest who signs in takes every document along, but for those that are na
   startStorage({ dataFolder }).scope.switchScope('ada@example.org', true);
   // A document that stays behind by mistake belongs into the lists of `storage/scope.ts`.
   expect(readdirSync(guests)).toEqual([
-    // What is still to be told to an account: a guest had none.
+    // The changes that an account is still to be told: a guest had none.
     'tovrin-sync-pending.json',
   ]);
 });

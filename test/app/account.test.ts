@@ -39,7 +39,7 @@ test('whoever signs in is still there after a kill, with documents of their own 
 
 /** The files below this folder that hold the text as it is. */
 function filesWith(text: string, folder: string): string[] {
-  // What is just being written takes the place of its document at any moment.
+  // A file that is just being written takes the place of its document at any moment.
   const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(
     (entry) => entry.isFile() && !entry.name.endsWith('.tmp'),
   );

@@ -40,7 +40,7 @@ test('a page asks an AI by key or by account, and nothing of one user shows to t
 
   const again = await startApp({ home: app.home, env });
   const later = await again.panel();
-  // What the settings call connected gives a task its steps.
+  // The AI that the settings call connected gives a task its steps.
   await skipTour(later);
   await later.evaluate(() => window.useTovrin?.getState().goToPage('settings', { tab: 'ai' }));
   await keepCalm(later);

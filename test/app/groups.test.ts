@@ -18,7 +18,7 @@ test('notices lead to the badge of a group and to its week; what is promised and
   await signIn(page, ada);
   await page.evaluate(() => {
     const { setPreferences, goToPage } = window.useTovrin?.getState() ?? {};
-    // What is earned meanwhile would be celebrated under the dialogs.
+    // A badge that is earned meanwhile would be celebrated under the dialogs.
     setPreferences?.({ tourSeen: true, minimalist: true });
     goToPage?.('social', 'notifications');
   });

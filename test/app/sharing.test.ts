@@ -13,7 +13,7 @@ async function sitDown(service: StandIn, person: Person) {
     window.useTovrin?.getState().setPreferences({ tourSeen: true, groupsTourSeen: true, groupDetailTourSeen: true });
     window.useTovrin?.getState().goToPage('social', 'groups');
   });
-  // Whatever rises by itself meanwhile may stay: what is pressed here is pressed beneath it.
+  // A celebration may stay: the buttons here are pressed beneath it.
   await page.removeLocatorHandler(page.locator(CELEBRATION));
   const press = (name: string, dialog?: string) =>
     (dialog ? page.getByRole('dialog', { name: dialog }) : page)

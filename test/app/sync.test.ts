@@ -49,7 +49,7 @@ test('a change at one program shows at the other, also what was done without the
   await vi.waitFor(() => expect(JSON.stringify(service.sync.document(ada))).toContain('Letter'));
   expect(await titles(page)).toEqual(['Essay', 'Walk', 'Letter']);
 
-  // Whoever comes next finds their own.
+  // The next user finds their own.
   await signOut(page);
   expect(await titles(page)).toEqual([]);
   await signIn(page, ben);

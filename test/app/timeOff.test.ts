@@ -6,7 +6,7 @@ import { startService } from '../support/service';
 const openTimeOff = async (page: Page, tab: 'regular' | 'irregular') => {
   await page.evaluate((tab) => {
     const { setPreferences, goToPage } = window.useTovrin?.getState() ?? {};
-    // What is earned meanwhile would be celebrated over the page.
+    // A badge that is earned meanwhile would be celebrated over the page.
     setPreferences?.({ tourSeen: true, timeOffTourSeen: true, minimalist: true });
     goToPage?.('timeoff', { tab });
   }, tab);

@@ -22,7 +22,7 @@ test('a streamer links their channel, and what viewers pay for comes true', asyn
   await signIn(await first.panel(), people.ada);
   await first.quit();
 
-  // Whoever has set up nothing costs two questions at a start.
+  // A user who has set up nothing costs two questions at a start.
   const before = asked();
   const app = await start();
   const panel = await app.panel();

@@ -76,7 +76,7 @@ test('whoever signs in is known at once and after a restart, and the token is no
     if (name.includes('.')) expect(readFileSync(path, 'latin1')).not.toContain(token);
   }
   const again = restart();
-  // What only this run can know is asked anew.
+  // Facts that hold for one run only are asked anew.
   expect(await again.ask('get')).toMatchObject({ ...known, emailConfirmed: false, termsAccepted: null });
   expect(again.account.bootIdentity(() => false)).toBe(email);
 });
@@ -159,7 +159,7 @@ test('a profile that arrives after a sign-out or another sign-in changes nothing
   const refresh = await askProfile(() => ask('refresh'));
   await signIn(ben);
   expect(await refresh()).toMatchObject({ email: ben.email, founder: false });
-  // Whoever was signed in before is so no more.
+  // Ada is no longer signed in.
   const persons = () => [...service.people.sessions.values()].map(({ person }) => person);
   await vi.waitFor(() => expect(persons()).toEqual([ben]));
 

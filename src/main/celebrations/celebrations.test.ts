@@ -94,7 +94,7 @@ test('a page that loads again gets what it has not played, in the order of the e
   next.attach('climb:2', CLIMB);
   expect(next.told()).toEqual([{ scope: 'guest', date: '2026-03-04', streak: 3 }]);
 
-  // What the old document still says is no business of the new one.
+  // Late words of the old document change nothing for the new one.
   page.detach('drawer:1');
   lane.unlocked(['fourth']);
   expect(next.told()).toEqual([['fourth']]);

@@ -35,7 +35,7 @@ test.each<[string, Updates | null, boolean, string]>([
   expect(await ensure((percent) => progress.push(percent))).toBe(done);
   expect(await ensure(() => {})).toBe(done);
   const lines = readFileSync(join(dataFolder, 'update.log'), 'utf8').trim().split('\n');
-  // What is on the disk is not looked for again.
+  // An update that is on the disk is not looked for again.
   expect(lines).toHaveLength(done ? 2 : 4);
   expect(lines[1]).toMatch(new RegExp(`\\[info\\] \\[forced\\] ${line.replace(/[()]/g, '\\$&')}$`));
   expect(progress).toEqual(updates && line !== 'no newer version on the feed' ? [10] : []);

@@ -312,7 +312,7 @@ test('while the user changes, pages change nothing, but the day turns', async ()
   expect(await toTomorrow('a')).toEqual(list([task('a')]));
   await past.replaceAll([[{ date: '2026-03-01', tasks: [task('x')] }]], from);
   expect(await history()).toEqual([]);
-  // What the guest has not claimed is not for the account to delete.
+  // A day that the guest has not claimed is not for the account to delete.
   expect(await rollover()).toEqual({ ...list([], { currentDay: '2026-03-05' }), droppedTaskIds: ['a'] });
   expect(days(await history())).toEqual([['2026-03-04', ['a'], 0]]);
   scope.markScopeReady();
@@ -391,7 +391,7 @@ test('an edit finds its task and its step where a merge has put them', async () 
   await past.replaceAll([[{ ...day(), tasks: [turned, a] }]], from);
   const [edited] = await past.updateChunkMeta(['2025-03-01', 1, 0, { done: true }], from);
   expect(edited?.tasks[0]?.chunks).toEqual([step('b2'), step('b1', { done: true })]);
-  // What was answered last counts.
+  // The latest answer counts.
   const [again] = await past.updateTaskMeta(['2025-03-01', 1, { tags: ['x'] }], from);
   expect(again?.tasks.map(({ tags }) => tags)).toEqual([undefined, ['x']]);
 

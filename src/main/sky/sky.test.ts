@@ -218,7 +218,7 @@ test.each<[string, Fault, object, number | null]>([
   recover();
   vi.advanceTimersByTime((seconds ?? 36_000) * 1000 - 1);
   expect((await register())?.secretStatus).toEqual(secretStatus);
-  // Whoever comes next has not asked yet.
+  // The next user has not asked yet.
   become(service.people.ben);
   expect((await register())?.secretStatus).toEqual({ kind: 'ok' });
 });

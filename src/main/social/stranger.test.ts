@@ -187,7 +187,7 @@ test('a place that is taken only after it was given up is given back again, unle
   await overtake(false);
   await vi.waitFor(() => expect(leaves()).toBe(2));
   await overtake(true);
-  // Whatever is given back goes on its way before this.
+  // A place would have been given back before this poll.
   await ask('stranger.poll');
   expect(leaves()).toBe(3);
 });

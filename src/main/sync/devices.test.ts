@@ -326,7 +326,7 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
     for (const { date, points, dots } of there.gallery) {
       const lit = rowsOf(dots).map(({ id }) => String(id));
       const missing = [...(stars.get(date) ?? [])].filter((id) => !lit.includes(id) && !takenBack.includes(id));
-      // What comes when every point is lit finds no place.
+      // A moment that comes when every point is lit finds no place.
       if (lit.length < rowsOf(points).length) expect(missing).toEqual([]);
     }
     const other = person === ada ? ben : ada;

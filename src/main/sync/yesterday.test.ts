@@ -44,7 +44,7 @@ async function start(...titles: string[]) {
   return { service, ada, desk, laptop };
 }
 
-/** Whoever is off starts, and all hear of each other. */
+/** Devices that are off start, and all hear of each other. */
 async function settle(...devices: SyncedDevice[]): Promise<void> {
   for (const device of [...devices, ...devices]) {
     if (!device.isOn()) device.start();
@@ -198,7 +198,7 @@ test.each(['desk', 'laptop'])(
     await pass(10 * HOUR);
     await settle(desk, laptop);
     for (const device of [desk, laptop]) expect(titlesOf(device)).toEqual(['Walk', 'Walk']);
-    // What each has in hand is nobody else's business.
+    // The task in hand is each device's own.
     for (const { run } of [desk, laptop]) run((state) => state.setActive(state.tasks[0]?.id as string));
     const device = worker === 'desk' ? desk : laptop;
     const [first] = device.state().tasks;

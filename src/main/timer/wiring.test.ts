@@ -359,7 +359,7 @@ test('a page hears that the timer is idle only after the focus that has ended me
   expect(told()).toEqual([]);
   windows.mainIsReady();
   expect(told()).toEqual(['timer:focus-complete', 'timer:state']);
-  // What a page reads at its start ends nothing, and so needs no telling.
+  // A state that a page reads at its start ends nothing, and so needs no telling.
   openWindow();
   windows.mainIsReady();
   expect(did.filter(([name]) => name === 'timer:state')).toHaveLength(1);
@@ -423,7 +423,7 @@ test('a change of user takes the checkpoint along', () => {
   handlers.cancel([], from);
   expect(ann()).toBeNull();
 
-  // What the core credits itself does not wait for the page.
+  // Time that the core credits itself does not wait for the page.
   handlers.startFocus([0.1], from);
   scope.switchScope(null, false);
   pass(6000);

@@ -152,7 +152,7 @@ test('a saved plan that is read back changes nothing, and whatever is imported l
     if (!result.ok) continue;
     expect(dropsLibraryRows(live, result.plan), `seed ${seed}`).toBe(false);
 
-    // What the preview writes when nobody touched it does the same.
+    // The document of an untouched preview does the same.
     const draft = step(buildDraft(live, result.plan, foreign), live, t);
     if (draftProblems(draft).length > 0) continue;
     const again = accepted(emitDocument(draft, foreign, live, TODAY), live);

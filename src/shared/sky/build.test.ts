@@ -53,7 +53,7 @@ test.each([
     [1, 1],
     [2, 7],
   ] as const;
-  // What happened at the same time goes by the 16-bit units of its id, in which the picture comes before the last.
+  // Moments of the same time go by the 16-bit units of its id, in which the picture comes before the last.
   const ids = ['1', 'B', '_', 'a', 'a1', 'a10', 'a2', 'b', 'z', 'é', '😀', '\uffee'];
   const { dots } = build(
     shape('kkkkkkffffff', lines),

@@ -68,7 +68,7 @@ export function aiPaths() {
         return write(written, feature, record(payload));
       }),
       memberRoute('POST /api/ai/moderate', ({ body }) =>
-        // Whatever the lists of the program do not know.
+        // A word that the lists of the program do not know.
         reply(200, { category: /\brude\b/i.test(text(record(body).text)) ? 'harassment' : null }),
       ),
       memberRoute('GET /api/ai/daily-read', ({ session: { person }, query }) => {

@@ -407,7 +407,7 @@ async function playViewers(
   const pass = async (ms: number) => {
     for (let at = 0; at < ms; at += 500) {
       vi.advanceTimersByTime(500);
-      // Whatever is on its way arrives.
+      // Messages that are on their way arrive.
       for (let turn = 0; turn < 30; turn += 1) await new Promise(setImmediate);
     }
   };

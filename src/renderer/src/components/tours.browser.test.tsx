@@ -15,7 +15,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const card = (name: string) => page.getByRole('dialog', { name, exact: true });
 const { keyboard } = userEvent;
 
-/** Whoever opens the panel, and what they have seen of it. */
+/** Opens the panel. `seen` says which tours the user knows. */
 async function open(seen: Partial<Record<'tourSeen' | 'todayTourSeen', boolean>>, tasks: Task[] = []) {
   const prefs = { get: () => ({ onboarded: true, ...seen }) };
   const core = coreWithTimer({ prefs }, { list: { tasks, activeId: tasks[0]?.id ?? null } });
@@ -47,7 +47,7 @@ test('a newcomer is led through the panel once, and from the start again after a
     await button('Next').click();
     await expect.element(card(name)).toBeVisible();
   }
-  // What is lit cannot be pressed.
+  // A lit button cannot be pressed.
   await page.elementLocator(document.querySelector('[data-tour="popout"]') as Element).click({ force: true });
   await expect.element(card('Everything else')).toBeVisible();
   await button('Got it').click();

@@ -208,7 +208,7 @@ test('a track that has ended does not begin anew while the next is on its way, a
   play(one);
   await expect.poll(() => state().loadingId).toBe(2);
   expect([await loudness(), now()]).toEqual([0, '1 plays']);
-  // Whatever the user chooses meanwhile changes nothing of that.
+  // Another choice of the user meanwhile changes nothing of that.
   play(three);
   vi.advanceTimersByTime(500);
   await expect.poll(now).toBe('1 rests');

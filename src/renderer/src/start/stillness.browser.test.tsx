@@ -28,7 +28,7 @@ test('a pet that nobody sees stands still; one that is left alone rests in betwe
   for (const comes of [somebody, wakePet]) {
     comes();
     expect(moving()).toBe(3);
-    // What is large moves for people alone.
+    // Large things move for people alone.
     expect(document.documentElement.hasAttribute('data-alone')).toBe(comes === wakePet);
     vi.advanceTimersByTime(36_000);
     expect(moving()).toBe(0);

@@ -40,7 +40,7 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
   const close = openCofocus();
   const { friends: known } = (await his.ask('list')) as { friends: { friendship_id: number }[] };
 
-  /** What she answers is about what her page shows. */
+  /** The invitation that her page shows: she answers no other. */
   const waiting = () => {
     const { session } = state().cofocus;
     return session?.phase === 'active' ? undefined : session?.invite_id;

@@ -115,7 +115,7 @@ test('a recurring task or a plan that the core does not keep is not there, and w
     answers: { templates: { add: refuse }, tags: { list: () => [], saveLibrary: refuse } },
   });
   await expect(state().makeTemplate(aTask('Swim'))).rejects.toThrow();
-  // Whoever has gone on with it loses nothing.
+  // A user who has gone on with it loses nothing.
   const made = state().makeTemplate(aTask('Row'));
   const { id = '' } = state().templates.at(-1) ?? {};
   state().updateTemplate(id, { chunks: [{ title: 'Warm up' }] });

@@ -184,7 +184,7 @@ test('today’s list is waited for, with patience', async () => {
   await pass(1);
   expect(state().todayLoading).toBe(false);
 
-  // Whoever has signed out here synced before.
+  // A user who has signed out here synced before.
   useTovrin.setState({ account: null });
   state().beginTodayLoad();
   expect(state().todayLoading).toBe(true);

@@ -83,7 +83,7 @@ test('who leaves in the middle of a focus is out at once, and the group gets wha
   const left = state().leaveGroupRoom();
   expect(state()).toMatchObject({ groupRoom: null, sessionTasks: [] });
   await left;
-  // Whatever becomes of the minutes, the seat is free.
+  // The seat is free although the minutes were refused.
   expect([await isSeated(), counted]).toEqual([false, []]);
   expect(sent('groups.creditRoom')).toEqual([[1, 1, 360, expect.any(String), expect.any(Number)]]);
 });

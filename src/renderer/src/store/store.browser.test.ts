@@ -258,7 +258,7 @@ test('a new day has its own list; a focus over midnight stays with the task that
   vi.setSystemTime('2026-03-05T10:00:00Z');
   await pass(60_000);
   expect(state()).toMatchObject({ currentDay: '2026-03-05', activeId: 'Sums' });
-  // What was not saved yet was, before the core turned the list.
+  // The last change was saved before the core turned the list.
   const order = core.calls.map(([name]) => name).filter((name) => name.startsWith('tasks.'));
   expect(order).toEqual(['tasks.rollover', 'tasks.save', 'tasks.rollover']);
   expect(core.sent('progression.get')).toHaveLength(2);

@@ -59,7 +59,7 @@ test('feedback goes out with its first ten pictures, and stays when it could not
   await expect.element(button('Send')).toHaveAttribute('aria-disabled');
   await field.fill('  The list jumps. ');
   await button('Send').click();
-  // What is sent cannot be changed any more.
+  // A report on its way cannot be changed any more.
   await expect.element(button('Sending…')).toHaveAttribute('aria-disabled');
   paste(picture('late.png'));
   expect([field.element(), attached().length]).toEqual([expect.objectContaining({ readOnly: true }), 8]);

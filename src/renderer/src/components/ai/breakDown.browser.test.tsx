@@ -98,7 +98,7 @@ test('suggested steps join those that are there by then', async () => {
   ]);
   await expect.element(suggest).toBeVisible();
 
-  // What comes for somebody who has left makes nothing for whoever is here now.
+  // Steps that come for a user who has left make nothing for the one who is here now.
   await suggest.click();
   beginScopeChange()();
   answer({ chunks: [{ title: 'Read', tags: ['theirs'] }], usedFallback: false });

@@ -41,7 +41,7 @@ test('only a stretch that is off as a whole is time off, as high as an average o
   ]);
   expect(bars('week', {}, before(5)).at(-1)).toMatchObject({ value: 0, rest: false });
   expect(bars('week', {}, before(7)).at(-1)).toMatchObject({ value: 0, rest: true });
-  // What is still to come says nothing.
+  // Days to come say nothing.
   expect(bars('month', {}, ['2026-03-01'], '2026-03-01').at(-1)).toMatchObject({ rest: true });
   expect(bars('year', {}, before(73)).at(-1)).toMatchObject({ label: '2026', rest: true });
   expect(bars('year')).toEqual([]);

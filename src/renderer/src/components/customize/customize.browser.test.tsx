@@ -34,7 +34,7 @@ test('a look is tried on with the keyboard, taken back, and worn once it is save
   await keyboard('{ArrowRight}{ArrowRight}{ArrowRight}');
   await expect.element(choice('Oval')).toHaveAttribute('aria-checked', 'true');
   await expect.element(choice('Reach level 4 to unlock').first()).toHaveFocus();
-  // What is worn stays open at any level.
+  // A look that is worn stays open at any level.
   await expect.element(choice('Wavy')).not.toHaveAttribute('aria-disabled');
   expect(store().eyes).toBe('default');
 

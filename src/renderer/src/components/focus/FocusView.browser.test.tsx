@@ -88,7 +88,7 @@ test('the keyboard is enough, from the minutes to the break', async () => {
   await userEvent.tab();
   await userEvent.tab();
   await keyboard('{Enter}');
-  // What was pressed is gone each time; the keyboard stays with what took its place.
+  // The pressed button is gone each time; the keyboard stays with the one in its place.
   await expect.element(button('Pause')).toHaveFocus();
   core.finish();
   await expect.element(status()).toHaveTextContent('Nice work! Take a break?');
@@ -161,7 +161,7 @@ test('while another device is busy a start says so, and can end what runs there'
   await expect.element(status()).toHaveTextContent('On a break…');
   expect(core.sent('focusLock.remoteCancel')).toEqual([[7], [7]]);
 
-  // What was heard of the other device may be old.
+  // News of the other device may be old.
   await button('Stop').click();
   useTovrin.setState({ lockedByOther: true });
   busy = false;

@@ -134,7 +134,7 @@ test('whoever is taken out of a group sees the list at once, without it; a refus
   const { service, asked } = await openGroups();
   await named('Owls').click();
   await expect.element(titled('Owls')).toBeVisible();
-  // What the service has kept still holds it.
+  // The list that the service has kept still holds it.
   useTovrin.getState().noteGroupGone(1, '', 'removed');
   await expect.element(page.getByText('You were removed from Owls.')).toBeVisible();
   await expect.element(named('Larks')).toBeVisible();

@@ -27,7 +27,7 @@ const anElement = (id: number, more: Partial<JourneyElementData> = {}): JourneyE
   ...more,
 });
 
-/** The worlds as of a version. What an earlier test has fetched is still known. */
+/** The worlds as of a version. Pictures that an earlier test has fetched are still known. */
 const worlds = (version: string) =>
   Array.from({ length: 11 }, (_, index): JourneyTier => {
     const id = index * 10;

@@ -235,7 +235,7 @@ test('a dialog grows out of what was pressed, and closes with a click beside it'
   expect(layer.className).not.toContain('folding');
   at(layer, 'mousedown');
   at(layer, 'click');
-  // What opened it is gone; another stands in its place.
+  // The button that opened it is gone; another stands in its place.
   await expect.element(button('Open A')).toHaveFocus();
 });
 
@@ -254,7 +254,7 @@ test('a question stays while its answer works, and for another try when that fai
       It will stop now.
     </Question>,
   );
-  // What loses nothing comes first, and says what it is about.
+  // The answer that loses nothing comes first, and says what it is about.
   await expect.element(button('Keep waiting')).toHaveFocus();
   await expect.element(button('Keep waiting')).toHaveAccessibleDescription('It will stop now.');
   await button('Cancel and start here').click();

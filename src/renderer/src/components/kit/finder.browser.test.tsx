@@ -57,7 +57,7 @@ test('a long list opens with the chosen row in its middle, and is searched and c
   await keyboard('{Escape}');
   await expect.element(field).not.toBeInTheDocument();
   await expect.element(button).toHaveAccessibleName('Home: t7');
-  // What was searched in vain is still there.
+  // Words that were searched in vain are still there.
   await keyboard('{Enter}');
   await expect.element(field).toHaveValue(' x ');
   await keyboard('{ArrowDown}{Enter}');

@@ -47,7 +47,7 @@ test('tags are chosen and made in one dialog; a name that is there already makes
   const field = page.getByPlaceholder('New tag…');
   await field.fill('  Work ');
   await keyboard('{Enter}');
-  // What is not in the library may come back: it stays chosen.
+  // A tag that is not in the library may come back: it stays chosen.
   expect(log.mock.lastCall).toEqual([['gone', 'w']]);
   await field.fill('WORK');
   await keyboard('{Enter}');
@@ -265,7 +265,7 @@ test('a range is chosen on two calendars, of which the left one is always the ea
   expect(shown()).toBe('March 26, April 26');
   await expect.element(button('March 20')).toHaveAccessibleDescription('Already time off');
   await button('March 10').click();
-  // What is taken is never part of it.
+  // Days that are taken are never part of it.
   await expect.element(button('April 2').first()).toHaveAttribute('aria-disabled', 'true');
   await keyboard('{ArrowDown}');
   await expect.element(button('March 12')).toHaveClass(/is-within/);

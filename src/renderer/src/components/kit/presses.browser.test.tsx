@@ -231,7 +231,7 @@ test('nor does it close with such a key', async () => {
   onTestFinished(() => void vi.useRealTimers());
   await button('Work').click();
   vi.advanceTimersByTime(10);
-  // Whoever waits for an element moves the time on.
+  // The waits of the test library would move the time on.
   while (!document.querySelector('.sheet')) await new Promise(requestAnimationFrame);
   await new Promise(requestAnimationFrame);
   await keyboard('{Escape}');

@@ -71,7 +71,7 @@ test('one thing is said at a time, the most pressing first', async () => {
   await expect.poll(banners).toEqual([expect.stringMatching(GOING)]);
   await expect.element(page.getByText('A cheer waits')).toBeVisible();
 
-  // What could not be taken back is still to come.
+  // A deletion that could not be taken back is still to come.
   await button('Cancel deletion').click();
   await expect.element(page.getByText(/^Could not reach Tovrin/)).toBeVisible();
   expect(banners()).toEqual([expect.stringMatching(GOING)]);

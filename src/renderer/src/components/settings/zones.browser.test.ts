@@ -10,7 +10,7 @@ test('every zone stands once, by its name of today, from the west to the east', 
   const offsets = zones.map(({ offset }) => offset);
   expect(offsets).toEqual(offsets.toSorted((a, b) => a - b));
   expect(offsets.at(0)).toBeLessThan(-600);
-  // Whatever the browser has for another name, it takes both.
+  // The browser takes either name.
   const now = Date.now();
   for (const id of ['Asia/Calcutta', 'Europe/Kiev', 'Pacific/Truk']) {
     expect(offsetAt(nameOfToday(id), now)).toBe(offsetAt(id, now));

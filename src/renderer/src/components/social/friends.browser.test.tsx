@@ -31,7 +31,7 @@ beforeEach(() => {
   });
 });
 
-/** The page of a user with these friends. What the service says can be changed. */
+/** The page of a user with these friends. The answers of the `service` can be changed. */
 async function openFriends(people: object[] = [NOA, EMRE], answers: Answers['friends'] = {}) {
   const service = { friends: people, incoming: [] as object[], outgoing: [] as object[], invite_code: 'ADA7K2Q' };
   const core = fakeCore({

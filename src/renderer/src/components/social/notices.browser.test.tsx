@@ -43,7 +43,7 @@ beforeEach(() => {
 
 const PAGE = 20;
 
-/** The tab of notices of a user to whom the service tells this. What it tells can be changed. */
+/** The tab of notices of a user to whom the service tells this. Its answers can be changed. */
 async function openNotices(notices: Told[] = [], answers: { [Area in keyof Answers]?: Answers[Area] } = {}) {
   const service = { notices, cheers: [] as object[], incoming: [] as object[], asking: [] as object[] };
   const pageBefore = (before = Number.POSITIVE_INFINITY) => {

@@ -232,7 +232,7 @@ test('the calendar leads to tasks, to leaves and to the weekly rhythm', async ()
   await page.getByRole('tab', { name: 'Calendar' }).click();
   await named('March 1, Regular').click();
   await vi.waitFor(() => expect(document.querySelector('.is-shown')?.textContent).toContain('Save schedule'));
-  // What is older has no place where it could be changed.
+  // Older days have no place where they could be changed.
   await page.getByRole('tab', { name: 'Calendar' }).click();
   await named('Previous').click();
   const older = named('February 15, Regular');

@@ -69,7 +69,7 @@ test('a list that cannot be read does not look like an empty one', async () => {
   await render(<App />);
   await show('Today');
   await expect.element(page.getByRole('alert')).toHaveTextContent("This list can't be read right now.");
-  // What is added meanwhile joins it.
+  // A task that is added meanwhile joins it.
   await page.getByPlaceholder('Add an intention…').click();
   await keyboard('Laundry{Enter}');
   refuses = false;

@@ -114,7 +114,7 @@ test('after a night, asleep or not, each interval begins anew', async () => {
   await minutes(1);
   expect(shown()).toBe('posture');
 
-  // What became due in the evening during a focus does not come in the morning.
+  // A nudge that became due in the evening during a focus does not come in the morning.
   vi.setSystemTime(clock(20, 30));
   core.tell(system.onResume);
   await state().startFreeFocus(180);

@@ -141,7 +141,7 @@ test('a password may want a code after it, which can go another way', async () =
     await expect.element(page.getByRole('alert')).toHaveTextContent('That code is incorrect or expired.');
     await expect.element(field('6-digit code')).toHaveFocus();
   }
-  // Whoever looks elsewhere meanwhile finds the step again, and need not wait any more.
+  // After a look elsewhere the step is still there, and the wait is over.
   await tab('Email code').click();
   await tab('Password').click();
   await button('Email it to me instead').click();

@@ -42,7 +42,7 @@ beforeEach(async () => {
       <FocusView />
     </div>,
   );
-  // What makes it play is loaded later than the pet.
+  // The code that makes it play is loaded later than the pet.
   await expect.poll(() => pet().style.touchAction).toBe('none');
   await expect.poll(() => cachedMotions() && cachedTokenLines('en')).toBeTruthy();
 });

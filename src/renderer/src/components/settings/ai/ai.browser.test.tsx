@@ -74,7 +74,7 @@ test('of quick changes none undoes another, whenever the core answers', async ()
     { features: { encourage: true, reflect: false } },
     { features: { chunk: true, encourage: true, reflect: true, dailySummary: true } },
   ]);
-  // What the core answered before it knew of the others.
+  // The core had given this answer before it knew of the others.
   waiting[0]?.({ ...DEFAULT_AI_SETTINGS, mode: 'byo', funContent: true, interestCategories: ['music'] });
   await expect.element(button('Travel')).toHaveAttribute('aria-pressed', 'true');
   await expect.element(box('Encouragement')).toBeChecked();

@@ -49,7 +49,7 @@ test('chat knows the user by a name of their own, and answers only what they sha
   await expect.element(button('Saved')).toBeVisible();
   expect(core.sent('streamChat.save').at(-1)).toEqual([{ handle: 'lena_s', lang: 'en' }]);
 
-  // What is typed meanwhile stays, and is not said to be saved.
+  // A name that is typed meanwhile stays, and is not said to be saved.
   await name.fill('another');
   await box('Share my status').click();
   await expect.element(box('Share my status')).toBeChecked();

@@ -29,7 +29,7 @@ beforeEach(() => {
   });
 });
 
-/** What the service answers can be changed; an error is a refusal. */
+/** The answer of the service can be changed; an error is a refusal. */
 async function openProfile(more: object = {}, answers: Answers['friends'] = {}) {
   const service: { profile: object } = { profile: more instanceof Error ? more : aProfile(more) };
   const told: string[] = [];

@@ -127,7 +127,7 @@ test('yesterday’s goes onto yesterday’s tasks, which keep their length', asy
   await named(/^Short/).click();
   await expect.element(minutes).not.toBeInTheDocument();
   await allocate.click();
-  // What is done is no longer offered.
+  // A task that has got its time is no longer offered.
   await expect.element(named('Allocate: Long')).toBeVisible();
   await named('Allocate: Long').click();
   await expect.element(named(/^Short/)).not.toBeInTheDocument();
@@ -145,7 +145,7 @@ test('who presses twice sorts once', async () => {
   const past = [aTask('Slept on', { minutes: 5 }), aTask('Left', { minutes: 5 })];
   const core = await openCard({ tasks: [aTask('One', { minutes: 10 }), aTask('Two')], bank: 30, grace: 20, past });
   await expect.element(named('Allocate: Slept on')).toBeVisible();
-  // What has been done shows at once, however long the history takes.
+  // The change shows at once, however long the history takes.
   core.slow();
   await allocate.click();
   await expect.element(named('Allocate: Left')).toBeVisible();
