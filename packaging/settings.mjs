@@ -1,6 +1,6 @@
 /**
- * The things that only the makers have, as environment variables. The packager itself reads those of certificates and of Apple; where
- * several names stand in one entry, one of them is enough.
+ * The things that only the makers have, as environment variables. The packager itself reads those of certificates and of
+ * Apple; where several names stand in one entry, one of them is enough.
  */
 const everywhere = ['VITE_SITE', 'TOVRIN_MAKER', 'TOVRIN_COPYRIGHT'];
 

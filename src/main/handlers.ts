@@ -14,7 +14,7 @@ import { openInBrowser } from './windows/webAddress';
 /** Answers the pages, area by area. */
 export function handlers({ app, build, system, notifications, dialogs }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
-  /** The page has whose documents are in use. */
+  /** The page has read the documents of the user who is here now. */
   function settled(): void {
     scope.markScopeReady();
     core.celebrations.lane.flush();

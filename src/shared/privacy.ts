@@ -66,7 +66,7 @@ export function togglePrivacy(matrix: PrivacyMatrix, attr: PrivacyAttr, context:
 export const seesAll = (matrix: PrivacyMatrix, context: PrivacyContext): boolean =>
   PRIVACY_ATTRS.every((attr) => matrix[attr][context]);
 
-/** Everything, or nothing when that was all. */
+/** Shows everything; hides everything when all was shown. */
 export const toggleAllPrivacy = (matrix: PrivacyMatrix, context: PrivacyContext): PrivacyMatrix =>
   show(matrix, PRIVACY_ATTRS, context, !seesAll(matrix, context));
 

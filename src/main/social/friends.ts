@@ -20,7 +20,7 @@ interface Parts {
   friendSeat: Seat;
 }
 
-/** Reads that say how the user stands to others. Whose friendship has changed, its id does not tell. */
+/** Cached reads that hold friendships. A friendship's id does not tell whose profile changes with it, so all go. */
 const STANDING = ['friends', 'profile:'];
 
 export function friendHandlers(parts: Parts): HandlersOf<typeof area> {

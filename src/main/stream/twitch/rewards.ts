@@ -60,7 +60,7 @@ export const rewardOf = (key: TwitchSwitch): RewardKey | undefined =>
 
 const ANSWER_MS = 20_000;
 const INPUT_MAX = 200;
-/** For what Twitch did not take. */
+/** Until a request that Twitch did not take is repeated. */
 const AGAIN_MS = 60_000;
 /** Twitch tells fifty wishes at a time; nobody waits for more than this. */
 const PAGES = 20;

@@ -145,7 +145,7 @@ export const account: Slice<Account> = (set, get, store) => {
     async setAccount(account) {
       const { emailConfirmed = true } = get().account ?? {};
       set({ account });
-      // Of a list that nobody syncs, all there is is here.
+      // A list that is not synced has nothing to wait for.
       get().markTodayLoaded();
       while (get().account && ownerOf(get().account) !== shown) await follow();
       if (account.emailConfirmed && !emailConfirmed) get().requestWake();

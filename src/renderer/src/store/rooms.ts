@@ -52,8 +52,8 @@ export type SessionGoneReason = 'deleted' | 'removed' | 'network' | 'gone' | 'bu
  *     │                             │
  *     └── leave, or the room ends ──┴── end ─────▶ nowhere
  *
- * However it ends, the group gets the time that was sat there and that it has not got yet. To the user it is shared focus:
- * `connect/sharedFocus.ts`.
+ * However it ends, the group gets the time that was sat there and that it has not got yet. To the user it is shared
+ * focus: `connect/sharedFocus.ts`.
  */
 export interface Rooms {
   groupRoom: RoomOfUser | null;
@@ -279,7 +279,7 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       if (!room) return;
       if (groupRoom) {
         const credited = credit(room, timer?.startedAt, satOf(timer, get().progression));
-        // It may be there all the same, and others wait for nobody then.
+        // The room may still exist: the others must not wait for this user.
         if (reason === 'network') void leaveSeat(room, credited);
       }
       // Forgotten twice, a room would not know where everybody sat.

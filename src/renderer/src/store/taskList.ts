@@ -2,8 +2,8 @@ import { isComplete } from '../../../shared/credit';
 import type { Chunk, Task } from '../../../shared/tasks';
 
 /**
- * Changes of the task list. A task that a change does not touch stays the same object, so that only the rows that changed are
- * drawn anew; a change that finds nothing to do answers the very list that it was given.
+ * Changes of the task list. A task that a change does not touch stays the same object, so that only the rows that changed
+ * are drawn anew; a change that finds nothing to do answers the very list that it was given.
  */
 
 /** A task; or one of its steps, with the task that it belongs to. */

@@ -92,7 +92,7 @@ export interface GroupHallBadge {
   earnedOn: Day | null;
   membersAtUnlock: number | null;
   contributorsAtUnlock: number | null;
-  /** For whoever does not know the badge. */
+  /** Shown by a version that does not know the badge. */
   name: string;
   rule: string;
 }

@@ -23,7 +23,7 @@ function hold(): void {
   if (dialog) focusInto(dialog);
 }
 
-/** For whoever may have taken the focus away from a dialog. */
+/** For code that may have taken the focus away from a dialog. */
 export function holdDialogFocus(): void {
   hold();
   setTimeout(hold, HOLD_AGAIN_MS);

@@ -62,7 +62,7 @@ function cover({ x, y, width, height }: DOMRect): HTMLElement {
   return pane;
 }
 
-/** For what goes by itself: nobody means what lay behind it yet. */
+/** For an element that goes by itself: nobody means yet what lay behind it. */
 export function coverPlaceOf(element: Element): void {
   const pane = cover(element.getBoundingClientRect());
   setTimeout(() => pane.remove(), SEEN_MS);

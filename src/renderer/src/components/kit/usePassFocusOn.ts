@@ -5,7 +5,7 @@ import { topmost } from './openDialogs';
 /** The page that lies over the tabs, else the tab that is shown. */
 const HERE = ['[data-page]:not([inert])', '[role="tab"][aria-selected="true"]:not([inert] *)'];
 
-/** For whoever has lost the keyboard's place: it goes on where the panel is. */
+/** When the keyboard has lost its place, it goes on where the panel is. */
 export function focusHere(): void {
   if (!nothingFocused()) return;
   const dialog = topmost();
@@ -13,7 +13,7 @@ export function focusHere(): void {
   else HERE.some((here) => tryFocus(document.querySelector(here)));
 }
 
-/** For what can go away while somebody has the keyboard in it. */
+/** For an element that can go away while the keyboard is in it. */
 export function usePassFocusOn(place: RefObject<HTMLElement | null>): void {
   useLayoutEffect(
     () => () => {

@@ -14,7 +14,7 @@ interface AccountSheetProps {
   onClose: () => void;
 }
 
-/** For who has an account, or wants one. Each digit of a code lights a star over the pet. */
+/** For a user who has an account, or wants one. Each digit of a code lights a star over the pet. */
 export function AccountSheet({ onSignedIn, onClose }: AccountSheetProps) {
   const t = useT();
   const [creating, setCreating] = useState(false);

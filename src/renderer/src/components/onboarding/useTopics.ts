@@ -17,7 +17,7 @@ const save = (interestCategories: readonly string[], ticket = scopeTicket()) =>
 const isComing = ({ account, syncOn, isJoined }: Tovrin): boolean =>
   account?.signedIn === true && account.onboarded && syncOn && !isJoined;
 
-/** For who does not wait for it. */
+/** For a user who goes on before the topics have come. */
 function saveOnceCome(pressed: readonly string[]): void {
   const ticket = scopeTicket();
   const end = useTovrin.subscribe((state) => {

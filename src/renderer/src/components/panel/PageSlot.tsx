@@ -20,7 +20,7 @@ export function PageSlot({ children, ...anim }: PageSlotProps) {
   useLayoutEffect(() => {
     if (!slot.current?.contains(document.activeElement)) slot.current?.focus({ preventScroll: true });
   }, []);
-  // A page that was there already takes it from the one that led to it.
+  // When the page goes, the keyboard passes to the one beneath it.
   usePassFocusOn(slot);
   return (
     <div ref={slot} className="outline-none" data-page tabIndex={-1} inert={anim.below}>

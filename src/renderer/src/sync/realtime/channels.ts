@@ -106,7 +106,7 @@ export function createLiveChannels({ client, groups, onRecovered, ...on }: LiveC
   }
 
   return {
-    /** For who is signed in now. Does nothing while the channels are wanted already. */
+    /** Opens the channels of the user who is signed in now. Does nothing while the channels are wanted already. */
     async setupRealtime(): Promise<void> {
       if (stay) return;
       const mine: Stay = { user: null, music: null, backgrounds: null, groups: new Map() };

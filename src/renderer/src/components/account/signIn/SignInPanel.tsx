@@ -18,7 +18,7 @@ import { useProviderSignIn, WithProvider } from './WithProvider';
 const TABS = ['emailCode', 'phoneCode', 'password'] as const;
 
 interface SignInPanelProps {
-  /** For whoever does not follow the store's account. */
+  /** For a page that does not follow the store's account. */
   onSignedIn?: (account: SignedIn) => void;
 }
 

@@ -16,7 +16,7 @@ import { Told } from '../Told';
 import { useSignUp } from './signUp';
 
 interface SignUpPanelProps {
-  /** For whoever does not follow the store's account. */
+  /** For a page that does not follow the store's account. */
   onSignedIn?: (account: SignedIn) => void;
   onBackToSignIn: () => void;
 }

@@ -7,7 +7,7 @@ const seenKey = (scope: string) => `tovrin.streakClimb.seen:${scope}`;
 export const readSeen = (scope: string): Day | null => readKept(seenKey(scope));
 export const markSeen = (scope: string, date: Day): void => keep(seenKey(scope), date);
 
-/** Which of the one that waits and the one that comes is to be shown. */
+/** The streak to show, of the one that waits and the one that comes. */
 export function newerMoment(waiting: StreakMoment | null, coming: StreakMoment): StreakMoment {
   if (!waiting || waiting.scope !== coming.scope) return coming;
   if (waiting.date !== coming.date) return waiting.date > coming.date ? waiting : coming;

@@ -27,7 +27,7 @@ export function CommitmentCard() {
       groupId: id,
       asked: commitment.asked,
       tourSeen: state.groupDetailTourSeen,
-      // Before it is known, it may be one.
+      // Until the time off is known, today may be a day off.
       restingToday: state.timeOff === null || isRestingToday(state),
       zone: state.tz,
     });

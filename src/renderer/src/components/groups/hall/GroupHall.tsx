@@ -25,7 +25,7 @@ interface GroupHallProps {
   mode: GroupMode;
   /** The badge that the user is led to. */
   led?: Led;
-  /** They are there, or there is none. */
+  /** The badge has been shown, or there is none. */
   onLed?: () => void;
   /** Where its dialog lies, over another one. */
   z?: number;

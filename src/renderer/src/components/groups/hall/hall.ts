@@ -6,7 +6,7 @@ import { apiErrorKind } from '../../kit/apiError';
 
 export interface GroupHallCategory {
   readonly id: string;
-  /** For whoever does not know the category. */
+  /** Shown by a version that does not know the category. */
   readonly label: string;
   readonly how: string;
 }

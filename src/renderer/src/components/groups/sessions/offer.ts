@@ -23,7 +23,7 @@ export function planOf({ groups, singles }: PlanOffer, chosen: readonly string[]
   return { ids, minutes: ids.reduce((sum, id) => sum + (open.get(id) ?? 0), 0) };
 }
 
-/** Puts all of them at the end of the choice, but for those that are in it; takes them out when all are. */
+/** Adds the missing ones at the end; removes all when none is missing. */
 export function toggle(chosen: readonly string[], ids: readonly string[]): readonly string[] {
   const missing = ids.filter((id) => !chosen.includes(id));
   return missing.length > 0 ? [...chosen, ...missing] : chosen.filter((id) => !ids.includes(id));

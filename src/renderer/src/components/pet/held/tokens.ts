@@ -52,7 +52,7 @@ export const TOPIC_OBJECTS: Readonly<Record<string, readonly [string, string]>> 
   dance: ['maracas', 'theatremask'],
   spirituality: ['crystalball', 'lotus'],
 };
-/** For who has no interests. */
+/** For a user who has named no interests. */
 export const FALLBACK_TOKEN = 'pebble';
 /** Never a keepsake. */
 export const CLUTTER = ['rubberduck', 'sock'] as const;
