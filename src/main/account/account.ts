@@ -143,7 +143,7 @@ export function createAccount(parts: Parts): Account {
     leaving.add(left);
   }
 
-  /** A sign-in comes before its documents: the growth of whoever was here meanwhile is not the account's. */
+  /** A sign-in comes before its documents: the growth of the user who was here meanwhile is not the account's. */
   function honourFounder(): void {
     if (!known().founder || !ownsDocuments()) return;
     scope.asScopeOwner(() => grantFounder({ celebrate: run.isNewcomer }));

@@ -83,7 +83,7 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
       service.onReachable(ask);
       app.onQuit(discord.shutdown);
     },
-    /** The documents are those of whoever is signed in. */
+    /** The documents are those of the user who is signed in. */
     followUser: () => void status.sync(),
     handlers: { streamOverlay: overlay.handlers, streamChat: status.handlers, twitch: twitch.handlers },
   };

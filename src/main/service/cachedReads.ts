@@ -13,7 +13,7 @@ export type KeptRead = 'friends' | 'groups' | 'cheers' | 'notifications';
 export interface CachedReads {
   cachedRead<T>(key: string, ttlMs: number, read: () => Promise<T>, kept?: KeptRead): Promise<T>;
   /**
-   * Forgets these reads, also those under way: they answer whoever waits, and are not remembered. A key that ends with a
+   * Forgets these reads, and those under way: they answer their callers, and are not remembered. A key that ends with a
    * colon stands for all that begin with it.
    */
   invalidateCache(keys: readonly string[]): void;
@@ -25,7 +25,7 @@ interface Parts {
   open: OpenDocument;
   scope: Pick<DataScope, 'onScopeChange'>;
   rateLimits: Pick<RateLimits, 'rateBlocked'>;
-  /** Else the lists of somebody who has just signed in would lie with the documents of whoever was here before. */
+  /** Else the lists of somebody who has just signed in would lie with the documents of the user before. */
   ownsDocuments(): boolean;
 }
 

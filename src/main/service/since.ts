@@ -16,7 +16,7 @@ export interface Since {
   ownDocuments(): boolean;
 }
 
-/** Call before a wait; a late answer must not reach whoever came after. */
+/** Call before a wait; a late answer must not reach the next user. */
 export type MarkSession = () => Since;
 
 interface Parts {

@@ -14,7 +14,7 @@ import { hasMoved, type TimerWatch } from './watch';
  * what is new. Between two of these the service counts down by itself.
  */
 export interface StatusSharing {
-  /** Asks whether the user shares, and goes by that; for whoever is signed in now. */
+  /** Asks whether the user shares, and goes by that; for the user who is signed in now. */
   sync(): Promise<void>;
   /** The same, unless the service has said so already. */
   ask(): Promise<void>;

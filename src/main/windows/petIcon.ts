@@ -19,7 +19,7 @@ interface Parts {
 
 interface Order {
   look: Partial<PetCosmetics>;
-  /** The file of whoever is here now, also when another has come by the time the picture is ready. */
+  /** The file of the user who is here now, also when another has come by the time the picture is ready. */
   target: string;
 }
 

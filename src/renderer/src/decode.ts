@@ -1,6 +1,6 @@
 /**
  * A picture as it is drawn, wholly or in small; fails for what is none. Of photographs that an image element has shown, the
- * browser keeps each for as long as the page lives: these go with whoever drew them.
+ * browser keeps each for as long as the page lives: these go with the component that drew them.
  */
 export async function decode(url: string, width?: number): Promise<ImageBitmap> {
   const options: ImageBitmapOptions = width ? { resizeWidth: width, resizeQuality: 'high' } : {};

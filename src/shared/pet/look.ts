@@ -121,7 +121,7 @@ export const LOOK_FIELDS = [
 /** Any user's look as others see it. The pet does not have the things that are missing in it. */
 export type PetLook = Partial<Record<(typeof LOOK_FIELDS)[number], string>>;
 
-/** The product's own pet: it stands for the product, and for whoever has no look or does not show it. */
+/** The product's own pet: it stands for the product, and for a user who has no look or does not show it. */
 export const BRAND_PET: PetLook = {
   color: 'violet',
   eyes: 'default',

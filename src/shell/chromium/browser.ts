@@ -124,7 +124,7 @@ async function spawnBrowser(options: BrowserOptions): Promise<ChildProcess> {
 }
 
 /**
- * The profile belongs to whoever holds the instance lock, so a lock left on it is stale. A browser of the run before may
+ * The profile belongs to the holder of the instance lock, so a lock left on it is old. A browser of the run before may
  * still be ending; one that does not end is stopped.
  */
 async function freeProfile(profile: string): Promise<void> {

@@ -194,7 +194,7 @@ export function createRewards(parts: Parts): Rewards {
     if (id === undefined) return;
     const isSame = mark();
     try {
-      // With the reward Twitch fulfils whatever is open, so viewers wish for nothing more, and get their points back first.
+      // With the reward Twitch fulfils open wishes, so viewers wish for nothing more, and get their points back first.
       closed.add(id);
       await helix.pauseReward(id, true);
       await settleOpen(id, isSame);

@@ -30,7 +30,7 @@ import { createRewards, rewardOf } from './rewards';
  * keeps the link. All that is known here belongs to one stay of one user, and goes with it.
  */
 export interface Twitch {
-  /** Asks for the link of whoever is signed in now, unless the service has told it already. */
+  /** Asks for the link of the user who is signed in now, unless the service has told it already. */
   ask(): void;
   /** Somebody has signed in or out. */
   followAccount(): void;

@@ -86,7 +86,7 @@ export const account: Slice<Account> = (set, get, store) => {
     if (isSignIn || !get().isSyncOff()) get().setSyncOn(true);
   }
 
-  /** Brings the page to whoever is signed in now. */
+  /** Brings the page to the user who is signed in now. */
   const follow = oneAtATime(async () => {
     const { account } = get();
     const before = shown;

@@ -5,7 +5,7 @@ import { type Json, record } from '../../../shared/read';
  * live as long as the page.
  *
  * The browser writes its storage to the disk up to a minute late: after a power cut, or when the program was killed, it is
- * old. So the settings file has a copy, and a page that opens goes by whichever was changed last.
+ * old. So the settings file has a copy, and a page that opens goes by the one that was changed last.
  */
 
 const CHANGED_AT = 'tovrin.keptAt';
@@ -63,7 +63,7 @@ function copy(key: string, text: string | null): void {
 }
 
 let isCompared = false;
-/** Goes before whatever the page reads or changes first. */
+/** Goes before the first thing that the page reads or changes. */
 function compare(): void {
   if (isCompared) return;
   isCompared = true;

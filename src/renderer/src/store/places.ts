@@ -45,7 +45,7 @@ export interface GroupTarget {
   at: GroupTab;
   /** Among the achievements: the badge to lead to, which opens itself with `open`. */
   badge?: { id: string; open: boolean };
-  /** Where others are invited: in the settings, for whoever runs the group. */
+  /** Where others are invited: in the settings, for a member who runs the group. */
   invite?: true;
   /** The way back leads to the story that has led here, not to the list of groups. */
   fromStory?: true;
@@ -101,7 +101,7 @@ export type TargetOf<Page extends PageKey> = Page extends keyof Targets ? Target
 /** Each request is an object of its own: asked for the same place again, the page goes there again. */
 export type PageRequest = { [Page in PageKey]: { page: Page; target?: TargetOf<Page> } }[PageKey];
 
-/** The ways through the panel for whoever stands outside its frame: sheets, notices, links. Inside, `useWays` leads. */
+/** The ways through the panel for code outside its frame: sheets, notices, links. Inside, `useWays` leads. */
 export interface Places {
   /** A tab that is asked for. The panel goes there and sets it to null. */
   navTo: PanelTab | null;

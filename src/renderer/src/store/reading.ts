@@ -79,7 +79,7 @@ export function createReading<T>(ask: () => Promise<T>) {
       settled = Number.POSITIVE_INFINITY;
       unfollow();
     },
-    /** The same for whoever only shows it; never fails. */
+    /** The same for a page that only shows it; never fails. */
     refresh: (): Promise<unknown> => read().catch(() => undefined),
     /** Whether a screen that opens now can do without asking. */
     isFresh(): boolean {

@@ -248,7 +248,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     }
   }
 
-  /** The user takes the seat beside whoever was found. */
+  /** The user takes the seat beside the stranger who was found. */
   async function sitDown(): Promise<void> {
     if (!token) return;
     stopQueue();

@@ -26,7 +26,7 @@ export function DevicesSettings({ onGoToAccount }: DevicesSettingsProps) {
   return (
     <SettingsGroup title={t('devices.title')}>
       {user ? (
-        // Of the devices of whoever was here before, nothing stays.
+        // Nothing stays of the devices of the user before.
         <Devices key={user} />
       ) : (
         <div className="device-line">

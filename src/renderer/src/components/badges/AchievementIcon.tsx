@@ -23,7 +23,7 @@ const ART = new Map(
 
 const artOf = (id: string): BadgeArt | undefined => ART.get(id);
 
-/** The colours of a category, for whatever wears `badge-hue`: `--hue` is the accent, `--ink` can be read on the ground. */
+/** The colours of a category, beside `badge-hue`: `--hue` is the accent, `--ink` can be read on the ground. */
 export const badgeHue = ({ accent, light, dark }: Mark): CSSProperties =>
   ({ '--hue': accent, '--dye': light, '--glow': dark }) as CSSProperties;
 

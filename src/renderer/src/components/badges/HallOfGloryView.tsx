@@ -31,7 +31,7 @@ function useBadges() {
       setFailed(true);
     }
   }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whatever grows can earn one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: anything that grows can earn one.
   useEffect(() => {
     let wanted = true;
     void read(() => wanted);

@@ -52,5 +52,5 @@ export function PairBars({ pairs, label, height, traces = false }: PairBarsProps
   );
 }
 
-/** The colours of the two, for whoever says what they are. */
+/** The colours of the two, for the text that says what they are. */
 export const PAIR_COLORS = ['var(--pair-pale)', 'var(--color-teal-400)'] as const;

@@ -6,7 +6,7 @@ import { onDemand } from '../onDemand';
 const Partner = onDemand(async () => (await import('./Partner')).Partner);
 const SeatLamp = onDemand(async () => (await import('../strangers/Lamp')).SeatLamp);
 
-/** The user's own pet, and beside it that of whoever they focus with. */
+/** The user's own pet, and beside it that of the person they focus with. */
 export function Pets({ children }: { children: ReactNode }) {
   const together = useTovrin((state) => {
     const beside = withWhom(state);

@@ -84,7 +84,7 @@ const MEDALS = [
   ['#f3bd94', '#b8743f'],
 ] as const;
 
-/** The place of whoever is among the first; the others have a number. Drawn, since each system has other medals. */
+/** The place of a member among the first; the others have a number. Drawn, since each system has other medals. */
 export function PlaceMark({ place }: { place: number }) {
   const [light, deep] = MEDALS[place - 1] ?? [];
   if (!light) return <span className="group-place">{place}</span>;

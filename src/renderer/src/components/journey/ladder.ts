@@ -38,7 +38,7 @@ export const tierState = (tier: number, current: number): TierState =>
 
 export const clampTier = (tier: number | undefined): number => clamp(Math.floor(tier ?? 1) || 1, 1, TIERS);
 
-/** The tier of whoever looks. Until their growth is known, the service says it. */
+/** The tier of the user. Until their growth is known, the service says it. */
 export const viewerTier = ({
   progression,
   journeyServerTier,

@@ -6,7 +6,7 @@ export const NumberInput = (props: ComponentProps<'input'>) => (
     type="number"
     // The next digits take the old number's place: added to it, it would be another.
     onClick={({ currentTarget }) => currentTarget.select()}
-    // The browser would turn the number for whoever scrolls past.
+    // The browser would turn the number under a user who scrolls past.
     onWheel={({ currentTarget }) => currentTarget.blur()}
     {...props}
   />

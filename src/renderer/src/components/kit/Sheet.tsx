@@ -22,7 +22,7 @@ interface SheetProps {
    * the step back and the keyboard, and leaves only the window's own buttons.
    */
   onClose?: () => void;
-  /** The page stays bright, the keyboard stays where it is, and whoever presses something there closes the sheet with it. */
+  /** The page stays bright, the keyboard stays where it is, and a press on something there closes the sheet too. */
   beside?: boolean;
   /** Toasts wait while it is open, or stand above it. */
   toasts?: 'wait' | 'above';

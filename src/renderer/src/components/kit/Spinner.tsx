@@ -1,4 +1,4 @@
-/** Something works. It has the size and the colour of whatever it stands in. */
+/** Something works. It has the size and the colour of the element around it. */
 export const Spinner = ({ className = 'size-4' }: { className?: string }) => (
   <svg className={`spin ${className}`} viewBox="0 0 24 24" fill="none" aria-hidden="true">
     <circle cx="12" cy="12" r="10" stroke="currentColor" strokeWidth="3" opacity="0.25" />

@@ -116,7 +116,7 @@ interface TipProps {
   children: ReactNode;
 }
 
-/** Shows its text over whatever it wraps. Buttons of the kit have a tooltip of their own. */
+/** Shows its text over the element that it wraps. Buttons of the kit have a tooltip of their own. */
 export function Tip({ text, className = '', children }: TipProps) {
   const { bind, card } = useTip(text);
   return (

@@ -20,7 +20,7 @@ interface ColumnProps {
   ariaLabel: string;
 }
 
-/** A wheel of a few visible items: whatever comes to rest in its middle is chosen. It ends at its first and last item. */
+/** A wheel of a few visible items: the one that rests in its middle is chosen. It ends at its first and last item. */
 export function Column({ items, index, onSettle, ariaLabel }: ColumnProps) {
   const id = useId();
   const ref = useRef<HTMLDivElement>(null);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
 
-/** Stands for whatever is private, and does not tell how long that is. */
+/** Stands for a private text, and does not tell how long that is. */
 export const MASK = '••••••••';
 
 const REVEAL_MS = 30_000;

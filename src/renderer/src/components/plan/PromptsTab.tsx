@@ -66,7 +66,7 @@ function Letter({ text }: { text: string }) {
   );
   return (
     <div className="plan-letter">
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: whoever has no wheel scrolls it with the arrow keys. */}
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: a user without a wheel scrolls it with the arrow keys. */}
       <section tabIndex={0} aria-label={t('plan.prompt.title')}>
         {parts.map((part) => (
           <Fragment key={part}>{CODE.includes(part) ? <code>{part}</code> : part}</Fragment>

@@ -45,7 +45,7 @@ export function useImportRun<Next extends { kind: string }>(
   const [stage, setStage] = useState<Next | RunStage>({ kind: 'idle' });
   const [pasted, setPasted] = useState('');
   const running = useRef(false);
-  /** The stage as it is, also for whoever has waited for something. */
+  /** The stage as it is, also for code that has waited for something. */
   const now = useRef(stage);
   const put = useCallback((next: Next | RunStage) => {
     now.current = next;

@@ -14,7 +14,7 @@ export interface Picture {
   version?: string;
 }
 
-/** A world; for whoever has not been there yet, only its preview. */
+/** A world; for a user who has not been there yet, only its preview. */
 export function worldPicture(world: JourneyTier, reached: boolean): Picture | null {
   const id = journeySceneId(world);
   const { version, previewVersion = '' } = world.image;

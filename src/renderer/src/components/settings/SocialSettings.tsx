@@ -36,7 +36,7 @@ export function SocialSettings() {
       .getState()
       .loadPrivacy()
       .catch(() => undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, for whoever comes before it is read.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, for a user who comes before it is read.
   useEffect(() => void load(), []);
   return (
     <SettingsGroup

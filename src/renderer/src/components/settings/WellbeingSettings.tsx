@@ -19,7 +19,7 @@ export function WellbeingSettings() {
   const { loadNudges, setNudgeEnabled, adjustNudgeInterval, resetNudgeIntervals } = useTovrin.getState();
   const { setQuietEnabled, adjustQuietStart, adjustQuietEnd } = useTovrin.getState();
   const load = () => loadNudges().catch(() => undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, for whoever comes before it is read.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, for a user who comes before it is read.
   useEffect(() => void load(), []);
   if (nudges.length === 0) return <NotRead onRetry={load} />;
   return (

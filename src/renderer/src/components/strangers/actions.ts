@@ -31,7 +31,7 @@ export const keepWaiting = () => join((held) => held.keepWaiting());
 /** Also the wait and an offered match are left so. */
 export const leaveStranger = () => useTovrin.getState().leaveStrangers();
 
-/** The seat beside whoever was found. A focus that runs on another device keeps the user from it. */
+/** The seat beside the stranger who was found. A focus that runs on another device keeps the user from it. */
 export async function sitDown(): Promise<void> {
   if (!(await useTovrin.getState().refusedByLock())) await (await place()).sitDown();
 }

@@ -43,7 +43,7 @@ export function DayFrame({ resetKey, head, gone, children }: DayFrameProps) {
   const wishUp = (box: Element) => canScroll(box) || setAtTop(true);
   return (
     <div className="flex h-full flex-col" {...useKeptFocus(gone)}>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only opens for whoever comes to what is in it. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only opens for a user who comes to what is in it. */}
       <div className={`day-head ${folded ? 'is-folded' : ''} ${snapUp ? 'snaps' : ''}`} onFocus={() => setAtTop(true)}>
         <div ref={above}>{head}</div>
       </div>

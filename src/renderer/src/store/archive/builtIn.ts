@@ -38,7 +38,7 @@ const say = (variant: Text, key: string, y: number, anim?: StoryElement['anim'])
 });
 const slide = (id: string, more: Omit<StorySlide, 'id'>): StorySlide => ({ id, ...more });
 
-/** All that a story can do, for whoever makes them. */
+/** All that a story can do, for people who make them. */
 export const DEMO: StoryDoc = {
   schema: 1,
   source: 'local',

@@ -9,7 +9,7 @@ const isTogether = (state: Tovrin): boolean => !isAlone(withWhom(state));
 
 /**
  * Minutes beside others are shared focus however they end. A focus that is settled pays them itself; here is paid what was
- * sat by whoever goes on alone, whose focus was ended from elsewhere, or whose program did not live to its end.
+ * sat by a user who goes on alone, whose focus was ended from elsewhere, or whose program did not live to its end.
  */
 export const followSharedFocus: Source = () => {
   let left = readShared();

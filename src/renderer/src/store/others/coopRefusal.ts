@@ -9,7 +9,7 @@ export interface Named {
   partner?: string;
 }
 
-/** The key of the refusal that a failure carries, wherever it stands: whatever brought it may have put words before it. */
+/** The key of the refusal that a failure carries, wherever it stands: there may be words before it. */
 export const refusalKey = (error: unknown): string | undefined =>
   /I18N::(coop\.refusal\.[\w.]+)/.exec(error instanceof Error ? error.message : String(error))?.[1];
 

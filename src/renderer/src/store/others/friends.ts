@@ -5,7 +5,7 @@ import { answered, createReading } from '../reading';
 
 /** Somebody who has asked to be a friend, or was asked. */
 export interface FriendRequest {
-  /** The friendship's: whatever is done with a friend names it. */
+  /** The friendship's: every operation on a friend names it. */
   readonly friendship_id: Id;
   readonly user_id?: Id;
   readonly name: string;

@@ -60,7 +60,7 @@ export const POLL_MS = 15_000;
 const keyOf = ({ groupRoom }: Pick<Tovrin, 'groupRoom'>): string | null =>
   groupRoom && roomKeyOf(groupRoom.groupId, groupRoom.id);
 
-/** Another text with each who comes or goes, in whatever order they are named. */
+/** Another text with each member who comes or goes, in whatever order they are named. */
 export function whoIsIn(state: Pick<Tovrin, 'groupRoom' | 'roomPresence'>): string {
   const here = state.roomPresence.map(({ id }) => Number(id)).sort((a, b) => a - b);
   return `${keyOf(state)} ${here}`;

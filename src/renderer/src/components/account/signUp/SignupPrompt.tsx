@@ -2,7 +2,7 @@ import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { SettingsGroup } from '../../kit/SettingsGroup';
 
-/** Invites whoever has no account yet; a card of its own. */
+/** Invites users who have no account yet; a card of its own. */
 export function SignupPrompt({ onCreate }: { onCreate: () => void }) {
   const t = useT();
   return (

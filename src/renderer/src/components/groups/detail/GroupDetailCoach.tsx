@@ -4,7 +4,7 @@ import { useOpenGroup } from './openGroup';
 
 type Stop = 'visibility' | 'goals' | 'commitment' | 'tabs' | 'sessions' | 'members' | 'invite';
 
-/** Shows whoever is in a group for the first time what there is in it. */
+/** Shows a user who is in a group for the first time what there is in it. */
 export function GroupDetailCoach() {
   const { group, goals } = useOpenGroup().detail;
   const hasGoals = PERIODS.some((period) => goals[period].goalMinutes > 0);

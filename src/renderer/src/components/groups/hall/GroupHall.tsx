@@ -36,7 +36,7 @@ export function HallTab() {
   return <GroupHall {...detail.group} led={badge} onLed={forgetBadge} />;
 }
 
-/** The same for whoever looks into a public group, in a dialog. */
+/** The same for a user who looks into a public group, in a dialog. */
 export const PublicHall = (group: Pick<GroupHallProps, 'id' | 'mode'>) => <GroupHall {...group} z={90} />;
 
 /** The badges that a group has earned together, and those that it still can. */
@@ -73,7 +73,7 @@ function useNewBadge(id: Id): number {
   return seen.count;
 }
 
-/** How long a badge is marked for whoever is led to it. */
+/** How long a badge is marked for a user who is led to it. */
 const MARKED = { afterMs: 0, untilMs: 2400 };
 
 interface WallProps extends Pick<GroupHallProps, 'led' | 'onLed' | 'z'> {
@@ -86,7 +86,7 @@ function Wall({ hall, opens, led, onLed, z }: WallProps) {
   const t = useT();
   const [folded, setFolded] = useState<readonly string[]>([]);
   const [opened, open] = useState<string>();
-  /** It stays marked when whoever has led here has forgotten it. */
+  /** It stays marked when the page that has led here has forgotten it. */
   const [target, setTarget] = useState<Led | null>(null);
   const { list, shown } = useReveal(target, MARKED);
   const latest = useRef(onLed);

@@ -21,7 +21,7 @@ import { Goals } from './Goals';
 
 const TABS = ['cosmetics', 'goals', 'general', 'danger'] as const satisfies readonly GroupSettingsTab[];
 
-/** Runs a group: for its owner, and for whoever acts as one. */
+/** Runs a group: for its owner, and for a member who acts as one. */
 export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogProps<GroupSettingsTab | undefined>) {
   const t = useT();
   const { detail, takeFresh } = useOpenGroup();

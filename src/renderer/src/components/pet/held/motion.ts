@@ -97,7 +97,7 @@ export const hasShadow = ({ keys }: HeldObjectMotion): boolean => SHADOW.test(ke
 const motionClass = (key: string): string => `im-${key.replace(/[^a-z0-9]/gi, '')}`;
 
 /**
- * The style sheet of a motion, for whatever lies within its class. It belongs to the layer of all other pieces: outside of
+ * The style sheet of a motion, for all within its class. It belongs to the layer of all other pieces: outside of
  * it, it would win against the rules that stop motion in hidden windows and for those who want none.
  */
 export function motionCss(key: string, motion: HeldObjectMotion): string {

@@ -23,7 +23,7 @@ interface DuoSkyInviteDialogProps {
   userId?: Id;
   name: string;
   pet?: PetLook;
-  /** Only for whoever is known to be away is the user asked once more. */
+  /** Only for a friend who is known to be away is the user asked once more. */
   online?: boolean;
   onClose: () => void;
   /** A request went out, or was taken back. */

@@ -212,7 +212,7 @@ export function duoStopped(sky: CoopChallenge | undefined): StoppedBy | undefine
 
 export const STOPPED_TEXT = { you: 'coop.duo.youLeft', partner: 'coop.duo.partnerLeft' } as const;
 
-/** While it runs, whoever stepped away may come back. */
+/** While it runs, a user who stepped away may come back. */
 export const mayRejoin = ({ abandoned, canRejoin }: CoopChallenge): boolean => abandoned === true && canRejoin === true;
 
 /** The last one for two that has ended, and how. */

@@ -9,7 +9,7 @@ interface FollowerOptions {
 
 /**
  * Keeps one open sky fresh while it runs: read from time to time while it is seen, at once when it is seen again, and at once
- * when the service tells news. There is one read at a time; whatever asks meanwhile gets one more. The first is the caller's.
+ * when the service tells news. There is one read at a time; requests meanwhile get one more. The first is the caller's.
  */
 export function createSkyFollower({ reread, visibility, pollMs: ms }: FollowerOptions) {
   let heard: unknown;

@@ -5,7 +5,7 @@ import { msOf } from './times';
 export interface GroupOpening {
   readonly last?: { readonly outcome?: string };
   readonly groupFreeAt?: string;
-  /** Missing for whoever may never open one. */
+  /** Missing for a member who may never open one. */
   readonly you?: { readonly reason?: string; readonly at?: string; readonly canOpen?: boolean };
 }
 

@@ -13,7 +13,7 @@ export interface ToldMoment {
 }
 
 /**
- * The tooltip of whichever of these moments the pointer or the keyboard is on, as it is now. `bind` goes onto each of them,
+ * The tooltip of the moment that the pointer or the keyboard is on, as it is now. `bind` goes onto each of them,
  * `tip` beside them all.
  */
 export function useDotTip(moments: readonly ToldMoment[]) {

@@ -10,7 +10,7 @@ interface ConfirmDialogProps {
   confirmLabel: string;
   danger?: boolean;
   busy?: boolean;
-  /** Closing is up to whoever asks. */
+  /** The caller closes it. */
   onConfirm: () => void;
   onClose: () => void;
   /** The question. */

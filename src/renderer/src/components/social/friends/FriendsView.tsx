@@ -58,7 +58,7 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
     await useTovrin.getState().refreshSocialNow(['friends']);
     await friends.refresh();
   };
-  /** Says why, also to whoever is far down in the list. */
+  /** Says why, also to a user who is far down in the list. */
   const refusals = () => {
     const ticket = scopeTicket();
     return (error: unknown) => void (scopeCurrent(ticket) && toast(apiErrorText(t, error), 'warning'));

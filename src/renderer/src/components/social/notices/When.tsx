@@ -14,7 +14,7 @@ export function runFeedTime(): () => void {
   return () => clearInterval(timer);
 }
 
-/** "3h ago", and the date beside it for whoever looks closer. */
+/** "3h ago", and the date beside it for a user who looks closer. */
 export function When({ at }: { at: string }) {
   const t = useT();
   const ago = useFeedTime(({ now }) => fmtAgo(t, at, now));

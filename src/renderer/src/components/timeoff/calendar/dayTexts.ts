@@ -30,6 +30,6 @@ export function dayLines(t: Translate, day: CalendarDay): Line[] {
   return lines.filter((line) => line !== false);
 }
 
-/** The same for whoever does not see the dots. */
+/** The same for users who do not see the dots. */
 export const saidOfDay = (t: Translate, lang: string, day: CalendarDay): string =>
   [fmtUntilDate(day.date, lang), ...dayLines(t, day).map(({ text }) => text)].join(', ');

@@ -75,7 +75,7 @@ export const things = {
     oval(130, 152, 124, 56, 'bloom') +
     oval(130, 148, 16, 9, 'paper-1') +
     gleam(82, 130, 40, 12, 0.3),
-  // A flag for whoever has come this far.
+  // A flag for a pet that has come this far.
   'tool-b-8':
     glow(34, 10, 26) +
     line('M34 252V14', 'wood-2', 14) +
