@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
+import { randomInt } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, readlinkSync, writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
@@ -72,7 +73,7 @@ export async function launch({ home = newHome(), args = [], env = {}, newcomer, 
   let browser: Browser | undefined;
 
   async function until<T>(what: string, test: () => T | Promise<T>): Promise<NonNullable<T>> {
-    const patience = Date.now() + 30_000;
+    const patience = Date.now() + 45_000;
     for (;;) {
       const found = await test();
       if (found) return found;
@@ -85,7 +86,8 @@ export async function launch({ home = newHome(), args = [], env = {}, newcomer, 
   async function page(mode: 'panel' | 'companion' | 'player'): Promise<Page> {
     await browser?.close();
     browser = await until('the browser answers', () =>
-      chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => undefined),
+      // A page that closes meanwhile can leave a connection without an answer.
+      chromium.connectOverCDP(`http://127.0.0.1:${port}`, { timeout: 10_000 }).catch(() => undefined),
     );
     const context = browser.contexts()[0];
     // Without a listener Playwright would answer the program's own questions, such as whether a window may close.
@@ -202,10 +204,15 @@ export function newHome(): string {
   return home;
 }
 
+/** Below those that the system gives to connections by itself: one of these could be taken until the port is opened. */
 export async function freePort(): Promise<number> {
-  const server = createServer().listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  const { port } = server.address() as { port: number };
+  const port = randomInt(20_000, 32_000);
+  const server = createServer().listen(port, '127.0.0.1');
+  const isFree = await once(server, 'listening').then(
+    () => true,
+    () => false,
+  );
+  if (!isFree) return freePort();
   server.close();
   await once(server, 'close');
   return port;
