@@ -1,6 +1,6 @@
 import { texts } from 'virtual:texts';
 import type { Lang } from './languages';
-import { type Catalog, type Translate, translator } from './translate';
+import { type Catalog, partialTranslator, type Translate, translator } from './translate';
 
 type Part = 'frame' | 'rest';
 
@@ -13,9 +13,6 @@ async function read(lang: Lang, part: Part): Promise<Catalog> {
   const loaded = (await own?.[part]().catch(() => undefined)) ?? (await english?.[part]());
   return loaded?.catalog ?? {};
 }
-
-export const partialTranslator = (lang: Lang, catalog: Catalog = {}): Translate =>
-  Object.assign(translator(lang, catalog), { isPartial: true });
 
 export interface Texts {
   /** Has what the first frame shows. */

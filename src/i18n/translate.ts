@@ -95,6 +95,9 @@ export function translator(lang: string, ...catalogs: readonly Catalog[]): Trans
   return Object.assign(look, { lang });
 }
 
+export const partialTranslator = (lang: string, catalog: Catalog = {}): Translate =>
+  Object.assign(translator(lang, catalog), { isPartial: true });
+
 /** Puts the values in place of `{name}`. */
 const fill = (text: string, vars: Vars = {}): string =>
   Object.entries(vars).reduce((filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)), text);

@@ -1,6 +1,6 @@
 import { isLang, type Lang } from '../../../i18n/languages';
-import { loadTexts, partialTranslator } from '../../../i18n/load';
-import type { Translate } from '../../../i18n/translate';
+import { loadTexts } from '../../../i18n/load';
+import { partialTranslator, type Translate } from '../../../i18n/translate';
 import { isZone } from '../../../shared/days';
 import { type CategoryId, categoryId, isFileId } from '../../../shared/media/read';
 import { DEFAULT_PET_NAME } from '../../../shared/pet/look';
