@@ -98,7 +98,6 @@ function withoutSteps(task: Named, gone: ReadonlySet<string>): Named {
 
 /** Earlier clients read these AI preferences among the settings. */
 export const AI_IN_SETTINGS = ['persona', 'customPersona', 'features'];
-const SETTING_KEYS = ['petName', 'lang', 'focusLength', 'breakLength', 'nudges', 'quiet', ...AI_IN_SETTINGS];
 
 /** The service's record with what was set here and not sent yet. */
 function withUnsent(
@@ -114,10 +113,11 @@ function withUnsent(
   return changed;
 }
 
+/** The local record names every setting that travels, also one without a value. */
 const mergeSettings = (local: Json | undefined, server: Json | undefined, unsent: Unsent): Json =>
   withUnsent(
     server ?? {},
-    union(SETTING_KEYS, Object.keys(local ?? {})),
+    Object.keys(local ?? {}),
     (key) => unsent.valueOf('settings', key) ?? (AI_IN_SETTINGS.includes(key) ? unsent.valueOf('ai', key) : undefined),
   );
 
