@@ -1,3 +1,4 @@
+import type { Unreachable } from '../../bridge/net';
 import type { Json } from '../../shared/read';
 
 /**
@@ -60,9 +61,6 @@ export type Outcome =
    * left this device.
    */
   | { kind: 'no-answer'; why: 'timeout' | Unreachable; sent: boolean; status: number | null; error: unknown };
-
-/** This machine has no network, the service's machine refused or failed, or nobody knows. */
-export type Unreachable = 'offline' | 'server' | 'unknown';
 
 /** The signed-in user, as far as calls need them. */
 export interface Session {

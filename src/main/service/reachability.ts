@@ -1,4 +1,4 @@
-import type { Unreachable } from './contract';
+import type { Unreachable } from '../../bridge/net';
 
 /**
  * Whether the service can be reached, told when it changes: only the first failure counts until an answer comes.

@@ -1,8 +1,7 @@
 import type { ClientCompatView } from '../../../bridge/clientCompat';
+import type { Unreachable } from '../../../bridge/net';
 import type { CatalogueAnswer } from '../../../shared/media/read';
 import type { Slice } from './slice';
-
-export type Unreachable = 'offline' | 'server' | 'unknown';
 
 /** Whether the web service can be reached, and still serves this version. */
 export interface Reach {
