@@ -5,6 +5,7 @@ import { isLegalGateOpen } from '../../store/legalGate';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { Sheet } from '../kit/Sheet';
+import { useBusy } from '../kit/useBusy';
 import { AcceptTerms } from './AcceptTerms';
 
 /** Asks a signed-in user to confirm their age and the terms, before they go on with their account. */
@@ -21,28 +22,29 @@ export function LegalGate() {
 function Confirmation() {
   const t = useT();
   const [ticked, setTicked] = useState(false);
-  const [busy, setBusy] = useState<'accept' | 'signOut' | null>(null);
+  const accepting = useBusy();
+  const leaving = useBusy();
   const [error, setError] = useState<CatalogKey>();
+  const { account } = window.api;
   const { setAccount } = useTovrin.getState();
 
-  const accept = async () => {
-    setBusy('accept');
+  const accept = () => {
     setError(undefined);
-    const { api } = window;
-    const result = await api.account.acceptTerms().catch(() => null);
-    if (result?.ok) setAccount(result.account);
-    else setError(`account.error.${result?.code === 'collision' ? 'unknown' : (result?.code ?? 'unknown')}`);
-    setBusy((now) => (now === 'accept' ? null : now));
+    void accepting.run(
+      () => account.acceptTerms(),
+      (result) => {
+        if (result.ok) setAccount(result.account);
+        else setError(`account.error.${result.code === 'collision' ? 'unknown' : (result.code ?? 'unknown')}`);
+      },
+      () => setError('account.error.unknown'),
+    );
   };
-  const signOut = async () => {
-    setBusy('signOut');
-    try {
-      setAccount(await window.api.account.signOut());
-    } catch {
-      setError('error.generic');
-    }
-    setBusy(null);
-  };
+  const signOut = () =>
+    leaving.run(
+      async () => void setAccount(await account.signOut()),
+      undefined,
+      () => setError('error.generic'),
+    );
   return (
     <>
       <h2>{t('legal.gate.title')}</h2>
@@ -54,10 +56,10 @@ function Confirmation() {
         {error && t(error)}
       </p>
       <footer>
-        <Button look="bare" busy={busy === 'signOut'} onClick={signOut}>
-          {t(busy === 'signOut' ? 'account.signingOut' : 'legal.gate.signOut')}
+        <Button look="bare" busy={leaving.busy} onClick={signOut}>
+          {t(leaving.busy ? 'account.signingOut' : 'legal.gate.signOut')}
         </Button>
-        <Button look="main" busy={busy === 'accept'} disabled={!ticked || busy !== null} onClick={accept}>
+        <Button look="main" busy={accepting.busy} disabled={!ticked || leaving.busy} onClick={accept}>
           {t('legal.gate.continue')}
         </Button>
       </footer>
