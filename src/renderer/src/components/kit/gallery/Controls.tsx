@@ -9,6 +9,7 @@ import { InfoButton } from '../InfoButton';
 import { Meter } from '../Meter';
 import { MinutesCell } from '../MinutesCell';
 import { OtpInput } from '../OtpInput';
+import { Refresh } from '../Refresh';
 import { Remark } from '../Remark';
 import { Segment } from '../Segment';
 import { Slider } from '../Slider';
@@ -16,7 +17,7 @@ import { Stepper } from '../Stepper';
 import { TextField } from '../TextField';
 import { TimeInput } from '../TimeInput';
 import { Tip } from '../Tip';
-import { LOOKS, Part, say } from './parts';
+import { LOOKS, Part, say, slow } from './parts';
 
 const KINDS = [
   ['main', 'Start break'],
@@ -68,6 +69,8 @@ export const Buttons = () => (
       <CopyButton className="col-span-4 justify-self-start" text="K7QM2P" copied={say('Copied!')}>
         {say('Copy')}
       </CopyButton>
+      <small>asks anew</small>
+      <Refresh className="col-span-4 justify-self-start" refresh={slow} disabled={false} />
       {ICONS.map((button) => (
         <Fragment key={button.label}>
           <small>{button.pressed ? 'icon, pressed' : 'icon'}</small>
