@@ -10,7 +10,7 @@ async function sitDown(service: StandIn, person: Person) {
   const page = await app.panel();
   await signIn(page, person);
   await page.evaluate(() => window.useTovrin?.getState().setPreferences({ tourSeen: true }));
-  // A focus that begins sends celebrations away: whoever closes one in that moment might press what lies under it.
+  // A focus that begins sends celebrations away: a press that closes one in that moment might reach what lies under it.
   await page.removeLocatorHandler(page.locator(CELEBRATION));
   return { app, page, press: (name: string) => page.getByRole('button', { name, exact: true }).dispatchEvent('click') };
 }

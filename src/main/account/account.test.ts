@@ -163,7 +163,7 @@ test('a profile that arrives after a sign-out or another sign-in changes nothing
   const persons = () => [...service.people.sessions.values()].map(({ person }) => person);
   await vi.waitFor(() => expect(persons()).toEqual([ben]));
 
-  // Ben's own refusal signs out Ben, not whoever came after.
+  // Ben's own refusal signs out Ben, not the user who came after.
   service.people.sessions.clear();
   const refused = await askProfile(() => ask('refresh'));
   await signIn(ada);

@@ -191,7 +191,7 @@ test('words that cannot be saved stay as typed; names that others may not read g
   await keyboard('{Enter}');
   await expect.element(page.getByRole('alert')).toHaveTextContent("That didn't work");
   await expect.element(field).toHaveValue('Before the exam');
-  // Also for whoever leaves the night and comes back.
+  // Also for a user who leaves the night and comes back.
   await named('Gallery of Greatness').last().click();
   await named(/March 11/).click();
   await expect.element(field).toHaveValue('Before the exam');

@@ -233,7 +233,7 @@ test('words on a sky stay as typed when they cannot be saved, until the user may
   await named('save').click();
   await expect.element(page.getByRole('alert')).toHaveTextContent("That didn't work.");
   await expect.element(page.getByLabelText('A note for future me')).toHaveValue('Two walks');
-  // Also for whoever leaves the sky and comes back.
+  // Also for a user who leaves the sky and comes back.
   await unmount();
   await open();
   await expect.element(page.getByLabelText('A note for future me')).toHaveValue('Two walks');
