@@ -1,17 +1,18 @@
 /**
- * Checks the texts of one language in seconds, and what the pet says about its things: `npm run texts nl`. With `reader`
- * behind it, it also lists what only a reader can judge: texts that are as in English, and English words in another script.
+ * Checks the texts of a language in seconds, and what the pet says about its things: `npm run texts nl`, or all languages
+ * without a name. With `reader` behind it, it also lists what only a reader can judge: texts that are as in English, and
+ * English words in another script.
  */
-import { checkLanguage, keepsakeLines, readFiles, readSources } from './texts.mjs';
+import { checkLanguage, keepsakeLines, languageFolders, readFiles, readSources } from './texts.mjs';
 
-const [lang, reader] = process.argv.slice(2);
+const [chosen, reader] = process.argv.slice(2);
 const sources = await readSources();
-const own = readFiles(lang);
-const { faults, missing } = checkLanguage(lang, own, sources);
-const print = (title, lines) =>
-  console.log([`${title}: ${lines.length}`, ...lines.map((line) => `  ${line}`)].join('\n'));
+function print(title, lines) {
+  // Among all languages only those in which something is wrong are of interest.
+  if (chosen || lines.length > 0) console.log([`${title}: ${lines.length}`, ...lines.map((l) => `  ${l}`)].join('\n'));
+}
 
-if (reader) {
+function printForReader(own) {
   const texts = Object.entries(Object.assign({}, ...Object.values(own)));
   const latin =
     texts.filter(([, text]) => /\p{L}/u.test(text.replace(/[\p{Script=Latin}]|\{\w+\}/gu, ''))).length <
@@ -22,9 +23,16 @@ if (reader) {
   print('As in English', texts.filter(english).map(line));
   if (!latin) print('With words in Latin letters', texts.filter((text) => words(text) && !english(text)).map(line));
 }
-print('Missing', missing.length > 40 ? [`all from ${missing[0]} to ${missing.at(-1)}`] : missing);
-print('Faults', faults);
-const said = keepsakeLines(lang);
-const unsaid = said ? sources.keepsakeFaults(lang, said, keepsakeLines('en')) : ['the file is missing'];
-print('Lines about keepsakes', unsaid);
-process.exitCode = faults.length > 0 || (said && unsaid.length > 0) ? 1 : 0;
+
+for (const lang of chosen ? [chosen] : languageFolders()) {
+  const own = readFiles(lang);
+  const { faults, missing } = checkLanguage(lang, own, sources);
+  const said = keepsakeLines(lang);
+  const unsaid = said ? sources.keepsakeFaults(lang, said, keepsakeLines('en')) : ['the file is missing'];
+  if (!chosen) console.log(lang);
+  if (reader) printForReader(own);
+  print('Missing', missing.length > 40 ? [`all from ${missing[0]} to ${missing.at(-1)}`] : missing);
+  print('Faults', faults);
+  print('Lines about keepsakes', unsaid);
+  if (faults.length > 0 || (said && unsaid.length > 0)) process.exitCode = 1;
+}
