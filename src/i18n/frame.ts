@@ -7,7 +7,6 @@ const AREAS = new Set([
   'crash',
   'drawer',
   'enc',
-  'filterBar',
   'focus',
   'journey',
   'panel',
@@ -15,13 +14,10 @@ const AREAS = new Set([
   'startup',
   'streamer',
   'tab',
-  'tasks',
-  'time',
   'timeoff',
   'timer',
   'title',
   'today',
-  'tomorrow',
   'unit',
 ]);
 
