@@ -1,5 +1,19 @@
 import { type ComponentType, lazy, useState } from 'react';
 import { firstFrame } from '../start/firstFrame';
+import { useTovrin } from '../store/index';
+
+/** Before they are there a screen would show keys, and a notice would keep them. */
+async function allTexts(): Promise<void> {
+  const { getState, subscribe } = useTovrin;
+  if (!getState().t.isPartial) return;
+  await new Promise<void>((resolve) => {
+    const end = subscribe(({ t }) => {
+      if (t.isPartial) return;
+      end();
+      resolve();
+    });
+  });
+}
 
 /**
  * A screen that is loaded when it is first shown, or ahead of that with `load`. Then it is there at once, where React
@@ -12,7 +26,7 @@ export function onDemand<Props extends object>(fetch: () => Promise<ComponentTyp
     // They come first, so that what a screen brings itself still counts over them.
     const styles = import('../styles/screens.css');
     const screen = await fetch();
-    await styles;
+    await Promise.all([styles, allTexts()]);
     loaded = screen;
     return { default: loaded };
   };

@@ -4,6 +4,7 @@ import { catalog } from '../../../i18n/en/index';
 import { loadTexts } from '../../../i18n/load';
 import { today } from '../../../shared/days';
 import { App } from '../components/App';
+import { onDemand } from '../components/onDemand';
 import { useTovrin } from '../store/index';
 import { coreWithTimer } from '../testing/fakeTimer';
 import { aTask, aTimeOff } from '../testing/fixtures';
@@ -70,4 +71,20 @@ test.each(
   expect(unstyled()).toEqual([]);
   // An alarm would ring with the keys of its texts.
   expect(core.sent('scheduledNotifier.set')).toEqual([]);
+});
+
+test('a screen that is opened at once waits for its texts', async () => {
+  const { t, all } = await loadTexts('en');
+  useTovrin.setState({ t });
+  const there: string[] = [];
+  const opened = onDemand(async () => () => null)
+    .load()
+    .then(() => there.push('screen'));
+  // All else that it waits for.
+  await import('../styles/screens.css');
+  await new Promise((resolve) => setTimeout(resolve));
+  there.push('texts');
+  useTovrin.setState({ t: await all() });
+  await opened;
+  expect(there).toEqual(['texts', 'screen']);
 });

@@ -6,7 +6,6 @@ import { useTovrin } from '../../store/index';
 import { knownFrom } from '../../store/onboarding';
 import { useT } from '../../useT';
 import type { SignedIn } from '../account/enter';
-import { HydratingPulse } from '../global/HydratingPulse';
 import { Button } from '../kit/Button';
 import { BackScope } from '../kit/backHandler';
 import { tryFocus } from '../kit/dialogFocus';
@@ -44,14 +43,11 @@ const CELEBRATES_MS = 1700;
 /** Over the panel's own pages, and under all that may come over them. */
 const Z = 46;
 
-/** Its texts come after those of the first frame. */
-export const Welcome = () => (useT().isPartial ? <HydratingPulse /> : <FirstMinutes />);
-
 /**
  * The user's first minutes: one place with a sky, a pet and a ground, and only what lies on the ground changes. All that must
  * outlast a step is held here; a program that ends in the middle begins anew.
  */
-function FirstMinutes() {
+export function Welcome() {
   const t = useT();
   const layer = useRef<HTMLDivElement>(null);
   const dialog = useOpenDialog({ layer, panel: layer, z: Z, controls: false, onBack: undefined });
