@@ -10,7 +10,6 @@ const AREAS = new Set([
   'focus',
   'journey',
   'panel',
-  'room',
   'startup',
   'streamer',
   'tab',

@@ -1,13 +1,15 @@
+import { flushSync } from 'react-dom';
 import { expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { catalog } from '../../../i18n/en/index';
 import { loadTexts } from '../../../i18n/load';
-import { today } from '../../../shared/days';
+import { type Day, today } from '../../../shared/days';
+import type { TimerSnapshot } from '../../../shared/timer';
 import { App } from '../components/App';
 import { onDemand } from '../components/onDemand';
-import { useTovrin } from '../store/index';
+import { type Tovrin, useTovrin } from '../store/index';
 import { coreWithTimer } from '../testing/fakeTimer';
-import { aTask, aTimeOff } from '../testing/fixtures';
+import { anAccount, aTask, aTimeOff } from '../testing/fixtures';
 
 const keys = new Set(Object.keys(catalog).map((entry) => entry.replace(/#.*/, '')));
 
@@ -47,31 +49,49 @@ function unstyled(): string[] {
   return all.filter((_, at) => `${first[at]}` !== `${whole[at]}`).map((element) => element.outerHTML.slice(0, 80));
 }
 
-const running = { kind: 'focus', remaining: 600, total: 1500, isRunning: true } as const;
+const running: TimerSnapshot = { kind: 'focus', remaining: 600, total: 1500, isRunning: true };
+const onAir: Partial<Tovrin> = {
+  streamerMode: true,
+  syncOn: true,
+  account: anAccount({ signedIn: true, offline: true }),
+  activeDevice: { currentTokenId: 1, activeTokenId: 2 },
+};
 
-test.each(
-  ['panel', 'companion'].flatMap((mode) => [
-    { mode, what: 'nothing', state: undefined },
-    { mode, what: 'a focus', state: running },
-    { mode, what: 'a focus that rests', state: { ...running, isRunning: false } },
-    { mode, what: 'a break', state: { ...running, kind: 'break' as const } },
-    { mode, what: 'a day off', state: undefined, off: [today()] },
-  ]),
-)('the first frame of the $mode has all its texts and styles during $what', async ({ mode, state, ...more }) => {
-  const off = 'off' in more ? more.off : [];
-  history.replaceState(null, '', `?mode=${mode}`);
-  // All other texts stay away.
-  useTovrin.setState({ t: (await loadTexts('en')).t, speak: async () => undefined });
-  const answers = { timeOff: { get: () => aTimeOff({ today: today(), timeOffDays: off }) } };
-  const core = coreWithTimer(answers, { state, list: { tasks: [aTask('Essay')], activeId: 'Essay' } });
-  await render(<App />);
-  await vi.waitFor(() => expect(useTovrin.getState()).toMatchObject({ hydrated: true, timeOff: { timeOffDays: off } }));
-  expect(document.querySelector('.blob')).not.toBeNull();
-  expect(bareKeys()).toEqual([]);
-  expect(unstyled()).toEqual([]);
-  // An alarm would ring with the keys of its texts.
-  expect(core.sent('scheduledNotifier.set')).toEqual([]);
-});
+interface Case {
+  what: string;
+  state?: TimerSnapshot;
+  off?: Day[];
+  more?: Partial<Tovrin>;
+}
+const CASES: Case[] = [
+  { what: 'nothing' },
+  { what: 'a focus', state: running },
+  { what: 'a focus that rests', state: { ...running, isRunning: false } },
+  { what: 'a break', state: { ...running, kind: 'break' } },
+  { what: 'a day off', off: [today()] },
+  { what: 'a stream, with another device active', more: onAir },
+];
+
+test.each(['panel', 'companion'].flatMap((mode) => CASES.map((one) => ({ mode, ...one }))))(
+  'the first frame of the $mode has all its texts and styles during $what',
+  async ({ mode, state, off = [], more }) => {
+    history.replaceState(null, '', `?mode=${mode}`);
+    // All other texts stay away.
+    useTovrin.setState({ t: (await loadTexts('en')).t, speak: async () => undefined });
+    const answers = { timeOff: { get: () => aTimeOff({ today: today(), timeOffDays: off }) } };
+    const core = coreWithTimer(answers, { state, list: { tasks: [aTask('Essay')], activeId: 'Essay' } });
+    await render(<App />);
+    await vi.waitFor(() =>
+      expect(useTovrin.getState()).toMatchObject({ hydrated: true, timeOff: { timeOffDays: off } }),
+    );
+    if (more) flushSync(() => useTovrin.setState(more));
+    expect(document.querySelector('.blob')).not.toBeNull();
+    expect(bareKeys()).toEqual([]);
+    expect(unstyled()).toEqual([]);
+    // An alarm would ring with the keys of its texts.
+    expect(core.sent('scheduledNotifier.set')).toEqual([]);
+  },
+);
 
 test('a screen that is opened at once waits for its texts', async () => {
   const { t, all } = await loadTexts('en');
