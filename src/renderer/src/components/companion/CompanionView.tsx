@@ -13,7 +13,6 @@ import { useWindowSize } from '../kit/useWindowSize';
 import { useMusicMenu } from '../music/useMusicMenu';
 import { onDemand } from '../onDemand';
 import { popoutView } from '../rooms/inRoom';
-import { CompanionOutdatedLine } from './CompanionOutdatedLine';
 import { CompanionPet } from './CompanionPet';
 import { ControlBar } from './ControlBar';
 import { PopoutTimerRing } from './PopoutTimerRing';
@@ -26,6 +25,7 @@ const STRIP = 40;
 /** Longer periods are started in the panel. */
 const MOST = { focus: MAX_FOCUS_MINUTES, break: MAX_BREAK_MINUTES };
 
+const OutdatedLine = onDemand(async () => (await import('./CompanionOutdatedLine')).CompanionOutdatedLine);
 const CompanionRoom = onDemand(async () => (await import('../rooms/CompanionRoom')).CompanionRoom);
 const CompanionRoomRow = onDemand(async () => (await import('../rooms/CompanionRoom')).CompanionRoomRow);
 const MusicPopup = onDemand(async () => (await import('../music/MusicPopup')).MusicPopup);
@@ -53,13 +53,7 @@ export function CompanionView() {
   return (
     <main ref={page} className="h-full overflow-hidden">
       <div className="grid place-items-center px-2" style={{ height: STRIP }} {...(menu.open && part)}>
-        {menu.open ? (
-          <Suspense>
-            <MusicPopup menu={menu} compact />
-          </Suspense>
-        ) : (
-          <CompanionOutdatedLine />
-        )}
+        <Suspense>{menu.open ? <MusicPopup menu={menu} compact /> : <OutdatedLine />}</Suspense>
       </div>
       <div className="relative" style={{ height: stage }} {...kept}>
         <div className={`companion-grip ${speaks && !minimalist ? 'is-aside' : ''}`} {...drag} {...part} />
