@@ -50,6 +50,7 @@ test('what was written about a past night is there after a restart', async () =>
   const page = await openNight();
   await page.getByLabel('What you call this one').fill('Before the exam');
   await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Before the exam' }).waitFor();
   await page.getByLabel('A note for future me').fill('Three chapters');
   await page.getByRole('button', { name: 'save' }).click();
   await page.getByText('saved').waitFor();

@@ -111,6 +111,7 @@ export function Column({ items, index, onSettle, ariaLabel }: ColumnProps) {
     <div
       ref={ref}
       className="wheel-column"
+      data-one
       role="listbox"
       aria-label={ariaLabel}
       aria-activedescendant={`${id}-${index}`}

@@ -7,6 +7,8 @@ import { seen } from '../../testing/seen';
 import { ByItself } from './byItself';
 import { OriginDialog } from './OriginDialog';
 import { Sheet } from './Sheet';
+import { useReflow } from './useReflow';
+import { Column } from './WheelColumn';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const { keyboard } = userEvent;
@@ -19,12 +21,15 @@ function placeOf(what: Locator) {
   return { x: (frame?.x ?? 0) + scale * (left + width / 2), y: (frame?.y ?? 0) + scale * (top + height / 2) };
 }
 
-/** Two presses of one pointer at one place. So many milliseconds lie between them, also where the machine is late. */
-async function pressTwice(what: Locator, apart: number) {
+/**
+ * Two presses of one pointer, the second where `next` stands before the first. So many milliseconds lie between them, also
+ * where the machine is late.
+ */
+async function pressTwice(what: Locator, apart: number, next = what) {
   await what.click({ trial: true });
-  const at = placeOf(what);
+  const places = [what, next].map(placeOf);
   const begin = Date.now();
-  for (const nth of [0, 1]) {
+  for (const [nth, at] of places.entries()) {
     await wait(begin + nth * apart - Date.now());
     for (const type of ['mousePressed', 'mouseReleased'] as const) {
       const timestamp = (begin + nth * apart) / 1000;
@@ -138,6 +143,40 @@ test.for(GAPS)(
     await expect.element(button('On top while focusing')).toBeVisible();
   },
 );
+
+/** What is done goes to the end. */
+function Sorted() {
+  const [names, setNames] = useState(['One', 'Two', 'Three']);
+  const row = useReflow();
+  return names.map((name) => (
+    <label key={name} ref={row(name)} className="block">
+      <input type="checkbox" onChange={() => setNames([...names.filter((other) => other !== name), name])} />
+      {name}
+    </label>
+  ));
+}
+
+test.for(GAPS)('a row that has just moved takes no press meant for the one before, %i ms later', async (apart) => {
+  await render(<Sorted />);
+  const box = (name: string) => page.getByRole('checkbox', { name });
+  await pressTwice(box('One'), apart, box('Two'));
+  await expect.element(box('One')).toBeChecked();
+  await box('Two').click();
+  await expect.element(box('Two')).toBeChecked();
+  await expect.element(box('Three')).not.toBeChecked();
+});
+
+function Wheel() {
+  const [at, setAt] = useState(0);
+  return <Column ariaLabel="Minute" items={['00', '05', '10', '15']} index={at} onSettle={setAt} />;
+}
+
+test('a wheel turns with each press, however quick', async () => {
+  await render(<Wheel />);
+  const minute = (name: string) => page.getByRole('option', { name });
+  await pressTwice(minute('05'), 300);
+  await expect.element(minute('10')).toHaveAttribute('aria-selected', 'true');
+});
 
 function Opening() {
   const [open, setOpen] = useState(false);

@@ -2,7 +2,8 @@
  * A press belongs to what the user saw when they made it. This holds for everything on the page, whoever draws it:
  *
  * - The second press at one place, so soon after the first, is meant for what took that. Where something else has come since,
- *   or a button has got another name, it does nothing. Presses on one control that stands all count, however quick.
+ *   or a button has got another name, it does nothing. Presses on one control that stands all count, however quick. Parts
+ *   that turn under the pointer, such as the numbers of a wheel, are one control: that is the element with `data-one`.
  * - An element with `data-settles` has just come by itself, or is about to go: it takes no press, and lets none
  *   through. One that has only been moved still takes keys, which are meant for what has the focus.
  * - A press that closes something closes nothing beneath that as well.
@@ -23,7 +24,7 @@ const GROUNDS = '[data-dialog], [data-ground]';
 /** The field of a label is meant with it. */
 function controlAt(target: EventTarget | null): Element | null {
   if (!(target instanceof Element)) return null;
-  return target.closest('label')?.control ?? target.closest(`${CONTROLS}, ${GROUNDS}`);
+  return target.closest('[data-one]') ?? target.closest('label')?.control ?? target.closest(`${CONTROLS}, ${GROUNDS}`);
 }
 
 export const settles = (target: EventTarget | null): boolean =>

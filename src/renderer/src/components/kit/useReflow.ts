@@ -1,5 +1,6 @@
 import { useLayoutEffect } from 'react';
 import { EASE_OUT, reducedMotion } from './motion';
+import { settle } from './presses';
 import { type Rows, useRows } from './rows';
 
 const GLIDE_MS = 300;
@@ -34,7 +35,7 @@ export function useGlide(rows: Rows, glides: () => boolean, crossList = false): 
   const before = placesOf(rows);
   const { size } = rows.elements;
   useLayoutEffect(() => {
-    if (!glides() || reducedMotion()) return;
+    if (!glides()) return;
     const after = placesOf(rows);
     const moved = [...after].flatMap(([id, place]) => {
       const was = before.get(id);
@@ -50,7 +51,11 @@ export function useGlide(rows: Rows, glides: () => boolean, crossList = false): 
       const row = rows.elements.get(id);
       return row && isSeen(row, by.y) ? { row, by } : [];
     });
-    for (const { row, by } of ways) glide(row, by);
+    for (const { row, by } of ways) {
+      // A quick press may be meant for the row that stood there.
+      settle(row, 'moved');
+      if (!reducedMotion()) glide(row, by);
+    }
   });
 }
 

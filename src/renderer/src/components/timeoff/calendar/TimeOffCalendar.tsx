@@ -97,7 +97,7 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
           icon="chevron_left"
           onClick={() => turnTo(turned(cursor, view, -1))}
         />
-        <b className={view === 'day' ? 'is-long' : ''} aria-live="polite">
+        <b className={`is-${view}`} aria-live="polite">
           {titleOf(cursor, view, lang, weekStart)}
         </b>
         <IconButton
