@@ -12,7 +12,7 @@ import { windowHandlers } from './windows/handlers';
 import { openInBrowser } from './windows/webAddress';
 
 /** Answers the pages, area by area. */
-export function handlers({ app, build, system, notifications, dialogs }: Shell, core: Core): Handlers {
+export function handlers({ app, build, system, dialogs }: Shell, core: Core): Handlers {
   const { scope, language, recovery, preferences, desktop } = core;
   /** The page has read the documents of the user who is here now. */
   function settled(): void {
@@ -54,10 +54,8 @@ export function handlers({ app, build, system, notifications, dialogs }: Shell, 
     app: {
       ...core.ending.handlers,
       getVersion: () => build.version,
-      notify([title, body]) {
-        if (!notifications.supported) return;
-        notifications.show({ title: String(title ?? '').slice(0, 120), body: String(body ?? '').slice(0, 240) });
-      },
+      notify: ([title, body]) =>
+        core.notify({ title: String(title ?? '').slice(0, 120), body: String(body ?? '').slice(0, 240) }),
       unsaved: () => !core.unsaved.saveNow(),
       openExternal: ([address]) => openInBrowser(system, address),
       setLang: ([lang]) => language.setLang(lang),

@@ -64,7 +64,7 @@ export function inCompany() {
         },
       } as never,
       handshakes: { hears: async () => true },
-      notifications: { supported: false } as never,
+      notify() {},
       mt: (() => '') as never,
       logs: { to() {} } as never,
       focusLock: {

@@ -22,7 +22,7 @@ const WATCHDOG_DEVELOPING_MS = 120_000;
 
 /** Joins the modules, area by area. None of them reads anything of the user's before the start asks it to. */
 export function compose(shell: Shell, launch: Launch) {
-  const { build, system, notifications } = shell;
+  const { build, system } = shell;
   const { logs, qa, flags } = launch;
 
   const owner = {
@@ -58,7 +58,6 @@ export function compose(shell: Shell, launch: Launch) {
   const timer = createTimerWiring({
     ...ground,
     ...days,
-    notifications,
     mt: ground.language.mt,
     logs,
     focusLock: online.focusLock,

@@ -4,6 +4,7 @@ import { createAlarms } from '../day/alarms';
 import type { Ending } from '../ending';
 import type { Language } from '../language';
 import { createLinks } from '../links/links';
+import type { Notify } from '../notify';
 import type { UserPreferences } from '../preferences';
 import type { Recovery } from '../recovery/recovery';
 import type { Settings } from '../settings';
@@ -30,6 +31,7 @@ interface DesktopParts {
   settings: Settings;
   preferences: UserPreferences;
   language: Language;
+  notify: Notify;
   engine: PomodoroEngine;
   timer: TimerWiring;
   scope: DataScope;

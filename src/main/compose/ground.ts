@@ -5,6 +5,7 @@ import { text } from '../../shared/read';
 import type { Shell } from '../../shell/contract';
 import { createEnding, type LastWords } from '../ending';
 import { createLanguage } from '../language';
+import { createNotify } from '../notify';
 import { createSettings } from '../settings';
 import type { Launch } from '../startup/launch';
 import { createDocuments } from '../storage/document';
@@ -61,5 +62,19 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
     lastWords,
   });
 
-  return { store, scope, openDocument, unsaved, settings, language, windows, handshakes, pages, main, engine, ending };
+  return {
+    store,
+    scope,
+    openDocument,
+    unsaved,
+    settings,
+    language,
+    notify: createNotify(shell.notifications),
+    windows,
+    handshakes,
+    pages,
+    main,
+    engine,
+    ending,
+  };
 }

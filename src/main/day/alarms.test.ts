@@ -4,6 +4,7 @@ import { stopTime } from '../../../test/support/time';
 import { listeners } from '../../lib/listeners';
 import type { AlarmItem } from '../../shared/alarms';
 import type { Sender } from '../../shell/contract';
+import { createNotify } from '../notify';
 import { PomodoroEngine } from '../timer/engine';
 import { createAlarms } from './alarms';
 
@@ -20,6 +21,7 @@ function start(prefs: Record<string, unknown> = {}) {
   const did: string[] = [];
   const alarms = createAlarms({
     ...shell,
+    notify: createNotify(shell.notifications),
     app: { onQuit: on.quit.add },
     scope: { onScopeChange: on.scopeChange.add },
     settings: { getSettings: () => ({ prefs }) as never },

@@ -1,15 +1,15 @@
 import type { scheduledNotifier } from '../../bridge/alarms';
 import type { AlarmItem, AlarmLabels } from '../../shared/alarms';
 import { isRecord, list, map, record, text } from '../../shared/read';
-import type { Notifications, Power, ShellApp } from '../../shell/contract';
+import type { Power, ShellApp } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
+import type { Notify } from '../notify';
 import type { Settings } from '../settings';
-import { attempt } from '../storage/files';
 import type { DataScope } from '../storage/scope';
 import type { PomodoroEngine } from '../timer/engine';
 
 interface Parts {
-  notifications: Notifications;
+  notify: Notify;
   power: Pick<Power, 'onResume'>;
   app: Pick<ShellApp, 'onQuit'>;
   scope: Pick<DataScope, 'onScopeChange'>;
@@ -57,17 +57,13 @@ function lineOf({ title, scheduledAt }: AlarmItem): string {
 
 /** Shows the alarms of tasks. Those that come up during a focus wait for its end, unless they may interrupt it. */
 export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier> {
-  const { notifications, settings, engine, openToday, clearTaskAlarm } = parts;
+  const { notify, settings, engine, openToday, clearTaskAlarm } = parts;
   /** By `key`, what has not rung yet. */
   const armed = new Map<string, Armed>();
   /** By task, what waits for the end of a focus. */
   const held = new Map<string, AlarmItem>();
   let summary = { title: '', body: '' };
   let labels = LABELS;
-
-  function show(notification: Parameters<Notifications['show']>[0]): void {
-    if (notifications.supported) attempt(() => notifications.show(notification));
-  }
 
   function mayShow({ duringFocus }: AlarmItem): boolean {
     const { prefs } = settings.getSettings();
@@ -80,7 +76,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
       held.set(item.id, item);
       return;
     }
-    show({
+    notify({
       title: item.title,
       body,
       actions: answers.map(({ label }) => label),
@@ -102,7 +98,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
     const lines = items.map(lineOf).join('\n');
     held.clear();
     const body = summary.body || '{tasks}';
-    show({
+    notify({
       title: summary.title || 'Task alarms',
       body: body.includes('{tasks}') ? body.replace('{tasks}', () => lines) : `${body}\n${lines}`,
       onClick: () => openToday(''),

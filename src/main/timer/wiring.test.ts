@@ -101,13 +101,7 @@ function start(options: Start = {}) {
     focusStartRefused: () => refused,
     handshakes: { hears: async (window) => !hung.has(window) },
     mt: createLanguage({ settings, locale: () => 'en' }).mt,
-    notifications: {
-      supported: true,
-      show({ title, body }) {
-        did.push(['notify', title, body]);
-        return { close() {} };
-      },
-    },
+    notify: ({ title, body }) => did.push(['notify', title, body]),
     windows: {
       ...windows,
       tellMain(event, ...payload) {

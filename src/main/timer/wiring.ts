@@ -1,10 +1,10 @@
 import { progression as growth } from '../../bridge/progression';
 import { timer } from '../../bridge/timer';
 import { secondsBeforeMidnight } from '../../shared/midnight';
-import type { Notifications } from '../../shell/contract';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
 import type { Moments } from '../moments/log';
+import type { Notify } from '../notify';
 import type { FocusCap } from '../progression/focusCap';
 import type { FocusCredit, Progression } from '../progression/progression';
 import type { Settings } from '../settings';
@@ -22,7 +22,7 @@ interface TimerParts {
   engine: PomodoroEngine;
   windows: Pick<Windows, 'get' | 'tellMain' | 'mainListens' | 'onMainReady'>;
   handshakes: Pick<Handshakes, 'hears'>;
-  notifications: Notifications;
+  notify: Notify;
   mt: Language['mt'];
   settings: Pick<Settings, 'readTz'>;
   scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'currentScope' | 'onScopeChange'>;
@@ -45,7 +45,7 @@ export interface TimerWiring extends TimerCommands {
 }
 
 export function createTimerWiring(parts: TimerParts): TimerWiring {
-  const { engine, windows, notifications, mt, settings, scope, cap, progression, moments } = parts;
+  const { engine, windows, notify, mt, settings, scope, cap, progression, moments } = parts;
   const checkpoint = createCheckpoint(parts.openDocument);
   const announce = createAnnouncer(parts);
 
@@ -58,10 +58,6 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     scope.asScopeOwner(() => {
       moments.append({ type: 'breakTaken', meta: { minutes: Math.round(seconds / 60) } });
     });
-
-  function notify(title: string, body: string): void {
-    if (notifications.supported) notifications.show({ title, body });
-  }
 
   let sessionSince: number | null = null;
 
@@ -126,7 +122,7 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
         }),
       );
     });
-    engine.onFocusComplete(() => notify(mt('main.notify.focusTitle'), mt('main.notify.focusBody')));
+    engine.onFocusComplete(() => notify({ title: mt('main.notify.focusTitle'), body: mt('main.notify.focusBody') }));
     engine.onFocusComplete((total, _suggestion, startedAt) => {
       const seconds = cap.clampFocusBlock(total);
       const before = beforeMidnight(seconds, startedAt);
@@ -135,7 +131,7 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     engine.onFocusComplete(tellGrowth);
 
     engine.onBreakComplete((seconds) => windows.tellMain(timer.onBreakComplete, seconds));
-    engine.onBreakComplete(() => notify(mt('main.notify.breakTitle'), mt('main.notify.breakBody')));
+    engine.onBreakComplete(() => notify({ title: mt('main.notify.breakTitle'), body: mt('main.notify.breakBody') }));
     engine.onBreakComplete(recordBreak);
     engine.onBreakComplete(logBreak);
     engine.onBreakComplete(tellGrowth);
