@@ -1,5 +1,5 @@
-import type { Json } from '../shared/read';
-import { area, type Id, request } from './operation';
+import type { Id, Json } from '../shared/read';
+import { area, request } from './operation';
 
 /** Skies that two friends or a group find together. Failures are those of `friends`. */
 export const coop = area('coop', {

@@ -1,5 +1,5 @@
-import type { Json } from '../shared/read';
-import { area, type Id, request } from './operation';
+import type { Id, Json } from '../shared/read';
+import { area, request } from './operation';
 
 /**
  * Friends, cheers, and focusing together with a friend. Answers are the service's, as they come; a refusal fails with a

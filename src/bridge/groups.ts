@@ -1,5 +1,5 @@
-import type { Json } from '../shared/read';
-import { area, type Id, request } from './operation';
+import type { Id, Json } from '../shared/read';
+import { area, request } from './operation';
 
 /**
  * Study groups, their rooms and what they reach together. Answers are the service's, as they come. A refusal fails as those

@@ -1,4 +1,5 @@
-import { area, type Id, request } from './operation';
+import type { Id } from '../shared/read';
+import { area, request } from './operation';
 
 /** The feed of what has happened with other people. Failures are those of `friends`. */
 export const notifications = area('notifications', {

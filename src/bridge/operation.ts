@@ -27,9 +27,6 @@ export const blocking = operation('blocking');
 /** The core tells a page. */
 export const event = operation('event');
 
-/** Names a record of the service, as it came from there. */
-export type Id = number | string;
-
 type Declared = Record<string, (channel: string) => Operation>;
 
 /** An area whose channels follow from its names: `inviteByCode` of `groups` is `groups:invite-by-code`. */

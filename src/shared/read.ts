@@ -31,6 +31,11 @@ export const finite = <D = number>(value: unknown, otherwise: D): number | D => 
 
 export const number = (value: unknown): number | undefined => finite(value, undefined);
 
+/** Names a record of the service, as it came from there. */
+export type Id = number | string;
+
+export const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
+
 export const positive = (value: unknown): number | undefined => (isNumber(value) && value > 0 ? value : undefined);
 
 /** Of people, minutes or days: 0 where none is told. */

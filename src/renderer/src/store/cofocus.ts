@@ -1,6 +1,6 @@
-import { flag, list, number, record, text, whole, word } from '../../../shared/read';
+import { flag, type Id, list, number, readId, record, text, whole, word } from '../../../shared/read';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
-import { type CofocusInvite, type CofocusSession, type CofocusState, type Id, readId } from './company';
+import type { CofocusInvite, CofocusSession, CofocusState } from './company';
 import { useTovrin } from './index';
 import { keep, readKeptRecord } from './kept';
 import { isBesideStranger } from './strangers';

@@ -1,12 +1,8 @@
 import type { Cheer } from '../../../shared/cheers';
-import { number, word } from '../../../shared/read';
+import type { Id } from '../../../shared/read';
 import type { PresentMember } from '../sync/realtime/contract';
 import type { GroupInvite, LinkInvite } from './invitations';
 import type { Slice } from './slice';
-
-/** Names something of the service's. */
-export type Id = number | string;
-export const readId = (value: unknown): Id | undefined => word(value) ?? number(value);
 
 /** An invitation to focus side by side. */
 export interface CofocusInvite {

@@ -1,6 +1,5 @@
-import { flag, list, record, text } from '../../../shared/read';
+import { flag, type Id, list, readId, record, text } from '../../../shared/read';
 import { scopeCurrent, settledTicket } from '../sync/scope';
-import { type Id, readId } from './company';
 import type { Slice } from './slice';
 
 /** Somebody wants the user in one of their groups. */

@@ -1,8 +1,8 @@
 import type { Day } from '../../../shared/days';
 import type { Stretch } from '../../../shared/progression/absence';
+import type { Id } from '../../../shared/read';
 import type { GroupTab } from '../../../shared/stories/destinations';
 import { pageMode } from '../start/mode';
-import type { Id } from './company';
 import { handOverPage } from './handover';
 import type { Slice } from './slice';
 

@@ -1,8 +1,7 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
-import { isRecord, type Json } from '../../../shared/read';
+import { type Id, isRecord, type Json } from '../../../shared/read';
 import { onScopeChange, onScopeSettled, scopeChanges, scopeCurrent, settledTicket } from '../sync/scope';
-import type { Id } from './company';
 import { useTovrin } from './index';
 
 /**

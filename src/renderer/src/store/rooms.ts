@@ -1,8 +1,8 @@
+import type { Id } from '../../../shared/read';
 import type { TimerSnapshot } from '../../../shared/timer';
 import { roomKeyOf } from '../../../shared/village/rooms';
 import { readFailure } from '../failure';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
-import type { Id } from './company';
 import type { Tovrin } from './index';
 import { oneAtATime } from './oneAtATime';
 import { createRoomCredit, type RoomCredit } from './roomCredit';

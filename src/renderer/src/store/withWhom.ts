@@ -1,4 +1,5 @@
-import type { CofocusSession, Id } from './company';
+import type { Id } from '../../../shared/read';
+import type { CofocusSession } from './company';
 import type { Tovrin } from './index';
 
 /** With whom the user focuses, as every screen and every payment has it. Screens ask `useWithWhom`. */

@@ -5,9 +5,8 @@ import { GROUP_BADGES, type GroupCategory } from '../../../../shared/groupBadges
 import { numberFormat } from '../../../../shared/locale';
 import { groupDate } from '../../../../shared/months';
 import type { AchievementCategory } from '../../../../shared/progression/achievements';
-import { clamp, finite, type Json, text, texts } from '../../../../shared/read';
+import { clamp, finite, type Id, type Json, text, texts } from '../../../../shared/read';
 import type { ThemeId } from '../../start/theme';
-import type { Id } from '../../store/company';
 import type { IconName } from '../kit/icons';
 import { hallPillInk, type Mark, markOf } from './categories';
 import type { GlyphName } from './glyphs';

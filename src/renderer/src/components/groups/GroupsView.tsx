@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
+import type { Id } from '../../../../shared/read';
 import { type GroupTab, pickStoryGroup } from '../../../../shared/stories/destinations';
-import type { Id } from '../../store/company';
 import { useTovrin } from '../../store/index';
 import { detailOf, readDetail } from '../../store/others/groupDetail';
 import { findGroup, groups, loseGroup, rereadGroups } from '../../store/others/groups';

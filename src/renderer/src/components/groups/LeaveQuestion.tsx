@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import type { Id } from '../../store/company';
+import type { Id } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { coop } from '../../store/others/coop';
 import type { CoopState } from '../../store/others/coopState';

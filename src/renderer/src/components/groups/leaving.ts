@@ -1,4 +1,4 @@
-import type { Id } from '../../store/company';
+import type { Id } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { loseGroup } from '../../store/others/groups';
 

@@ -1,5 +1,5 @@
 import { type Day, dayOf, mondayOf } from '../../../../shared/days';
-import type { Id } from '../../store/company';
+import type { Id } from '../../../../shared/read';
 
 /** The Monday of the user's week. */
 export const weekKey = (now: number, zone: string): Day => mondayOf(dayOf(now, zone));

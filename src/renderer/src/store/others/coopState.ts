@@ -1,7 +1,17 @@
 import type { PetLook } from '../../../../shared/pet/look';
 import { readPetLook } from '../../../../shared/pet/look';
-import { type Fields, flag, isNumber, isRecord, list, mend, number, word } from '../../../../shared/read';
-import { type Id, readId } from '../company';
+import {
+  type Fields,
+  flag,
+  type Id,
+  isNumber,
+  isRecord,
+  list,
+  mend,
+  number,
+  readId,
+  word,
+} from '../../../../shared/read';
 import { instant, readKind, readState, type SharedKind, type SharedState, skyCount } from './sharedSky';
 
 /**

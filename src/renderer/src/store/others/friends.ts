@@ -1,6 +1,5 @@
 import { type PetLook, readPetLook } from '../../../../shared/pet/look';
-import { flag, isRecord, type Json, list, number, record, text, word } from '../../../../shared/read';
-import { type Id, readId } from '../company';
+import { flag, type Id, isRecord, type Json, list, number, readId, record, text, word } from '../../../../shared/read';
 import { answered, createReading } from '../reading';
 
 /** Somebody who has asked to be a friend, or was asked. */

@@ -1,5 +1,4 @@
-import { count, flag, isRecord, type Json, text, word } from '../../../../shared/read';
-import { type Id, readId } from '../company';
+import { count, flag, type Id, isRecord, type Json, readId, text, word } from '../../../../shared/read';
 
 /** The service's records of study groups. It owns them: pages show them, and never change one. */
 

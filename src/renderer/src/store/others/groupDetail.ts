@@ -1,6 +1,17 @@
 import { type PetLook, readPetLook } from '../../../../shared/pet/look';
-import { count, finite, flag, isRecord, list, number, record, text, word } from '../../../../shared/read';
-import { type Id, readId } from '../company';
+import {
+  count,
+  finite,
+  flag,
+  type Id,
+  isRecord,
+  list,
+  number,
+  readId,
+  record,
+  text,
+  word,
+} from '../../../../shared/read';
 import { readingsOf } from '../reading';
 import { type GroupFace, isSet, readFace } from './group';
 

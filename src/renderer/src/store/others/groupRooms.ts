@@ -1,6 +1,5 @@
 import { type PetLook, readPetLook } from '../../../../shared/pet/look';
-import { count, list, number, record, text, word } from '../../../../shared/read';
-import { type Id, readId } from '../company';
+import { count, type Id, list, number, readId, record, text, word } from '../../../../shared/read';
 import { answered, readingsOf } from '../reading';
 import { isSet } from './group';
 

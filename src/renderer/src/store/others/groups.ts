@@ -1,6 +1,5 @@
-import { isNumber, list } from '../../../../shared/read';
+import { type Id, isNumber, list } from '../../../../shared/read';
 import { onScopeChange } from '../../sync/scope';
-import type { Id } from '../company';
 import { useTovrin } from '../index';
 import { answered, createReading } from '../reading';
 import { type Group, readGroup } from './group';

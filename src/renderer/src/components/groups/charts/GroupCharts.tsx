@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
+import type { Id } from '../../../../../shared/read';
 import { fmtFocus } from '../../../durations';
-import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { type GroupMode, modeView } from '../../../store/others/group';
 import type { GroupDetail } from '../../../store/others/groupDetail';

@@ -1,6 +1,6 @@
 import { Suspense, useEffect, useMemo, useRef, useState } from 'react';
+import type { Id } from '../../../../../shared/read';
 import { GROUP_TABS, type GroupTab } from '../../../../../shared/stories/destinations';
-import type { Id } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { detailOf, manages, rereadDetail } from '../../../store/others/groupDetail';
 import type { GroupTarget } from '../../../store/places';

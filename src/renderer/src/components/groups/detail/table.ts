@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
+import type { Id } from '../../../../../shared/read';
 import type { GroupTab } from '../../../../../shared/stories/destinations';
-import type { Id } from '../../../store/company';
 import type { GroupMode } from '../../../store/others/group';
 import { ChartsTab, GroupCharts } from '../charts/GroupCharts';
 import { CommitDialog } from '../commitment/CommitDialog';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { rereadDetail } from '../../../store/others/groupDetail';
 import type { Refreshing } from './Head';
 

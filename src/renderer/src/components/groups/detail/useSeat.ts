@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
-import { flag, number, record } from '../../../../../shared/read';
-import { type Id, readId } from '../../../store/company';
+import { flag, type Id, number, readId, record } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { createRefresh } from '../../../store/reading';
 import type { RoomOfUser } from '../../../store/rooms';

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import type { GroupMode } from '../../../store/others/group';
 import { newestNotices } from '../../../store/others/notices';

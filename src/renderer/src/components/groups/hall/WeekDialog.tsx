@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { sentences } from '../../../../../shared/joined';
+import type { Id } from '../../../../../shared/read';
 import { fmtFocus } from '../../../durations';
-import type { Id } from '../../../store/company';
 import { useT } from '../../../useT';
 import { weeklyBadgeRows } from '../../badges/groupBadges';
 import { Key } from '../../charts/ChartCard';

@@ -1,5 +1,4 @@
-import { count, list, number, record, text, texts } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { count, type Id, list, number, record, text, texts } from '../../../../../shared/read';
 import { isSet } from '../../../store/others/group';
 import { answered } from '../../../store/reading';
 import { ScopedMap, settledTicket } from '../../../sync/scope';

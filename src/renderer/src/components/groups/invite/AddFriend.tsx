@@ -1,6 +1,6 @@
 import { searchable } from '../../../../../shared/letters';
 import { othersPetLook } from '../../../../../shared/pet/look';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { type Friend, friends } from '../../../store/others/friends';
 import { useFresh } from '../../../store/reading';
 import { useT } from '../../../useT';

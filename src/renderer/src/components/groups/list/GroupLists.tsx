@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import type { Group } from '../../../store/others/group';
 import { groups } from '../../../store/others/groups';
 import { useT } from '../../../useT';

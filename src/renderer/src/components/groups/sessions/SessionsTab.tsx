@@ -1,5 +1,5 @@
 import { type Ref, useRef, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import {
   canDelete,

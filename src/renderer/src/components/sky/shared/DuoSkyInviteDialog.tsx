@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { PetLook } from '../../../../../shared/pet/look';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { coop } from '../../../store/others/coop';
 import { refusalKey, refusalText } from '../../../store/others/coopRefusal';
 import type { CoopState } from '../../../store/others/coopState';

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { sentences } from '../../../../../shared/joined';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
 import { refusalKey, refusalText } from '../../../store/others/coopRefusal';

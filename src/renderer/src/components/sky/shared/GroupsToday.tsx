@@ -1,4 +1,4 @@
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { type Group, othersCounted } from '../../../store/others/group';
 import { useT } from '../../../useT';
 import { GroupBadge } from '../../groups/GroupIcon';

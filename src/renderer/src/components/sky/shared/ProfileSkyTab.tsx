@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { scopeCurrent, settledTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';

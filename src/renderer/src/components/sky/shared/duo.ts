@@ -1,6 +1,6 @@
 import type { Translate } from '../../../../../i18n/translate';
 import { byName } from '../../../../../shared/locale';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import type { BusyReason, CoopChallenge, CoopRequest, CoopState, RecentSky } from '../../../store/others/coopState';
 import type { Friend } from '../../../store/others/friends';
 import { fromLabel, msOf, secondsLeft } from './times';

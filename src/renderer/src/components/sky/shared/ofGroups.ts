@@ -1,5 +1,5 @@
 import { type Day, dayOfInstant } from '../../../../../shared/days';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import type { CoopChallenge, CoopState, FinishedSky, WatchedSky } from '../../../store/others/coopState';
 import { type Group, othersCounted } from '../../../store/others/group';
 import type { SharedState } from '../../../store/others/sharedSky';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { CatalogKey } from '../../../../../i18n/translate';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useT } from '../../../useT';
 import { Collapse } from '../../kit/Collapse';
 import { Icon } from '../../kit/Icon';

@@ -1,5 +1,4 @@
-import { list, number, record, text, word } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { type Id, list, number, record, text, word } from '../../../../../shared/read';
 
 /** A cheer between the user and one friend. */
 export interface CheerHistoryItem {

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { othersPetLook, readPetLook } from '../../../../../shared/pet/look';
+import type { Id } from '../../../../../shared/read';
 import { acceptCofocus, joinCofocus, leaveCofocus } from '../../../store/cofocus';
-import type { CofocusInvite, CofocusSession, Id } from '../../../store/company';
+import type { CofocusInvite, CofocusSession } from '../../../store/company';
 import { useTovrin } from '../../../store/index';
 import { minimalistAllows } from '../../../store/preferences';
 import { useUserKey } from '../../../store/reading';

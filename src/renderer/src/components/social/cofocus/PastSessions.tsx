@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useT } from '../../../useT';
 import { IconButton } from '../../kit/IconButton';
 import { NotRead } from '../../kit/NotRead';

@@ -1,5 +1,4 @@
-import { list, number, record, text, whole, word } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { type Id, list, number, record, text, whole, word } from '../../../../../shared/read';
 
 /** A session that two friends have had. */
 export interface PastSession {

@@ -1,5 +1,5 @@
 import { memo, useEffect, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { type Friend, type FriendRequest, friends } from '../../../store/others/friends';
 import { useFresh, useOffline } from '../../../store/reading';

@@ -1,5 +1,4 @@
-import { flag, own, record } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { flag, type Id, own, record } from '../../../../../shared/read';
 import { keep, readKeptRecord } from '../../../store/kept';
 
 /** The news that the user does not want from one friend. */

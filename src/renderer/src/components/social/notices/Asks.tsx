@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { othersPetLook } from '../../../../../shared/pet/look';
-import { count, isRecord, text } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
+import { count, type Id, isRecord, text } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import type { GroupInvite } from '../../../store/invitations';
 import { type FriendRequest, friends } from '../../../store/others/friends';

@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { ReceivedCheer } from '../../../../../shared/cheers';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import { newestNotices, readOlder, receivedCheers, useNotices } from '../../../store/others/notices';
 import { useOffline } from '../../../store/reading';

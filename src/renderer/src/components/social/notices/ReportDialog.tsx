@@ -1,4 +1,4 @@
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { CloseButton } from '../../kit/CloseButton';

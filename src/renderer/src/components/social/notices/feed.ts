@@ -1,5 +1,5 @@
 import type { ReceivedCheer } from '../../../../../shared/cheers';
-import { readId } from '../../../store/company';
+import { readId } from '../../../../../shared/read';
 import type { Notice } from '../../../store/others/notice';
 import { kindOf, type NoticeCategory } from './kinds';
 

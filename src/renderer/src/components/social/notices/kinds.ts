@@ -1,8 +1,19 @@
 import type { CatalogKey, Translate } from '../../../../../i18n/translate';
 import { isDay } from '../../../../../shared/days';
 import type { Stretch } from '../../../../../shared/progression/absence';
-import { finite, type Json, list, number, own, record, text, texts, word } from '../../../../../shared/read';
-import { type Id, readId } from '../../../store/company';
+import {
+  finite,
+  type Id,
+  type Json,
+  list,
+  number,
+  own,
+  readId,
+  record,
+  text,
+  texts,
+  word,
+} from '../../../../../shared/read';
 import type { Notice } from '../../../store/others/notice';
 import type { GroupTarget, SkyTab } from '../../../store/places';
 import { groupBadgeName, groupBadgeNotice } from '../../badges/groupBadges';

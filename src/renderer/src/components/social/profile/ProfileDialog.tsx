@@ -1,6 +1,6 @@
 import { Suspense } from 'react';
 import type { PetLook } from '../../../../../shared/pet/look';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { onDemand } from '../../onDemand';
 
 export interface ProfileDialogProps {

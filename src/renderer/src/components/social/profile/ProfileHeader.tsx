@@ -1,7 +1,7 @@
 import type { Translate } from '../../../../../i18n/translate';
 import { initialOf } from '../../../../../shared/letters';
 import type { PetLook } from '../../../../../shared/pet/look';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useT } from '../../../useT';
 import { CloseButton } from '../../kit/CloseButton';
 import { Icon } from '../../kit/Icon';

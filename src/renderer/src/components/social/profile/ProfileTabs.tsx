@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { Segment } from '../../kit/Segment';

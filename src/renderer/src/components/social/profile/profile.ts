@@ -6,6 +6,7 @@ import {
   count,
   finite,
   flag,
+  type Id,
   isRecord,
   type Json,
   map,
@@ -15,7 +16,6 @@ import {
   texts,
   word,
 } from '../../../../../shared/read';
-import type { Id } from '../../../store/company';
 
 /** The parts of a profile that its owner shows or hides. */
 const PARTS = ['general', 'growth', 'charts', 'achievements'] as const;

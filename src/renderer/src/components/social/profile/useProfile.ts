@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
-import type { Id } from '../../../store/company';
+import type { Id } from '../../../../../shared/read';
 import { createReading } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { apiErrorKind, apiErrorText } from '../../kit/apiError';

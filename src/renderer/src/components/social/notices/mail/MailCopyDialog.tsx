@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { BRAND_PET } from '../../../../../../shared/pet/look';
-import type { Id } from '../../../../store/company';
+import type { Id } from '../../../../../../shared/read';
 import { useT } from '../../../../useT';
 import { CloseButton } from '../../../kit/CloseButton';
 import { MASK, useMask, useStreamerMode, useUnmask } from '../../../kit/mask';
