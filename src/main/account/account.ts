@@ -255,8 +255,9 @@ export function createAccount(parts: Parts): Account {
     },
     async cancelDeletion() {
       const path = '/api/me/cancel-deletion';
-      const outcome = await callService({ method: 'POST', path, timeoutMs: ACCOUNT_TIMEOUT_MS });
-      const me = outcome.kind === 'answer' ? await readProfile() : 'failed';
+      await callService({ method: 'POST', path, timeoutMs: ACCOUNT_TIMEOUT_MS });
+      // Also without an answer, which may have been lost with the work done.
+      const me = await readProfile();
       if (typeof me === 'object') learnProfile({ scheduledForDeletionAt: null, ...me });
       return getAccount();
     },

@@ -23,6 +23,7 @@ test('an account is deleted after a code, which signs out, and can be taken back
   const healed = service.fail('POST /api/me/cancel-deletion', { cut: 'before-reading' });
   expect(await ask('cancelDeletion')).toMatchObject({ scheduledForDeletionAt: scheduledFor });
   healed();
+  service.fail('POST /api/me/cancel-deletion', { cut: 'before-answering' });
   expect(await ask('cancelDeletion')).toMatchObject({ signedIn: true, scheduledForDeletionAt: null });
 });
 
