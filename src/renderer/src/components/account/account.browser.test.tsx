@@ -134,6 +134,24 @@ test('the account is deleted with a code, and the dialog outlives it', async () 
   await vi.waitFor(() => expect(closed).toBe(1));
 });
 
+test('a deletion whose answer was lost is not denied', async () => {
+  const planned = { ...ada, scheduledForDeletionAt: '2026-04-03T10:00:00Z' };
+  fakeCore({
+    account: {
+      deleteAccountCode: () => ({ ok: true, channel: 'email', expiresInMinutes: 10 }),
+      deleteAccount: () => ({ ok: false, reason: 'network', account: ada }),
+      refresh: () => planned,
+    },
+  });
+  await render(<DeleteAccountDialog onClose={() => {}} />);
+  await button('Send code').click();
+  await keyboard('407163');
+  await button('Delete my account').click();
+  await expect.element(page.getByText('already scheduled for deletion on April 3, 2026')).toBeVisible();
+  await expect.element(button('Close')).toHaveFocus();
+  expect(useTovrin.getState().account).toEqual(planned);
+});
+
 test('who has no password sets one first, and is led on to the second step', async () => {
   const newcomer = { ...ada, security: { ...ada.security, hasUsablePassword: false, twoFactorChannels: ['email'] } };
   be(newcomer);
@@ -149,7 +167,8 @@ test('who has no password sets one first, and is led on to the second step', asy
       requestTwoFactorCode: () => ({ ok: true }),
       enableTwoFactor() {
         now = { ...now, security: { ...now.security, twoFactorEnabled: true } };
-        return { ok: true };
+        // The answer is lost, not the request.
+        return { ok: false, messageKey: 'account.error.networkShort' };
       },
       refresh: () => now,
     },

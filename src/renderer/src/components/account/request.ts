@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { AccountCallResult } from '../../../../shared/account';
+import type { AccountCallResult, AccountView } from '../../../../shared/account';
 import { useTovrin } from '../../store/index';
 
 /**
@@ -21,9 +21,22 @@ export function useRequest<What extends string>() {
   };
 }
 
-/** A change of the account, until the page knows what has become of it. */
-export async function change(request: Promise<AccountCallResult>): Promise<AccountCallResult> {
-  const result = await request;
-  if (result.ok) await window.api.account.refresh().then(useTovrin.getState().setAccount, () => undefined);
-  return result;
+/** Shows how the account stands, as an answer has told or else as the service says now; null when nobody can say. */
+export async function showAccount(told?: AccountView): Promise<AccountView | null> {
+  const account = told ?? (await window.api.account.refresh().catch(() => null));
+  if (account) await useTovrin.getState().setAccount(account);
+  return account;
+}
+
+/**
+ * A change of the account, until the page knows what has become of it. The answer may be lost, and not the request: a
+ * change that `isMade` finds in the account is a success, whatever was answered.
+ */
+export async function change(
+  request: Promise<AccountCallResult>,
+  isMade: (account: AccountView) => boolean,
+): Promise<AccountCallResult | null> {
+  const result = await request.catch(() => null);
+  const account = await showAccount(result?.account);
+  return account?.signedIn && isMade(account) ? { ok: true } : result;
 }

@@ -1,8 +1,8 @@
 import { type KeyboardEvent, useState } from 'react';
 import type { AccountView } from '../../../../shared/account';
 import { firstViolation } from '../../../../shared/moderation/filter';
-import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
+import { change } from '../account/request';
 import { Decide } from '../account/security/AccountSecurity';
 import { DescriptionDetails, DescriptionRow, DescriptionTerm } from '../account/security/Description';
 import { callErrorText } from '../account/security/SentForm';
@@ -45,9 +45,10 @@ function EditName({ onDone, ...before }: Pick<Named, 'firstName' | 'lastName'> &
     if (firstViolation(first, last)) return setError(t('account.name.profanity'));
     setBusy(true);
     setError('');
-    const result = await window.api.account.setName(first, last).catch(() => null);
-    // The name is another by now, whatever has become of this page.
-    if (result?.account) useTovrin.getState().setAccount(result.account);
+    const result = await change(
+      window.api.account.setName(first, last),
+      ({ firstName, lastName }) => firstName === first && lastName === last,
+    );
     if (result?.ok) return onDone();
     setBusy(false);
     setError(callErrorText(result, 'account.name.error'));

@@ -46,7 +46,7 @@ export function DeleteAccountDialog({ onClose }: { onClose: () => void }) {
   waits.current = busy !== null;
   const kept = useKeptFocus(`${step} ${busy} ${deletion.sent.usedUp}`);
   const title = t(step === 'done' ? 'account.delete.done.title' : 'account.delete.title');
-  const Step = deletion.account?.scheduledForDeletionAt ? Planned : STEPS[step];
+  const Step = STEPS[step];
   return (
     <OriginDialog onClose={onClose} beforeClose={() => !waits.current} z={70} className="max-w-113" ariaLabel={title}>
       {(close) => (
@@ -64,7 +64,7 @@ interface StepProps {
   close: () => void;
 }
 
-const STEPS = { explain: Explain, code: Code, done: Done };
+const STEPS = { planned: Planned, explain: Explain, code: Code, done: Done };
 
 /** It was asked for before. */
 function Planned({ deletion, close }: StepProps) {
@@ -75,7 +75,9 @@ function Planned({ deletion, close }: StepProps) {
     <>
       <p>{t('account.delete.already', { date })}</p>
       <footer>
-        <Button onClick={close}>{t('account.delete.close')}</Button>
+        <Button onClick={close} data-next>
+          {t('account.delete.close')}
+        </Button>
       </footer>
     </>
   );

@@ -1,20 +1,22 @@
 import { useState } from 'react';
-import type { DeletionRefusal } from '../../../../../shared/account';
+import type { DeletionCode, DeletionRefusal, DeletionResult } from '../../../../../shared/account';
 import { useTovrin } from '../../../store/index';
 import { useT } from '../../../useT';
 import { isFullCode } from '../CodeField';
-import { useRequest } from '../request';
+import { showAccount, useRequest } from '../request';
 import { useSentCode } from '../sentCode';
 
 /**
  * Deleting the account, which is planned first and can be taken back for some weeks
  *
  *   explained ── send ──▶ code ── confirm ──▶ planned, and signed out here
+ *
+ * A user who has planned it before, perhaps by a request whose answer was lost, is only told so.
  */
 export function useDeletion() {
   const t = useT();
   /** As it was before: the deletion signs this computer out. */
-  const [account] = useState(() => useTovrin.getState().account);
+  const [account, setCopy] = useState(() => useTovrin.getState().account);
   const [step, setStep] = useState<'explain' | 'code' | 'done'>('explain');
   const { busy, ask } = useRequest<'send' | 'delete'>();
   const [channel, setChannel] = useState<'email' | 'phone'>(account?.email ? 'email' : 'phone');
@@ -32,17 +34,22 @@ export function useDeletion() {
     else if (reason === 'throttled' || reason === 'noContact') setError(message || t(`account.delete.error.${reason}`));
     else if (reason === 'network' || reason === 'timeout' || reason === 'server')
       setError(t(`account.error.${reason}`));
-    else if (reason === 'signedOut') {
-      setError(t('account.delete.error.signedOut'));
-      // The rest of the page learns of it too.
-      window.api.account.refresh().then(setAccount, () => undefined);
-    } else setError(t('account.delete.error.unknown'));
+    else if (reason === 'signedOut') setError(t('account.delete.error.signedOut'));
+    else setError(t('account.delete.error.unknown'));
+  }
+
+  /** After a failure the page learns how the account stands. */
+  async function heard<Answer extends DeletionCode | DeletionResult>(request: Promise<Answer>): Promise<Answer | null> {
+    const answer = await request.catch(() => null);
+    const now = answer?.ok ? null : await showAccount();
+    if (now?.scheduledForDeletionAt) setCopy(now);
+    return answer;
   }
 
   const canConfirm = !busy && !sent.usedUp && isFullCode(code) && code !== lastRefused;
   return {
     account,
-    step,
+    step: account?.scheduledForDeletionAt ? ('planned' as const) : step,
     busy,
     channel,
     minutes,
@@ -59,7 +66,7 @@ export function useDeletion() {
     send() {
       if (busy) return;
       setError('');
-      void ask('send', window.api.account.deleteAccountCode(), (answer) => {
+      void ask('send', heard(window.api.account.deleteAccountCode()), (answer) => {
         if (!answer?.ok) return refuse(answer ?? { reason: 'unknown' });
         setChannel(answer.channel);
         setMinutes(answer.expiresInMinutes);
@@ -72,7 +79,7 @@ export function useDeletion() {
     confirm() {
       if (!canConfirm) return;
       setError('');
-      void ask('delete', window.api.account.deleteAccount(code), (answer) => {
+      void ask('delete', heard(window.api.account.deleteAccount(code)), (answer) => {
         if (answer?.ok) {
           setAccount(answer.account);
           setScheduledFor(answer.scheduledFor);

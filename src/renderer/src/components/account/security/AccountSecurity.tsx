@@ -125,7 +125,9 @@ function TurnOff({ onDone, onCancel }: { onDone: () => void; onCancel: () => voi
   const [error, setError] = useState('');
   const turnOff = () => {
     setError('');
-    void ask('turnOff', change(window.api.account.disableTwoFactor(password)), (result) => {
+    const request = window.api.account.disableTwoFactor(password);
+    const turnedOff = change(request, ({ security }) => !security.twoFactorEnabled);
+    void ask('turnOff', turnedOff, (result) => {
       if (result?.ok) onDone();
       else setError(callErrorText(result, 'account.2fa.fail'));
     });

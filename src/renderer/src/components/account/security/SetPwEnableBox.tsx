@@ -62,7 +62,8 @@ function SetPassword({ onDone }: Pick<SetPwEnableBoxProps, 'onDone'>) {
   };
   const save = () => {
     setError('');
-    void ask('save', change(account.setPassword(code, password)), (result) => {
+    const saved = change(account.setPassword(code, password), ({ security }) => security.hasUsablePassword);
+    void ask('save', saved, (result) => {
       if (result?.ok) onDone();
       else if (result?.codeRefused && sent.noteRefused()) setCode('');
       else fail(result, 'account.setpw.fail');

@@ -49,7 +49,8 @@ export function TwoFaEnableInner({ onDone }: Pick<TwoFaEnableBoxProps, 'onDone'>
   };
   const turnOn = () => {
     setError('');
-    void ask('turnOn', change(account.enableTwoFactor(channel, code)), (result) => {
+    const turnedOn = change(account.enableTwoFactor(channel, code), ({ security }) => security.twoFactorEnabled);
+    void ask('turnOn', turnedOn, (result) => {
       if (result?.ok) onDone();
       else if (result?.codeRefused && sent.noteRefused()) setCode('');
       else setError(callErrorText(result, 'account.2fa.fail'));
