@@ -36,12 +36,17 @@ test('a streamer links their channel, and what viewers pay for comes true', asyn
 
   await panel.evaluate(async () => {
     for (const key of ['rewardHat', 'rewardSoundscape'] as const) await window.api.twitch.setSwitch(key, true);
+  });
+  const status = () => panel.evaluate(() => window.api.twitch.status(true));
+  await vi.waitFor(async () => expect(await status()).toMatchObject({ listening: true }));
+  // Wishes of before it listened are given back first, and this waits for that.
+  await status();
+  await panel.evaluate(() => {
     window.useTovrin?.getState().changeLook({ blobSkin: 'plus' });
     window.useTovrin?.setState(({ progression }) => ({
       progression: progression && { ...progression, overallLevel: 3 },
     }));
   });
-  await vi.waitFor(() => expect(twitch.events.hears('stream.online', lena)).toBe(true));
   twitch.setLive(lena, true);
   const redeemed = [
     twitch.redeem(lena, 'Give Tovrin a hat for this session'),
