@@ -258,6 +258,10 @@ test('focus is given up to what the bank holds; what was refused stays typed, wh
     </OpenGroupContext>,
   );
   await button('Try again').click();
+  // Half an hour is never taken for five.
+  await field('h').fill('0,5');
+  await field('m').fill('5');
+  await expect.element(button('Add')).not.toHaveAttribute('aria-disabled', 'true');
   await field('h').fill('1');
   await field('m').fill('76');
   await expect.element(page.getByText("That's more than your available focus bank.")).toBeVisible();

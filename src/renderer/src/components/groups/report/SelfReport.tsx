@@ -111,7 +111,7 @@ function Giving({ bank, onGiven }: { bank: Bank; onGiven: (answer: unknown) => v
       invalid={isOver}
       aria-describedby={remark ? wrong : undefined}
       onChange={(typed) => {
-        set(typed.replace(/\D/g, ''));
+        set(typed);
         forget();
       }}
       end={t(`groups.selfReport.${unit}`)}

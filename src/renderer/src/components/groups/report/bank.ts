@@ -22,5 +22,5 @@ export function readBank(answer: unknown): Bank {
 
 const whole = (typed: string): number => Math.max(0, Number.parseInt(typed, 10) || 0);
 
-/** The minutes may be more than an hour. */
+/** Only whole numbers count, at the start of each text: "0,5" is none. The minutes may be more than an hour. */
 export const minutesAsked = (hours: string, minutes: string): number => whole(hours) * 60 + whole(minutes);
