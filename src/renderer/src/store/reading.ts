@@ -88,13 +88,16 @@ export function createReading<T>(ask: () => Promise<T>) {
   };
 }
 
+/** For an answer that cannot be the service's, such as the log-in page of a hotel's network. */
+export const notAnswered = (): Error => new Error('I18N::error.network');
+
 /**
- * The answer of the service. The core answers an empty record for one that says nothing, such as the log-in page of a
- * hotel's network: that must not look like a list without friends or a week without focus.
+ * The answer of the service. The core answers an empty record for one that says nothing: that must not look like a list
+ * without friends or a week without focus.
  */
 export function answered(answer: unknown): Json {
   if (isRecord(answer) && Object.keys(answer).length > 0) return answer;
-  throw new Error('The service has said nothing');
+  throw notAnswered();
 }
 
 /** Such a reading for each group: made when it is first asked for, and then the same for all screens. */

@@ -283,15 +283,13 @@ test('focus is given up to what the bank holds; what was refused stays typed, wh
 });
 
 test('a public group is looked into before joining: what cannot be read or joined says why', async () => {
-  const shows = [refuse('HTTP500::')];
+  // The second is what a hotel's network makes of it.
+  const shows = [refuse('HTTP500::'), () => ({})];
   const joins = [refuse('HTTP422::This group is full.')];
   const detail = { group: OWLS, members: [{ id: 2, name: 'Anna', weekly: 90 }] };
   fakeCore({
     groups: {
-      show() {
-        shows.shift()?.();
-        return detail;
-      },
+      show: () => shows.shift()?.() ?? detail,
       joinPublic() {
         joins.shift()?.();
         return detail;
@@ -303,6 +301,8 @@ test('a public group is looked into before joining: what cannot be read or joine
   const card = readGroup({ ...OWLS, members: 1, cap: 2 });
   if (!card) throw new Error('No group');
   const screen = await render(<PublicGroupDialog card={card} onClose={() => {}} onJoined={joined} />);
+  await button('Try again').click();
+  await expect.element(page.getByText(/^Could not reach Tovrin/)).toBeVisible();
   await button('Try again').click();
   await expect.element(page.getByText('1.5h')).toBeVisible();
   await button('Join').click();

@@ -12,7 +12,7 @@ import {
   text,
   word,
 } from '../../../../shared/read';
-import { readingsOf } from '../reading';
+import { notAnswered, readingsOf } from '../reading';
 import { type GroupFace, isSet, readFace } from './group';
 
 /** A group as its members see it. Every operation that changes something of a group answers with it as it is then. */
@@ -297,7 +297,7 @@ export function readDetail(answer: unknown): GroupDetail | undefined {
  */
 export const detailOf = readingsOf(async (id) => {
   const detail = readDetail(await window.api.groups.show(id));
-  if (!detail) throw new Error('No group in the answer');
+  if (!detail) throw notAnswered();
   return detail;
 });
 
