@@ -1,5 +1,6 @@
-/** Hours that are typed for so many minutes, exactly; no text for none. */
-export const hoursDraft = (minutes: number): string => (minutes > 0 ? String(minutes / 60) : '');
+/** Hours that are typed for so many minutes; no text for none. With two decimals `minutesTyped` finds the very minutes again. */
+export const hoursDraft = (minutes: number): string =>
+  minutes > 0 ? String(Math.round((minutes / 60) * 100) / 100) : '';
 
 /** Hours as they can be typed: with one point, which in many languages is a comma. */
 export function typedHours(typed: string): string {

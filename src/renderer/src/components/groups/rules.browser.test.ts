@@ -158,6 +158,7 @@ test('a goal goes to the service as the minutes that were typed or seeded; a com
   });
   if (!detail) throw new Error('No group');
   const drafts = seedDrafts(detail);
+  expect(drafts.goals).toEqual({ daily: '1.67', weekly: '1.67', monthly: '1' });
   expect(goalsOf(drafts, detail.goals)).toEqual({ goal_daily_minutes: 100, goal_weekly_minutes: 100 });
   const changed = { ...drafts, goals: { daily: '1.5', weekly: '', monthly: '9' } };
   expect(goalsOf(changed, detail.goals)).toEqual({ goal_daily_minutes: 90, goal_weekly_minutes: null });
