@@ -10,14 +10,15 @@ import { ChecklistDialog } from './ChecklistDialog';
 /** The user's plan for their time in the room, in a line. It opens the plan. */
 export function SessionChecklist() {
   const t = useT();
-  const count = useTovrin((state) => state.sessionTasks.length);
-  const first = useTovrin(({ tasks, sessionTasks: [id] }) => {
-    const item = findItem(tasks, id ?? null);
-    return item ? itemTitle(item) : '…';
-  });
+  const tasks = useTovrin((state) => state.tasks);
+  const plan = useTovrin((state) => state.sessionTasks);
   const [open, setOpen] = useState(false);
-  if (count === 0) return null;
-  const label = count > 1 ? t('focus.checklist.badge', { first, n: count - 1 }) : first;
+  // Items may have been deleted meanwhile, perhaps on another device.
+  const [item, ...others] = plan.map((id) => findItem(tasks, id));
+  const n = others.filter(Boolean).length;
+  if (!item && n === 0) return null;
+  const first = item ? itemTitle(item) : '…';
+  const label = n > 0 ? t('focus.checklist.badge', { first, n }) : first;
   return (
     <>
       <Press className="room-plan" tip={label} aria-haspopup="dialog" onClick={() => setOpen(true)}>

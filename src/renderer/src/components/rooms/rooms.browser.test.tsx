@@ -115,6 +115,17 @@ test('a plan is sorted, ticked off with unsorted focus, and filled', async () =>
   expect(titles()).toEqual(['Read', 'Essay', 'Call Grandma', 'Sum up']);
 });
 
+test('the line of the plan counts no item that was deleted', async () => {
+  await sitDown({ plan: ['Essay', 'Read', 'Write'] });
+  await expect.element(button('Essay and 2 more')).toBeVisible();
+  getState().deleteChunk('Biology', 'Read');
+  await expect.element(button('Essay and 1 more')).toBeVisible();
+  getState().deleteTask('Biology');
+  await expect.element(button('Essay')).toBeVisible();
+  getState().deleteTask('Essay');
+  await expect.element(button(/^(Essay|…)/)).not.toBeInTheDocument();
+});
+
 test('after each focus there is a break outside, and a way back', async () => {
   const core = await sitDown({ plan: ['Essay'] });
   core.finish();
