@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { beginScopeChange } from '../../sync/scope';
 import { muchLater } from '../../testing/later';
 import { ToastHost } from './ToastHost';
 import { useHoldToasts, useToastInset, useToasts } from './toasts';
@@ -62,16 +63,19 @@ test('toasts stand above the bottom bars, the newest lowest, and go by themselve
   document.documentElement.style.removeProperty('--music-bar-h');
 });
 
-test('what must not be covered keeps toasts waiting, until it is gone', async () => {
+test('what must not be covered keeps toasts waiting, until it is gone; the next user gets none of them', async () => {
   await render(
     <>
       <ToastHost />
       <Gate />
     </>,
   );
+  push('For Fay');
+  beginScopeChange()();
   push('Later');
   await muchLater();
   await expect.element(toast('Later')).not.toBeInTheDocument();
   await page.getByRole('button', { name: 'Leave' }).click();
   await expect.element(toast('Later')).toBeVisible();
+  expect(toast('For Fay').elements()).toEqual([]);
 });

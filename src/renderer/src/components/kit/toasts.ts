@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { create } from 'zustand';
+import { onScopeChange } from '../../sync/scope';
 
 export type ToastType = 'success' | 'info' | 'warning' | 'error';
 
@@ -27,6 +28,9 @@ export const useToasts = create<Toasts>()((set) => ({
     set(({ seq, items }) => ({ seq: seq + 1, items: [...items, { id: seq + 1, message, type, action }] })),
   remove: (id) => set(({ items }) => ({ items: items.filter((toast) => toast.id !== id) })),
 }));
+
+// They tell of the user's own doings, and of their friends.
+onScopeChange(() => useToasts.setState({ items: [] }));
 
 /** Tells the user something for a few seconds. */
 export const useToast = () => useToasts((state) => state.push);
