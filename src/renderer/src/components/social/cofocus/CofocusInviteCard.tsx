@@ -32,7 +32,7 @@ function Card() {
   const [aside, setAside] = useState<Id>();
   const [declining, setDeclining] = useState<Id>();
   const [invite] = incoming;
-  const answering = useInviteAnswer(String(session?.invite_id ?? invite?.invite_id));
+  const answering = useInviteAnswer(session ? `come ${session.invite_id}` : `accept ${invite?.invite_id}`);
   const nobodyAsks = invite === undefined;
   useEffect(() => {
     if (forced && nobodyAsks) useTovrin.setState({ forceCofocusInvite: false });

@@ -61,7 +61,7 @@ test('what cannot be answered any more says so', async () => {
   const refuse = () => {
     throw new Error('HTTP410::This invite is no longer valid.');
   };
-  await ask({ incoming: [invite] }, { cofocusAccept: refuse, cofocusReject: refuse });
+  const { service } = await ask({ incoming: [invite] }, { cofocusAccept: refuse, cofocusReject: refuse });
   const why = page.getByText('This invite is no longer valid.');
   await named('Accept').click();
   await expect.element(why).toBeVisible();
@@ -71,6 +71,11 @@ test('what cannot be answered any more says so', async () => {
   await named('Send').click();
   await expect.element(named('Accept')).toBeVisible();
   await expect.element(why).toBeVisible();
+  // They have accepted all the same, and are asked something else now.
+  Object.assign(service, { incoming: [], session });
+  await named('Accept').click();
+  await expect.element(named('Not now')).toBeVisible();
+  await expect.element(why).not.toBeInTheDocument();
 });
 
 test('an invitation keeps still during a focus and once it was put aside, unless the user asks for it', async () => {

@@ -8,7 +8,7 @@ export type Answering = ReturnType<typeof useInviteAnswer>;
 
 /**
  * One answer at a time. An answer that failed says why, and the card is read anew: it may be out of date. `about` names
- * the invitation: the failure of one says nothing about the next.
+ * the question: the failure of one says nothing about the next.
  */
 export function useInviteAnswer(about: string) {
   const t = useT();
