@@ -24,7 +24,7 @@ export interface GuestCheck {
 interface Parts {
   /** The folder of all users' folders, and the name of the guest's. */
   profiles: string;
-  guest: string;
+  guest(): string;
   /** Where it is noted that the check has run. */
   flag: string;
   store: Pick<Store, 'peek'>;
@@ -85,7 +85,7 @@ export function createGuestCheck({ profiles, guest, flag, store, logs }: Parts):
     let name = base;
     for (let n = 2; existsSync(join(profiles, name)); n += 1) name = `${base}-${n}`;
     try {
-      renameSync(join(profiles, guest), join(profiles, name));
+      renameSync(join(profiles, guest()), join(profiles, name));
     } catch (error) {
       logs.to(STARTUP_LOG, 'error', `could not set the guest folder aside (${reason}): ${describeError(error)}`);
       return null;
@@ -95,13 +95,13 @@ export function createGuestCheck({ profiles, guest, flag, store, logs }: Parts):
   }
 
   return {
-    copyOf: (skip) => findCopy(fingerprint(guest), accounts(skip)),
+    copyOf: (skip) => findCopy(fingerprint(guest()), accounts(skip)),
     quarantine,
     quarantineOnce() {
       if (flagFile.read().v >= QUARANTINE_CHECK_VERSION) return;
       const known = accounts();
       if (known.length === 0) return;
-      const own = fingerprint(guest);
+      const own = fingerprint(guest());
       if (own?.unreadable) return;
       const copy = findCopy(own, known);
       const quarantined = copy && quarantine(`it held ${copy}, a copy the old boot made`);

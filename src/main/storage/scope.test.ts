@@ -177,7 +177,8 @@ describe('a guest who signs in', () => {
   test('has everything in one place again after the program was killed on the way', () => {
     const { 'tovrin-templates.json': templates, 'tovrin-tasks.json.bak': copy, ...left } = documents;
     put(ADA, { 'tovrin-templates.json': templates, 'tovrin-tasks.json.bak': copy });
-    put(null, { ...left, [`moving-to-${scopeKeyForEmail(ADA)}`]: '' });
+    // A file that was being copied is in both places.
+    put(null, { ...left, 'tovrin-templates.json': templates, [`moving-to-${scopeKeyForEmail(ADA)}`]: '' });
     start().scope.bootScope();
     expect(files(ADA)).toEqual(Object.keys(documents).sort());
     expect(files(null)).toEqual([]);

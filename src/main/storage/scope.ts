@@ -5,8 +5,9 @@ import { listeners } from '../../lib/listeners';
 import { type AccountView, accountIdentity } from '../../shared/account';
 import type { ShellApp } from '../../shell/contract';
 import { type Logs, notePreReady } from '../logs';
-import { attempt, copyWhole } from './files';
+import { attempt, moveDocument } from './files';
 import { createGuestCheck } from './guestCheck';
+import { createGuestMove } from './guestMove';
 import type { Store } from './store';
 
 /** Name of the folder of one user below `profiles`: "guest", or "u_" and a hash of the account's identity. */
@@ -16,7 +17,10 @@ export type ScopeKey = string;
 export interface DataScope {
   bootScope(): void;
   currentScope(): ScopeKey;
-  /** Full path of a file or folder in the current user's folder, which then exists. */
+  /**
+   * Full path of a file or folder in the current user's folder, which then exists. A document that could not be moved
+   * there yet has its path in the folder that a guest has left (`guestMove.ts`).
+   */
   resolve(name: string): string;
   scopeMatches(identity: string | null, signedIn: boolean): boolean;
   scopeHasData(identity: string): boolean;
@@ -64,7 +68,6 @@ const SCOPED_FILES = [
  */
 const BELONGINGS = [...SCOPED_FILES, 'tovrin-timeoff-pause.json', 'tovrin-fun-pending.json'];
 
-const MOVING_TO = 'moving-to-';
 /** With the account's id: whose folder it is, whatever address the account has. */
 const ACCOUNT = 'account-';
 
@@ -84,9 +87,11 @@ interface Parts {
 
 export function createDataScope({ app, store, logs, bootIdentity, getAccount }: Parts): DataScope {
   const profiles = join(app.dataFolder, 'profiles');
-  const folderOf = (scope: ScopeKey): string => join(profiles, scope);
+  const move = createGuestMove({ profiles, guest: GUEST, belongings: BELONGINGS });
+  const folderOf = (scope: ScopeKey): string => join(profiles, scope === GUEST ? move.folder() : scope);
+  const pathOf = (scope: ScopeKey, name: string): string => move.onTheWay(scope, name) ?? join(folderOf(scope), name);
   const flag = join(app.dataFolder, 'guest-quarantine.json');
-  const guest = createGuestCheck({ profiles, guest: GUEST, flag, store, logs });
+  const guest = createGuestCheck({ profiles, guest: move.folder, flag, store, logs });
   const before = listeners();
   const changed = listeners();
   const adopted = listeners<[ScopeKey]>();
@@ -109,17 +114,17 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
       identity = bootIdentity(scopeHasData);
     });
     key = scopeKeyForEmail(identity);
-    attempt(finishMove);
+    attempt(move.finish);
     attempt(() => followAccount(key));
     attempt(() => mkdirSync(folderOf(key), { recursive: true }));
     // Documents lay at the top of the data folder before users had folders of their own.
-    for (const name of SCOPED_FILES) moveDocument(app.dataFolder, folderOf(key), name);
+    for (const name of SCOPED_FILES) moveDocument(join(app.dataFolder, name), pathOf(key, name));
     // The last run may have ended after a guest had signed in, and before the change of user that follows.
     attempt(() => adoptGuest(key));
     attempt(guest.quarantineOnce);
   }
 
-  const isEmpty = (scope: ScopeKey): boolean => !SCOPED_FILES.some((name) => existsSync(join(folderOf(scope), name)));
+  const isEmpty = (scope: ScopeKey): boolean => !SCOPED_FILES.some((name) => existsSync(pathOf(scope, name)));
 
   function scopeHasData(identity: string): boolean {
     const scope = scopeKeyForEmail(identity);
@@ -134,14 +139,19 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
     mkdirSync(folderOf(next), { recursive: true });
     // The address was another account's before: its documents wait for that one, under whatever address it comes.
     const other = readdirSync(folderOf(next)).find((name) => name.startsWith(ACCOUNT) && name !== mark);
-    if (other) renameSync(folderOf(next), `${folderOf(next)}-${other}-${Date.now()}`);
+    if (other) renameFolder(next, `${next}-${other}-${Date.now()}`);
     const former = readdirSync(profiles).find((scope) => scope !== next && existsSync(join(folderOf(scope), mark)));
     if (former && isEmpty(next) && !isEmpty(former)) {
       rmSync(folderOf(next), { recursive: true, force: true });
-      renameSync(folderOf(former), folderOf(next));
+      renameFolder(former, next);
     }
     mkdirSync(folderOf(next), { recursive: true });
     writeFileSync(join(folderOf(next), mark), '');
+  }
+
+  function renameFolder(from: string, to: string): void {
+    renameSync(folderOf(from), folderOf(to));
+    move.follow(from, to);
   }
 
   /** A guest who signs in takes the data along, unless it is only a copy of another account's. */
@@ -152,24 +162,12 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
       guest.quarantine(`${next} signed in; the guest folder held ${copy}`);
       return false;
     }
-    // The copy of a document that is gone would pass for the last good copy of the one that comes.
-    for (const name of BELONGINGS) attempt(() => rmSync(join(folderOf(next), `${name}.bak`), { force: true }));
-    moveGuest(next);
+    // What belongs to documents that are gone would pass for a part of those that come.
+    for (const name of BELONGINGS.flatMap((document) => [document, `${document}.bak`])) {
+      attempt(() => rmSync(join(folderOf(next), name), { force: true }));
+    }
+    move.begin(next);
     return true;
-  }
-
-  /** Documents split between two users would be lost to both: a note lets the next start finish what was begun. */
-  function moveGuest(to: ScopeKey): void {
-    const note = join(folderOf(GUEST), `${MOVING_TO}${to}`);
-    attempt(() => writeFileSync(note, ''));
-    attempt(() => mkdirSync(folderOf(to), { recursive: true }));
-    for (const name of BELONGINGS) moveDocument(folderOf(GUEST), folderOf(to), name);
-    attempt(() => rmSync(note));
-  }
-
-  function finishMove(): void {
-    const note = readdirSync(folderOf(GUEST)).find((name) => name.startsWith(MOVING_TO));
-    if (note) moveGuest(note.slice(MOVING_TO.length));
   }
 
   const writesSuspended = (): boolean => performance.now() < settledAt;
@@ -188,7 +186,7 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
     resolve(name) {
       ensureBooted(name);
       attempt(() => mkdirSync(folderOf(key), { recursive: true }));
-      return join(folderOf(key), name);
+      return pathOf(key, name);
     },
     scopeMatches(identity, signedIn) {
       ensureBooted('scopeMatches');
@@ -226,22 +224,4 @@ export function createDataScope({ app, store, logs, bootIdentity, getAccount }: 
     onScopeChange: changed.add,
     onGuestAdopted: adopted.add,
   };
-}
-
-/** Moves a document with its last good copy, unless there is one already. A document that cannot be moved stays. */
-function moveDocument(from: string, to: string, name: string): void {
-  const source = join(from, name);
-  const target = join(to, name);
-  if (!existsSync(source) || existsSync(target)) return;
-  // The copy goes first, so that none stays behind alone.
-  moveFile(`${source}.bak`, `${target}.bak`);
-  moveFile(source, target);
-}
-
-function moveFile(from: string, to: string): void {
-  if (attempt(() => renameSync(from, to))) return;
-  attempt(() => {
-    copyWhole(from, to);
-    rmSync(from);
-  });
 }
