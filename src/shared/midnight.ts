@@ -1,5 +1,5 @@
 import { dayOf, startOfDay } from './days';
-import type { TimerSnapshot } from './timer';
+import { satSeconds, type TimerSnapshot } from './timer';
 
 /** The part of a focus that lay before the day of `now` began. A focus that sat paused over a night lay there whole. */
 export function secondsBeforeMidnight(seconds: number, startedAt: number, now: number, zone: string): number {
@@ -10,6 +10,6 @@ export function secondsBeforeMidnight(seconds: number, startedAt: number, now: n
 /** The seconds that the running focus adds to today. */
 export function liveTodaySeconds(timer: TimerSnapshot | null, now: number, zone: string): number {
   if (timer?.kind !== 'focus' || !timer.isRunning) return 0;
-  const elapsed = Math.max(0, timer.total - timer.remaining);
+  const elapsed = satSeconds(timer);
   return elapsed - secondsBeforeMidnight(elapsed, timer.startedAt ?? 0, now, zone);
 }

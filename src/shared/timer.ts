@@ -5,7 +5,10 @@ export const STRANGER_BLOCK_MAX_MINUTES = 180;
 
 export type TimerKind = 'focus' | 'break';
 
-/** The state of the timer, as it shows it. `startedAt` is there only while a period is open. */
+/**
+ * The state of the timer, as it shows it. `startedAt` is there only while a period is open. A focus that goes on while the
+ * user changes begins anew for the next one: `startedAt` is then when it became theirs.
+ */
 export interface TimerSnapshot {
   kind: TimerKind | null;
   /** Whole seconds. */
@@ -14,9 +17,15 @@ export interface TimerSnapshot {
   /** True also while the computer sleeps. */
   isRunning: boolean;
   startedAt?: number;
+  /** Seconds of the open focus that somebody else has sat before; absent where there are none. */
+  others?: number;
   /** Seconds of the open focus that are unsorted focus already; absent where there are none. */
   banked?: number;
 }
+
+/** The part of the open period that has run for its user, in seconds. Everything that is credited goes by it. */
+export const satSeconds = ({ total, remaining, others = 0 }: Pick<TimerSnapshot, 'total' | 'remaining' | 'others'>) =>
+  Math.max(0, total - remaining - others);
 
 /** Whole minutes. */
 export interface BreakSuggestion {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { startApp, startFocus, timer } from '../support/app';
+import { signIn, signOut, startApp, startFocus, timer } from '../support/app';
+import { startService } from '../support/service';
 
 test('a focus runs, pauses, goes on in the companion and back in the panel, and stops', async () => {
   const app = await startApp();
@@ -49,4 +50,49 @@ test('a focus finishes its task, also when its end falls into a change of window
     todayCompletions: 1,
     unsortedFocusSeconds: 0,
   });
+});
+
+/** The core's clock leaps ahead by ten minutes with each signal. */
+const LEAPS = `
+  const now = performance.now.bind(performance);
+  let ahead = 0;
+  performance.now = () => now() + ahead;
+  process.on('SIGUSR2', () => { ahead += 600_000; });
+`;
+
+test('a focus that outlasts its user gives each minute to whoever sat it', async () => {
+  const service = await startService();
+  const { ada, fay } = service.people;
+  const NODE_OPTIONS = `--import=data:text/javascript,${encodeURIComponent(LEAPS)}`;
+  const app = await startApp({ env: { TOVRIN_QA_API_BASE: service.address, NODE_OPTIONS } });
+  const page = await app.panel();
+  const tenMinutes = async () => {
+    const shown = () => page.evaluate(() => window.useTovrin?.getState().timer?.remaining ?? 0);
+    const before = await shown();
+    process.kill(app.pid, 'SIGUSR2');
+    await app.until('the page shows it', async () => (await shown()) <= before - 600);
+  };
+  const minutes = () =>
+    page.evaluate(async () => {
+      const { todayFocusMinutes, unsortedFocusSeconds } = await window.api.progression.get();
+      return [todayFocusMinutes, Math.floor(unsortedFocusSeconds / 60)];
+    });
+
+  await signIn(page, ada);
+  await startFocus(page, 60);
+  await tenMinutes();
+  await signOut(page);
+  await tenMinutes();
+  expect(await minutes()).toEqual([0, 0]);
+  // The first sign-in takes over what the guest has, and that was ten minutes.
+  await signIn(page, fay);
+  await tenMinutes();
+  const { total, remaining } = await timer(page);
+  expect(total - remaining).toBeGreaterThanOrEqual(1800);
+  await page.evaluate(() => window.useTovrin?.getState().stopFocusSplit());
+  expect(await minutes()).toEqual([20, 20]);
+  await signOut(page);
+  expect(await minutes()).toEqual([0, 0]);
+  await signIn(page, ada);
+  expect(await minutes()).toEqual([10, 10]);
 });

@@ -35,11 +35,13 @@ export function inCompany() {
   });
   const group = { got: 0, fails: false, inside: new Set<number>() };
   const settings = { readTz: () => 'UTC' };
+  const before: (() => void)[] = [];
+  const after: (() => void)[] = [];
   const scope = {
     currentScope: () => 'guest',
     asScopeOwner: (act: () => unknown) => act(),
-    beforeScopeChange: () => () => {},
-    onScopeChange: () => () => {},
+    beforeScopeChange: (listener: () => void) => before.push(listener),
+    onScopeChange: (listener: () => void) => after.push(listener),
   } as never;
   const cap = { maxBlockMinutes: () => 180, maxBlockKnown: () => true, clampFocusBlock: (s: number) => s } as never;
   const moments = createMoments({ openDocument });
@@ -133,10 +135,14 @@ export function inCompany() {
       await settled();
     },
     stopFromTray: () => core.stop(),
-    /** Somebody signs in or out. The days of both are one here. */
+    /** Somebody signs in or out. The days of both are one here; what the first has sat of the open focus waits for them. */
     async changeUser() {
       const { beginScopeChange } = await import('../../src/renderer/src/sync/scope');
-      beginScopeChange()();
+      const end = beginScopeChange();
+      for (const listener of before) listener();
+      disk.delete('focus-checkpoint.json');
+      for (const listener of after) listener();
+      end();
     },
     /** The window goes in order, or the page is lost. */
     async changeWindow() {

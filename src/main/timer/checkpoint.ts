@@ -1,17 +1,17 @@
 import { clamp, finite, isRecord } from '../../shared/read';
-import type { TimerSnapshot } from '../../shared/timer';
+import { satSeconds, type TimerSnapshot } from '../../shared/timer';
 import type { DocumentKind, OpenDocument } from '../storage/document';
 
-/** How far the open focus had come, in case the program does not live to its end. */
+/** How much of the open focus its user had sat, in case the program does not live to its end. */
 export interface FocusCheckpoint {
   elapsedSec: number;
   /** When it was written, on the wall clock; 0 when unknown. */
   at: number;
-  /** When the focus began, for a user who comes back to it. */
+  /** Names the focus, and whose it is: when it began for them. */
   startedAt?: number;
   /** Seconds of it that are unsorted focus already. */
   banked?: number;
-  /** An earlier focus that was left in the same place and is still without credit. */
+  /** An earlier focus that is still without credit. Only files of older versions have it. */
   earlier?: FocusCheckpoint;
 }
 
@@ -63,10 +63,10 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     else file.remove();
   }
 
-  function write({ total, remaining, startedAt, banked }: TimerSnapshot, earlier?: FocusCheckpoint | null): void {
+  function write(state: TimerSnapshot): void {
+    const { startedAt, banked } = state;
     writtenBanked = banked;
-    const elapsedSec = total - remaining;
-    file.write({ elapsedSec, at: Date.now(), startedAt, banked, earlier: earlier ?? undefined }, 'owner');
+    file.write({ elapsedSec: satSeconds(state), at: Date.now(), startedAt, banked }, 'owner');
   }
 
   function clear(): void {
@@ -80,17 +80,15 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     leave(state) {
       if (writtenAt === null) return;
       writtenAt = null;
-      write(state, file.read()?.earlier);
+      write(state);
     },
     follow(state) {
       if (state.kind !== 'focus') return clear();
       const now = performance.now();
       const isBanked = (state.banked ?? 0) <= (writtenBanked ?? 0);
       if (writtenAt !== null && now - writtenAt < EVERY_MS && isBanked) return;
-      const there = file.read();
-      const isThis = writtenAt !== null || there?.startedAt === state.startedAt;
       writtenAt = now;
-      write(state, isThis ? there?.earlier : there);
+      write(state);
     },
     left: file.read,
     drop,

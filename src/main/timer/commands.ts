@@ -1,6 +1,6 @@
 import type { timer } from '../../bridge/timer';
 import { numeric } from '../../shared/read';
-import { STRANGER_BLOCK_MAX_MINUTES, type TimerKind } from '../../shared/timer';
+import { STRANGER_BLOCK_MAX_MINUTES, satSeconds, type TimerKind } from '../../shared/timer';
 import type { HandlersOf } from '../bridge/serve';
 import type { FocusCap } from '../progression/focusCap';
 import type { Checkpoint } from './checkpoint';
@@ -48,10 +48,10 @@ const LOCK_PATIENCE_MS = 3000;
 export function createTimerCommands(parts: Parts): TimerCommands {
   const { engine, cap, focusLock, focusStartRefused } = parts;
 
-  /** The part of the open period that has run, in seconds. */
+  /** The part of the open period that has run for its user, in seconds. */
   const elapsed = (kind: TimerKind): number => {
     const state = engine.snapshot();
-    return state.kind === kind ? state.total - state.remaining : 0;
+    return state.kind === kind ? satSeconds(state) : 0;
   };
 
   async function isLockedElsewhere(): Promise<boolean> {
@@ -77,8 +77,8 @@ export function createTimerCommands(parts: Parts): TimerCommands {
       },
       getState: () => engine.snapshot(),
       bankFocus() {
-        const { kind, total, remaining, banked = 0 } = engine.snapshot();
-        const due = kind === 'focus' ? cap.clampFocusBlock(total - remaining) - banked : 0;
+        const { banked = 0 } = engine.snapshot();
+        const due = cap.clampFocusBlock(elapsed('focus')) - banked;
         const minutes = Math.floor(due / 60);
         if (minutes < 1) return;
         parts.progression.bankFocus(minutes * 60, () => engine.noteBanked(banked + minutes * 60));

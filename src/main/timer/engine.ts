@@ -14,6 +14,8 @@ const BASE_LONG = 15;
 const LONG_BREAK_CAP = 40;
 const LONG_EVERY = 4;
 const BREAK_FLOOR = 2;
+/** The least that counts of a focus that somebody else has begun. */
+const LEAST_SHARE = 60;
 /** A tick lands this long after the full second, so that it never shows the second before. */
 const TICK_MARGIN_MS = 30;
 /** No page can ask for a period that never ends. */
@@ -37,6 +39,8 @@ export class PomodoroEngine {
   private timer: ReturnType<typeof setTimeout> | undefined;
   /** On the wall clock. */
   private startedAt = 0;
+  /** Seconds of the open focus that somebody else has sat before. */
+  private others = 0;
   /** Seconds of the open focus that are unsorted focus already. */
   private banked = 0;
   /** Running time of the segments that a pause or a sleep has ended. */
@@ -124,6 +128,16 @@ export class PomodoroEngine {
     this.emit();
   }
 
+  /** Another user sits here now. An open focus goes on as it is, and only its rest is theirs. */
+  handOver(): void {
+    if (this.kind !== 'focus') return;
+    const { total, remaining } = this.snapshot();
+    this.others = total - remaining;
+    this.startedAt = Date.now();
+    this.banked = 0;
+    this.emit();
+  }
+
   /** An open period keeps its length. */
   setConfig(config: TimerConfig): TimerSnapshot {
     this.focusLength = config.focus;
@@ -132,16 +146,19 @@ export class PomodoroEngine {
 
   snapshot(): TimerSnapshot {
     if (this.segmentStart !== null) this.syncRemaining();
-    const { kind, remaining, total, isRunning, startedAt, banked } = this;
+    const { kind, remaining, total, isRunning, startedAt, others, banked } = this;
     const state = { kind, remaining, total, isRunning };
-    return kind ? { ...state, startedAt, ...(banked > 0 && { banked }) } : state;
+    return kind ? { ...state, startedAt, ...(others > 0 && { others }), ...(banked > 0 && { banked }) } : state;
   }
 
   onState(listener: (state: TimerSnapshot) => void): () => void {
     return this.stateListeners.add(listener);
   }
 
-  /** `seconds` is the planned length with its extensions. The state that follows shows the timer idle. */
+  /**
+   * `seconds` is the planned length with its extensions, less what others have sat. Where that leaves less than a minute it
+   * is 0, as for a focus that was stopped. The state that follows shows the timer idle.
+   */
   onFocusComplete(
     listener: (seconds: number, suggestion: BreakSuggestion, startedAt: number, banked: number) => void,
   ): () => void {
@@ -159,6 +176,7 @@ export class PomodoroEngine {
     this.remaining = this.total;
     this.isRunning = true;
     this.accumulatedMs = 0;
+    this.others = 0;
     this.banked = 0;
     this.continueCounting();
     return this.snapshot();
@@ -208,9 +226,10 @@ export class PomodoroEngine {
   }
 
   private complete(): void {
-    const { kind, total, startedAt, banked } = this;
+    const { kind, total, startedAt, others, banked } = this;
     this.close();
-    if (kind === 'focus') this.focusCompleteListeners.call(total, this.buildSuggestion(total), startedAt, banked);
+    const seconds = others > 0 && total - others < LEAST_SHARE ? 0 : total - others;
+    if (kind === 'focus') this.focusCompleteListeners.call(seconds, this.buildSuggestion(total), startedAt, banked);
     else this.breakCompleteListeners.call(total);
     this.emit();
   }
@@ -222,6 +241,7 @@ export class PomodoroEngine {
     this.remaining = 0;
     this.accumulatedMs = 0;
     this.segmentStart = null;
+    this.others = 0;
     this.banked = 0;
   }
 

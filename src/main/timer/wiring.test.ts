@@ -10,6 +10,7 @@ import { createLanguage } from '../language';
 import type { Moments } from '../moments/log';
 import type { FocusCredit, Progression } from '../progression/progression';
 import { createSettings } from '../settings';
+import { scopeKeyForEmail } from '../storage/scope';
 import { createWindows } from '../windows/register';
 import { PomodoroEngine } from './engine';
 import { createTimerWiring } from './wiring';
@@ -52,12 +53,16 @@ function start(options: Start = {}) {
   const checkpointStays = () => existsSync(path(storage.scope.currentScope()));
   /** For each credit of focus, whether the checkpoint was there just before it was saved, and just after. */
   const checkpointStayed: [before: boolean, after: boolean][] = [];
+  /** Seconds of focus that each user has been credited with. */
+  const credited = new Map<string, number>();
   /** As documents are: what comes while a change of user settles is lost, unless the core owns it. */
   const credits =
     (name: string) =>
     (...args: unknown[]) => {
       if (storage.scope.writeRefused(path(storage.scope.currentScope()))) return;
       const saved = args.findLast((arg) => typeof arg === 'function');
+      const user = storage.scope.currentScope();
+      if (name.startsWith('credit') && args[0]) credited.set(user, (credited.get(user) ?? 0) + Number(args[0]));
       did.push([name, ...args.filter((arg) => arg !== saved)]);
       if (!saved) return;
       const before = checkpointStays();
@@ -120,6 +125,9 @@ function start(options: Start = {}) {
     return window as (typeof shell.opened)[number];
   };
   const leave = (checkpoint: unknown) => storage.store.writeObject(path('guest'), checkpoint);
+  /** The user has documents here. */
+  const keepSomething = (identity: string | null) =>
+    storage.store.writeObject(join(dataFolder, 'profiles', scopeKeyForEmail(identity), 'tovrin-tags.json'), [{}]);
   const file = (scope = storage.scope.currentScope()) =>
     existsSync(path(scope)) ? storage.store.peek(path(scope)) : null;
   return {
@@ -131,6 +139,8 @@ function start(options: Start = {}) {
     busy,
     did,
     checkpointStayed,
+    credited,
+    keepSomething,
     recovered,
     windows,
     openWindow,
@@ -424,32 +434,61 @@ test('a change of user takes the checkpoint along', () => {
   expect(did).toContainEqual(['credit', 6, 0]);
 });
 
-test('whoever is signed out while they focus keeps what they have sat, once', () => {
-  const identity = 'ann@example.com';
-  const { handlers, scope, did, file } = open({ identity });
-  const ann = scope.currentScope();
-  const credits = () => did.filter(([what]) => String(what).startsWith('credit'));
-  const change = (to: string | null) => {
-    scope.switchScope(to, to !== null);
-    scope.markScopeReady();
-  };
-  handlers.startFocus([30], from);
-  pass(20 * MINUTE);
-  change(null);
-  pass(5 * MINUTE);
-  // Back in time, they have the whole of it.
-  change(identity);
-  expect(file(ann)).toMatchObject({ elapsedSec: 1500 });
-  pass(MINUTE);
-  change(null);
-  pass(4 * MINUTE);
-  expect(credits()).toEqual([['credit', 1800, 0]]);
-  change(identity);
-  expect(credits().slice(1)).toEqual([['credit today', 1560, { free: true }]]);
-  expect(file(ann)).toBeNull();
-  change(null);
-  change(identity);
-  expect(credits()).toHaveLength(2);
+/** The newcomer is the only one without documents here: theirs are the guest's, once they sign in. */
+const USERS = { guest: null, ann: 'ann@example.com', ben: 'ben@example.com', newcomer: 'cleo@example.com' };
+type User = keyof typeof USERS;
+
+/** One focus, and how many minutes each user sits there. It ends after half an hour by itself, or is stopped from the tray. */
+test.each<[sat: string, credited: Partial<Record<User, number>>]>([
+  ['ann 20, guest 10', { ann: 20, guest: 10 }],
+  ['ann 20, ben 10', { ann: 20, ben: 10 }],
+  ['ann 29.5, ben 0.5', { ann: 29.5 }],
+  ['ann 10, guest 2, ann 5, ben 3, ann 10', { ann: 25, guest: 2, ben: 3 }],
+  ['guest 10, ann 20', { guest: 10, ann: 20 }],
+  ['guest 10, newcomer 20', { newcomer: 30 }],
+  ['ann 10, guest 5, newcomer 15', { ann: 10, newcomer: 20 }],
+  ['ann 10, pause 20, ben 20', { ann: 10, ben: 20 }],
+  // The file is written every five seconds.
+  ['ann 10, guest 5, kill 0.05', { ann: 10, guest: 5 }],
+])('each minute of a focus counts once, for the user who sat it: %s', (sat, due) => {
+  const sittings = sat.split(', ').map((sitting) => sitting.split(' ') as [User | 'pause' | 'kill', string]);
+  for (const length of [30, 60]) {
+    folder.remove();
+    folder = temporaryFolder();
+    let program = open();
+    const credited: Partial<Record<User, number>> = {};
+    const change = (user: User) => {
+      program.scope.switchScope(USERS[user], user !== 'guest');
+      program.scope.markScopeReady();
+    };
+    const count = () => {
+      for (const user of Object.keys(USERS) as User[]) {
+        const seconds = program.credited.get(scopeKeyForEmail(USERS[user]));
+        if (seconds) credited[user] = (credited[user] ?? 0) + seconds / 60;
+      }
+    };
+
+    for (const user of ['guest', 'ann', 'ben'] as const) program.keepSomething(USERS[user]);
+    change(sittings[0]?.[0] as User);
+    program.handlers.startFocus([length], from);
+    for (const [what, minutes] of sittings) {
+      if (what === 'pause') program.handlers.pause([], from);
+      else if (what !== 'kill') {
+        change(what);
+        program.handlers.resume([], from);
+      }
+      pass(Number(minutes) * MINUTE);
+      if (what !== 'kill') continue;
+      program.engine.suspend();
+      count();
+      program = open();
+    }
+    program.stop();
+    // All come back, and get nothing twice.
+    for (const user of ['guest', 'ann', 'ben', 'guest', 'ann'] as const) change(user);
+    count();
+    expect(credited).toEqual(due);
+  }
 });
 
 const now = Date.parse('2026-03-04T10:00:00Z');
@@ -496,23 +535,24 @@ function killAfter(minutes: number, options?: Start) {
   program.engine.suspend();
 }
 
-test('what a focus left in the folder of a user outlives the next one there', () => {
+test('what a killed focus left counts for its user as soon as they are back, also in the middle of another', () => {
   const identity = 'ann@example.com';
   killAfter(20, { identity });
   stopTime('2026-03-05T09:00:00Z');
-  const { handlers, scope, engine } = open();
+  const { handlers, scope, did } = open();
   handlers.startFocus([90], from);
   pass(30 * MINUTE);
   scope.switchScope(identity, true);
-  engine.suspend();
+  expect(did).toContainEqual(['credit yesterday', 1200, 0]);
+  scope.switchScope(null, false);
+  expect(did).toContainEqual(['credit today', 1800, { free: true }]);
+});
 
-  const later = start({ identity });
-  expect(later.recovered).toBe(50);
-  expect(later.did).toEqual([
-    ['credit today', 1800, { free: true }],
-    ['credit yesterday', 1200, 0],
-  ]);
-  expect(start({ identity }).recovered).toBe(0);
+test('a file of an older version may hold two focuses', () => {
+  const earlier = { elapsedSec: 1200, at: Date.now() };
+  start().leave({ ...earlier, elapsedSec: 1800, earlier });
+  expect(start().recovered).toBe(50);
+  expect(start().recovered).toBe(0);
 });
 
 test('a checkpoint that cannot be read now stays, whatever happens meanwhile', () => {

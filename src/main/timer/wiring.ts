@@ -9,7 +9,7 @@ import type { FocusCap } from '../progression/focusCap';
 import type { FocusCredit, Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
-import { type DataScope, GUEST } from '../storage/scope';
+import type { DataScope } from '../storage/scope';
 import type { Handshakes } from '../windows/handshake';
 import type { Windows } from '../windows/register';
 import { createAnnouncer } from './announce';
@@ -25,7 +25,7 @@ interface TimerParts {
   notify: Notify;
   mt: Language['mt'];
   settings: Pick<Settings, 'readTz'>;
-  scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'currentScope' | 'onScopeChange'>;
+  scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'onScopeChange'>;
   openDocument: OpenDocument;
   logs: Logs;
   cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
@@ -74,6 +74,12 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     tellView();
   }
 
+  /** A guest who signs in may take the documents along, and the open focus with them. */
+  function isStillTheirs(): boolean {
+    const { kind, startedAt } = engine.snapshot();
+    return kind === 'focus' && checkpoint.left()?.startedAt === startedAt;
+  }
+
   // Every step is a listener of its own: one that fails stops none of those after it.
   function wireEngine(): void {
     // An idle timer detaches the item that a focus was for: a page that still loads hears first of the focus that has ended.
@@ -97,17 +103,18 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
       wasOpen = kind !== null;
     });
     engine.onState(checkpoint.follow);
-    // The open focus goes on, and counts for the user who is here at its end. The part that an account's user has sat
-    // waits for them.
-    scope.beforeScopeChange(() => {
-      if (scope.currentScope() === GUEST) checkpoint.clear();
-      else checkpoint.leave(engine.snapshot());
+    // The open focus goes on, and each user is credited with the part that they have sat: it waits among their documents.
+    scope.beforeScopeChange(() => checkpoint.leave(engine.snapshot()));
+    scope.onScopeChange(() => {
+      if (!isStillTheirs()) recoverFocusCheckpoint();
     });
     scope.onScopeChange(() => {
       const state = engine.snapshot();
-      if (state.banked) engine.noteBanked(0);
-      else if (state.kind === 'focus') checkpoint.follow(state);
-      else recoverFocusCheckpoint();
+      if (state.kind !== 'focus') return;
+      if (isStillTheirs()) return checkpoint.follow(state);
+      // They are busy from now on.
+      noteSession(null);
+      engine.handOver();
     });
 
     engine.onFocusComplete((total, suggestion, startedAt, banked) => {

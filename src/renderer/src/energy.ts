@@ -7,6 +7,7 @@ import {
   ENERGY_RESTORE_PER_MIN,
   restedEnergy,
 } from '../../shared/progression/energy';
+import { satSeconds } from '../../shared/timer';
 import { useTovrin } from './store/index';
 
 const TICK_MS = 15_000;
@@ -33,10 +34,10 @@ export function useLiveEnergy(): number {
   }, [moves]);
 
   if (!kind) return restedEnergy(energy, energyAt, Date.now(), busySince, perMin);
-  const { total = 0, remaining = 0, startedAt = 0 } = useTovrin.getState().timer ?? {};
+  const { timer } = useTovrin.getState();
   // The core's figure may be from long before the period, and the pet has rested since.
-  const before = restedEnergy(energy, energyAt, startedAt, busySince, perMin);
-  const elapsed = Math.max(0, total - remaining) / 60;
+  const before = restedEnergy(energy, energyAt, timer?.startedAt ?? 0, busySince, perMin);
+  const elapsed = timer ? satSeconds(timer) / 60 : 0;
   return clampEnergy(before + elapsed * (kind === 'focus' ? -ENERGY_DEPLETE_PER_MIN : ENERGY_RESTORE_PER_MIN));
 }
 

@@ -106,7 +106,7 @@ test('who signs out keeps the part beside others, and it is not the next user’
   const session = { invite_id: 8, with: 'Ben', phase: 'active', minutes: 25, remaining: 600 } as const;
   world.set({ cofocus: { ...state().cofocus, session } });
   await world.pass(10);
-  expect(world.counted().shared).toBe(25 * MINUTE);
+  expect(world.counted()).toMatchObject({ focus: 15 * MINUTE, unsorted: 15 * MINUTE, shared: 25 * MINUTE });
 });
 
 test('a break takes the way back along into the next window, with plan and cycles', async () => {

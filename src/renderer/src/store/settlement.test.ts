@@ -126,6 +126,11 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
   expect(story(settleEnd(tasks, activeId, block, '2026-03-04'))).toEqual(told);
 });
 
+test('the end of a focus that was somebody else’s pays nothing, and finishes nothing', () => {
+  const block = { seconds: 0, beforeMidnight: 0 };
+  expect(story(settleEnd([essay()], 'Essay', block, '2026-03-04'))).toEqual({ list: ['Essay 25m'], pays: [] });
+});
+
 test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([
   ['59 seconds count for nothing', 59, [essay()], 'Essay', { list: ['Essay 25m'], pays: [] }],
   ['60 are a minute', 60, [], null, { list: [], pays: ['day 60 free', 'focusFree 1m'], saved: { banked: 1 } }],

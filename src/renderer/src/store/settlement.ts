@@ -5,7 +5,7 @@ import type { MomentInput } from '../../../shared/moments';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
-import type { TimerSnapshot } from '../../../shared/timer';
+import { satSeconds, type TimerSnapshot } from '../../../shared/timer';
 import { changeItem, findItem, type Item, isDone } from './taskList';
 import { type Companions, isAlone } from './withWhom';
 
@@ -100,11 +100,9 @@ function complete(tasks: readonly Task[], item: Item, seconds: number): Settleme
   return { tasks: after, folded: !chunk || closesTask ? task.id : undefined, payments };
 }
 
-/** The part of the open focus that has run, in seconds. */
+/** The part of the open focus that the user has sat, in seconds. */
 export const satOf = (timer: TimerSnapshot | null, progression: ProgressionView | null): number =>
-  timer?.kind === 'focus'
-    ? clampBlockSeconds(Math.max(0, timer.total - timer.remaining), progression?.focusMaxBlockMinutes)
-    : 0;
+  timer?.kind === 'focus' ? clampBlockSeconds(satSeconds(timer), progression?.focusMaxBlockMinutes) : 0;
 
 interface Block {
   seconds: number;
@@ -114,7 +112,7 @@ interface Block {
   banked?: number;
 }
 
-/** A focus has run to its end: its item is done, whatever was planned for it. */
+/** A focus has run to its end: its item is done, whatever was planned for it, unless it was somebody else's focus. */
 export function settleEnd(
   tasks: readonly Task[],
   activeId: string | null,
@@ -122,6 +120,7 @@ export function settleEnd(
   today: Day,
   beside = ALONE,
 ): Settlement {
+  if (seconds === 0) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
   const yesterday = addDays(today, -1);
   const last: Payment[] = [

@@ -1,6 +1,6 @@
 import { today } from '../../../../shared/days';
 import { isNumber, record } from '../../../../shared/read';
-import type { RecoveredFocus } from '../../../../shared/timer';
+import { type RecoveredFocus, satSeconds } from '../../../../shared/timer';
 import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { isRoomGone, placeOf, type RoomOfUser } from '../rooms';
@@ -69,7 +69,7 @@ function creditLost({ groupRoom, sessionCredited }: RoomHandoff, focuses: readon
 /** While the user works through a plan, the minutes are there to pay for what they tick off. */
 function bankPlan({ groupRoom, sessionTasks, activeId, timer }: Tovrin): void {
   if (!groupRoom || sessionTasks.length === 0 || activeId !== null || timer?.kind !== 'focus') return;
-  if (timer.total - timer.remaining - (timer.banked ?? 0) >= MINUTE) quietly(window.api.timer.bankFocus());
+  if (satSeconds(timer) - (timer.banked ?? 0) >= MINUTE) quietly(window.api.timer.bankFocus());
 }
 
 /** Somebody in a seat works there, or is offered a break. */
@@ -114,7 +114,7 @@ export const followRooms: Source = () => {
     if (groupRoom?.id !== before.groupRoom?.id) failures = 0;
     // A seat that is found in the middle of a focus begins there for the group.
     if (groupRoom && !before.groupRoom && timer?.kind === 'focus' && credited?.startedAt !== timer.startedAt) {
-      setState({ sessionCredited: { startedAt: timer.startedAt, seconds: timer.total - timer.remaining } });
+      setState({ sessionCredited: { startedAt: timer.startedAt, seconds: satSeconds(timer) } });
     }
     if (timer === before.timer || !groupRoom) return;
     bankPlan(state);
