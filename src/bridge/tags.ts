@@ -14,7 +14,7 @@ export const tags = {
   recordTime: notice<(ids: readonly string[], seconds: number) => void>('tags:record-time'),
   /** Over so many days up to today, the largest first. */
   report: request<(days: number) => TagTotal[]>('tags:report'),
-  /** The times that the devices of an account exchange. */
+  /** The times as the devices of an account exchange them: `timeLeft` is what to show. */
   getTime: request<() => TimeTable>('tags:get-time'),
   mergeRemoteTime: request<(remote?: TimeTable) => void>('tags:merge-remote-time'),
 };

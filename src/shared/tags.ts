@@ -1,5 +1,5 @@
 import { collapse } from './letters';
-import { cut, record, text } from './read';
+import { cut, finite, isRecord, map, own, positive, record, text } from './read';
 
 /** Tags and projects, and the focus that they got. */
 
@@ -83,10 +83,28 @@ export const NON_TAG_ID = '_none';
 /**
  * Seconds of focus. Below a day lie its tags, below a tag the devices with the seconds that each has counted. Of projects
  * the day holds the projects, and each of them what it got in all (`_total`) and by tag.
+ *
+ * Devices join their tables by the larger number, so none ever gets smaller: what was taken back stands beside the id that
+ * had got it, in a table of the same devices, and `timeLeft` is what to show. Earlier versions carry it along as the time of
+ * a tag that is gone.
  */
 export interface TimeTable {
   readonly [key: string]: TimeTable | number;
 }
+
+const TAKEN = '_taken:';
+
+/** Stands for what was taken back from an id. */
+export const takenFrom = (id: string): string => `${TAKEN}${id}`;
+
+/** The table without what was taken back, and without what nothing is left of. */
+export const timeLeft = (table: TimeTable, taken?: TimeTable | number): TimeTable =>
+  map(table, (below, key) => {
+    if (key.startsWith(TAKEN)) return undefined;
+    if (!isRecord(below)) return positive(finite(below, 0) - finite(record(taken)[key], 0));
+    const left = timeLeft(below as TimeTable, own(table, takenFrom(key)));
+    return Object.keys(left).length > 0 ? left : undefined;
+  });
 
 export interface TagTotal {
   tagId: string;

@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { randomFrom, seeds } from '../../../test/support/random';
 import { startStorage, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
+import { type TimeTable, timeLeft } from '../../shared/tags';
 import type { Sender } from '../../shell/contract';
 import { createProjects } from './projects';
 import { createTags } from './tags';
+import { addSeconds, mergeTables } from './timeTable';
 
 const from = {} as Sender;
 const DAY = 24 * 3_600_000;
@@ -79,8 +82,11 @@ test('focus is counted by tag and project, and what is taken back leaves nothing
   tags.recordTime([['deep', '_none'], -500], from);
   projects.recordTime(['thesis', ['deep'], -500], from);
   projects.recordTime([null, ['x'], 0.4], from);
-  expect(await tags.getTime([], from)).toEqual({});
-  expect(await projects.getTime([], from)).toEqual({ [day]: { default: { _total: { here: 60 } } } });
+  expect(timeLeft(await tags.getTime([], from))).toEqual({});
+  expect(timeLeft(await projects.getTime([], from))).toEqual({ [day]: { default: { _total: { here: 60 } } } });
+  expect(await tags.report([1], from)).toEqual([]);
+  tags.recordTime([['deep'], 40], from);
+  expect(await start().tags.report([1], from)).toEqual([{ tagId: 'deep', seconds: 40 }]);
 });
 
 test('reports cover the last days of all devices, the largest first', async () => {
@@ -135,6 +141,39 @@ test('of what several devices have counted, the larger number of each slot stays
   ]);
 });
 
+test.each(seeds(5))('what devices count and take back adds up, however they hear of each other (seed %i)', (seed) => {
+  const random = randomFrom(seed);
+  const devices = ['desk', 'laptop', 'phone'].map((name) => ({ name, counted: 0, time: {} as TimeTable }));
+  const hear = (one: (typeof devices)[number], { time }: (typeof devices)[number]) => {
+    one.time = mergeTables(one.time, time);
+  };
+  for (let step = 0; step < 100; step += 1) {
+    const device = random.pick(devices);
+    const seconds = random.chance(0.5) ? 1 + random.below(900) : -random.below(device.counted + 1);
+    device.counted += seconds;
+    device.time = addSeconds(device.time, ['2026-03-04', 'thesis', 'read'], device.name, seconds);
+    if (random.chance(0.5)) hear(random.pick(devices), random.pick(devices));
+  }
+  for (const one of devices) for (const other of devices) hear(one, other);
+  const left = devices.filter(({ counted }) => counted > 0).map(({ name, counted }) => [name, counted]);
+  const all = left.length > 0 ? { '2026-03-04': { thesis: { read: Object.fromEntries(left) } } } : {};
+  for (const { time } of devices) expect(timeLeft(time)).toEqual(all);
+});
+
+test('a device takes back what others have counted, once also where two do it', async () => {
+  const { tags } = start();
+  const day = '2026-03-04';
+  tags.recordTime([['a'], 100], from);
+  const merge = (a: TimeTable) => tags.mergeRemoteTime([{ [day]: a }], from);
+  await merge({ a: { there: 300 } });
+  tags.recordTime([['a'], -250], from);
+  expect(timeLeft(await tags.getTime([], from))).toEqual({ [day]: { a: { there: 150 } } });
+  await merge({ a: { there: 300 }, '_taken:a': { there: 150 } });
+  expect(await tags.report([1], from)).toEqual([{ tagId: 'a', seconds: 150 }]);
+  await merge({ a: { there: 400 } });
+  expect(await tags.report([1], from)).toEqual([{ tagId: 'a', seconds: 250 }]);
+});
+
 test('what is removed takes its time along', async () => {
   const { tags, projects } = start();
   await tags.saveLibrary([many(2)], from);
@@ -142,6 +181,8 @@ test('what is removed takes its time along', async () => {
   tags.recordTime([['1'], 60], from);
   projects.recordTime(['0', ['1'], 60], from);
   projects.recordTime(['1', ['1'], 60], from);
+  tags.recordTime([['1'], -10], from);
+  projects.recordTime(['0', ['1'], -10], from);
   tags.removeTag(['1'], from);
   projects.removeTag(['1'], from);
   projects.removeProject(['1'], from);
@@ -149,7 +190,9 @@ test('what is removed takes its time along', async () => {
   expect(await restarted.tags.list([], from)).toEqual(many(1));
   expect(await restarted.projects.list([], from)).toEqual([{ id: 'default', name: 'Default' }, ...many(1)]);
   expect(await restarted.tags.getTime([], from)).toEqual({});
-  expect(await restarted.projects.getTime([], from)).toEqual({ '2026-03-04': { 0: { _total: { here: 60 } } } });
+  expect(await restarted.projects.getTime([], from)).toEqual({
+    '2026-03-04': { 0: { _total: { here: 60 }, '_taken:_total': { here: 10 } } },
+  });
 });
 
 test('what early versions counted is this device’s; a file that cannot be read now is no empty one', async () => {

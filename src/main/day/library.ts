@@ -15,7 +15,7 @@ export interface Library<E> {
   save(given: unknown): SavedLibrary;
   /** Takes an entry out, with its time. */
   remove(id: string): void;
-  /** Adds the seconds of today to each of these, named by the ids on the way to it. */
+  /** Adds the seconds of today to each of these, named by the ids on the way to it; negative ones are taken back. */
   count(ways: readonly (readonly string[])[], seconds: number): void;
   recent(days: unknown): Slot[];
   time(): TimeTable;
@@ -79,7 +79,7 @@ export function createLibrary<E extends { id: string }>(
     count(ways, seconds) {
       if (seconds === 0 || ways.length === 0) return;
       const day = today(settings.readTz());
-      changeTime((time) => ways.reduce((table, way) => addSeconds(table, [day, ...way, deviceId()], seconds), time));
+      changeTime((time) => ways.reduce((table, way) => addSeconds(table, [day, ...way], deviceId(), seconds), time));
     },
     recent: (days) => recentSlots(file.readNow().time, days, today(settings.readTz())),
     time: () => file.readNow().time,

@@ -1,12 +1,11 @@
 import type { projects as area } from '../../bridge/tags';
-import { without } from '../../shared/maps';
 import { text } from '../../shared/read';
 import { DEFAULT_PROJECT_ID, NON_TAG_ID, type ProjectTotal, readProject, withDefaultProject } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
 import { createLibrary, type LibraryParts, secondsOf } from './library';
 import { cleanIds } from './pending';
 import type { Tags } from './tags';
-import { eachBelow, largestFirst, type Slot, slotsBy, totalsBy } from './timeTable';
+import { eachBelow, largestFirst, type Slot, slotsBy, totalsBy, withoutId } from './timeTable';
 
 /** Stands among the tags of a project for all that it got. */
 const TOTAL = '_total';
@@ -39,7 +38,7 @@ export function createProjects(parts: LibraryParts & { tags: Pick<Tags, 'recordT
       if (id !== DEFAULT_PROJECT_ID) library.remove(text(id));
     },
     removeTag: ([tagId]) =>
-      library.changeTime((time) => eachBelow(time, (day) => eachBelow(day, (got) => without(got, text(tagId))))),
+      library.changeTime((time) => eachBelow(time, (day) => eachBelow(day, (got) => withoutId(got, text(tagId))))),
     recordTime([projectId, ids, value]) {
       const project = text(projectId) || DEFAULT_PROJECT_ID;
       const tagIds = cleanIds(ids);

@@ -1,11 +1,11 @@
 import { addDays, type Day, isDay } from '../../shared/days';
 import { joinMaps, without } from '../../shared/maps';
-import { isRecord, map, own, positive, whole } from '../../shared/read';
-import type { TimeTable } from '../../shared/tags';
+import { finite, isRecord, map, own, positive, whole } from '../../shared/read';
+import { type TimeTable, takenFrom, timeLeft } from '../../shared/tags';
 
 /**
- * Focus by day, by one id or more, and by device. A device counts only in slots of its own, so that what several have
- * counted is merged by the larger number of each slot.
+ * Focus by day, by one id or more, and by device. A device counts only in slots of its own, and slots only grow, so that
+ * what several have counted is merged by the larger number of each slot.
  */
 
 /**
@@ -23,25 +23,47 @@ function readBelow(value: unknown, ids: number, owner?: string): TimeTable | und
 
 const tableOf = (below: TimeTable | number | undefined): TimeTable => (typeof below === 'object' ? below : {});
 
-/** Adds to the slot at the end of the path, which never holds less than nothing. Slots that are left empty there go. */
-export function addSeconds(table: TimeTable, [key = '', ...path]: readonly string[], seconds: number): TimeTable {
-  const below = own(table, key);
-  if (path.length > 0) {
-    const next = addSeconds(tableOf(below), path, seconds);
-    return Object.keys(next).length > 0 ? { ...table, [key]: next } : without(table, key);
+const grow = (ids: TimeTable, id: string, device: string, seconds: number): TimeTable => {
+  const devices = tableOf(own(ids, id));
+  return { ...ids, [id]: { ...devices, [device]: finite(own(devices, device), 0) + seconds } };
+};
+
+/**
+ * Counts a device's seconds for the id at the end of the way. Negative ones are taken back, as far as there is time left:
+ * first from what this device has counted, so that several can do it at once, and then from that of others.
+ */
+export function addSeconds(
+  table: TimeTable,
+  [key = '', ...way]: readonly string[],
+  device: string,
+  seconds: number,
+): TimeTable {
+  if (way.length > 0) {
+    const below = tableOf(own(table, key));
+    const next = addSeconds(below, way, device, seconds);
+    return next === below ? table : { ...table, [key]: next };
   }
-  const next = Math.max(0, Math.round((typeof below === 'number' ? below : 0) + seconds));
-  return next > 0 ? { ...table, [key]: next } : without(table, key);
+  if (seconds > 0) return grow(table, key, device, seconds);
+  const left = tableOf(own(timeLeft(table), key));
+  let owed = -seconds;
+  return [device, ...Object.keys(without(left, device))].reduce((ids, one) => {
+    const back = Math.min(owed, finite(own(left, one), 0));
+    owed -= back;
+    return back > 0 ? grow(ids, takenFrom(key), one, back) : ids;
+  }, table);
 }
 
 /** The table with what lies below each of its keys changed, or gone. */
 export const eachBelow = (table: TimeTable, change: (below: TimeTable) => TimeTable | undefined): TimeTable =>
   map(table, (below) => change(tableOf(below as TimeTable)));
 
+/** The ids without one of them, and without what was taken back from it. */
+export const withoutId = (ids: TimeTable, id: string): TimeTable => without(without(ids, id), takenFrom(id));
+
 /** The table without an id that lies below its days. */
 export const removeId = (table: TimeTable, id: string): TimeTable =>
   eachBelow(table, (day) => {
-    const rest = without(day, id);
+    const rest = withoutId(day, id);
     return Object.keys(rest).length > 0 ? rest : undefined;
   });
 
@@ -52,7 +74,7 @@ export const mergeTables = (local: TimeTable, remote: TimeTable): TimeTable =>
       : mergeTables(tableOf(mine), theirs),
   );
 
-/** One device's count, with the keys on the way to it: the day, the ids and the device. */
+/** What is left of one device's count, with the keys on the way to it: the day, the ids and the device. */
 export interface Slot {
   way: readonly string[];
   seconds: number;
@@ -66,7 +88,7 @@ const slotsOf = (table: TimeTable, way: readonly string[]): Slot[] =>
 /** The slots of so many days up to today, and of later ones, which a clock that was set back has left. */
 export function recentSlots(table: TimeTable, days: unknown, today: Day): Slot[] {
   const first = addDays(today, 1 - whole(days, 1, 100_000, 1));
-  return Object.entries(table).flatMap(([day, ids]) => (day >= first ? slotsOf(tableOf(ids), [day]) : []));
+  return Object.entries(timeLeft(table)).flatMap(([day, ids]) => (day >= first ? slotsOf(tableOf(ids), [day]) : []));
 }
 
 /** The slots by their key at this place of the way. */

@@ -1,7 +1,7 @@
 import { addDays, type Day, isDay } from '../days';
 import { fold } from '../letters';
 import { isNumber, isRecord } from '../read';
-import { NON_TAG_ID, type TimeTable } from '../tags';
+import { NON_TAG_ID, type TimeTable, timeLeft } from '../tags';
 import type { HistoryDay } from '../tasks';
 import type { PlanHistorySummary } from './format';
 
@@ -58,7 +58,7 @@ export function summarisePlanHistory(
 
   const byProject = new Sums();
   const focus = new Sums();
-  for (const [day, projects] of branches(projectTime)) {
+  for (const [day, projects] of branches(timeLeft(projectTime))) {
     for (const [id, buckets] of isWithinSpan(day) ? branches(projects) : []) {
       const seconds = isRecord(buckets) ? secondsIn((buckets as TimeTable)._total) : 0;
       if (seconds === 0) continue;
@@ -76,7 +76,7 @@ export function summarisePlanHistory(
   }
 
   const byTag = new Sums();
-  for (const [day, tags] of branches(tagTime)) {
+  for (const [day, tags] of branches(timeLeft(tagTime))) {
     for (const [id, devices] of isWithinSpan(day) ? branches(tags) : []) {
       const seconds = secondsIn(devices);
       if (id === NON_TAG_ID || seconds === 0) continue;

@@ -531,7 +531,7 @@ test('the past is summed up by day, project, tag and task', () => {
     projectTime: {
       '2026-02-25': { p: { _total: { here: 600, there: 60 }, a: { here: 600 } }, gone: { _total: { here: 60 } } },
     },
-    tagTime: { '2026-02-24': { a: { here: 120 }, _none: { here: 60 } } },
+    tagTime: { '2026-02-24': { a: { here: 180 }, '_taken:a': { here: 60 }, _none: { here: 60 } } },
   });
   expect(history).toEqual({
     from: '2026-02-24',
