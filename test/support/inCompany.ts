@@ -38,7 +38,7 @@ export function inCompany() {
   const before: (() => void)[] = [];
   const after: (() => void)[] = [];
   const scope = {
-    currentScope: () => 'guest',
+    currentScope: () => 'ada',
     asScopeOwner: (act: () => unknown) => act(),
     beforeScopeChange: (listener: () => void) => before.push(listener),
     onScopeChange: (listener: () => void) => after.push(listener),

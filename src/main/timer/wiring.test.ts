@@ -443,8 +443,8 @@ test.each<[sat: string, credited: Partial<Record<User, number>>]>([
   ['ann 20, guest 10', { ann: 20, guest: 10 }],
   ['ann 20, ben 10', { ann: 20, ben: 10 }],
   ['ann 29.5, ben 0.5', { ann: 29.5 }],
-  ['ann 10, guest 2, ann 5, ben 3, ann 10', { ann: 25, guest: 2, ben: 3 }],
-  ['guest 10, ann 20', { guest: 10, ann: 20 }],
+  ['ann 10, guest 2, ann 5, ben 3, ann 10', { ann: 27, ben: 3 }],
+  ['guest 10, ann 20', { ann: 30 }],
   ['guest 10, newcomer 20', { newcomer: 30 }],
   ['ann 10, guest 5, newcomer 15', { ann: 10, newcomer: 20 }],
   ['ann 10, pause 20, ben 20', { ann: 10, ben: 20 }],
@@ -545,6 +545,7 @@ test('what a killed focus left counts for its user as soon as they are back, als
   scope.switchScope(identity, true);
   expect(did).toContainEqual(['credit yesterday', 1200, 0]);
   scope.switchScope(null, false);
+  scope.switchScope(identity, true);
   expect(did).toContainEqual(['credit today', 1800, { free: true }]);
 });
 

@@ -9,7 +9,7 @@ import type { FocusCap } from '../progression/focusCap';
 import type { FocusCredit, Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
-import type { DataScope } from '../storage/scope';
+import { type DataScope, GUEST } from '../storage/scope';
 import type { Handshakes } from '../windows/handshake';
 import type { Windows } from '../windows/register';
 import { createAnnouncer } from './announce';
@@ -25,7 +25,7 @@ interface TimerParts {
   notify: Notify;
   mt: Language['mt'];
   settings: Pick<Settings, 'readTz'>;
-  scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'onScopeChange'>;
+  scope: Pick<DataScope, 'asScopeOwner' | 'beforeScopeChange' | 'currentScope' | 'onScopeChange'>;
   openDocument: OpenDocument;
   logs: Logs;
   cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
@@ -74,8 +74,8 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     tellView();
   }
 
-  /** A guest who signs in may take the documents along, and the open focus with them. */
-  function isStillTheirs(): boolean {
+  /** Documents that a guest took along may hold the open focus. */
+  function isNoted(): boolean {
     const { kind, startedAt } = engine.snapshot();
     return kind === 'focus' && checkpoint.left()?.startedAt === startedAt;
   }
@@ -104,14 +104,21 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     });
     engine.onState(checkpoint.follow);
     // The open focus goes on, and each user is credited with the part that they have sat: it waits among their documents.
-    scope.beforeScopeChange(() => checkpoint.leave(engine.snapshot()));
+    // A guest's part goes on with the account, which is most likely their own.
+    let wasGuests = false;
+    scope.beforeScopeChange(() => {
+      const state = engine.snapshot();
+      wasGuests = scope.currentScope() === GUEST && !state.banked;
+      if (wasGuests) checkpoint.clear();
+      else checkpoint.leave(state);
+    });
     scope.onScopeChange(() => {
-      if (!isStillTheirs()) recoverFocusCheckpoint();
+      if (!isNoted()) recoverFocusCheckpoint();
     });
     scope.onScopeChange(() => {
       const state = engine.snapshot();
       if (state.kind !== 'focus') return;
-      if (isStillTheirs()) return checkpoint.follow(state);
+      if (wasGuests || isNoted()) return checkpoint.follow(state);
       // They are busy from now on.
       noteSession(null);
       engine.handOver();
