@@ -8,7 +8,7 @@ import type { Settings } from './settings';
 import type { PomodoroEngine } from './timer/engine';
 
 interface PreferencesParts {
-  settings: Pick<Settings, 'getSettings' | 'saveSettings'>;
+  settings: Pick<Settings, 'getSettings' | 'saveSettings' | 'onFound'>;
   engine: Pick<PomodoroEngine, 'getConfig' | 'setConfig'>;
   system: Pick<System, 'opensAtLogin' | 'setOpensAtLogin'>;
 }
@@ -19,7 +19,7 @@ export interface UserPreferences {
   prefs: HandlersOf<typeof prefs>;
   kept: HandlersOf<typeof kept>;
   startup: HandlersOf<typeof startup>;
-  /** A page changed these; they are saved by then. */
+  /** A page changed these, and they are saved; or all of them, as they could not be read until now. */
   onPreferences(listener: (patch: Preferences) => void): () => void;
   /** A page changed whether the program opens at log-in. */
   onStartup(listener: () => void): () => void;
@@ -32,6 +32,11 @@ export function createPreferences({ settings, engine, system }: PreferencesParts
     const value = settings.getSettings().prefs[key];
     return typeof value === 'string' ? value : null;
   };
+  settings.onFound(() => {
+    const { config, prefs } = settings.getSettings();
+    engine.setConfig(config);
+    changes.call(prefs);
+  });
   return {
     config: {
       get: () => engine.getConfig(),

@@ -26,6 +26,8 @@ export interface Settings {
   saveSettings(patch: Partial<SettingsDocument>): void;
   /** The zone of the user's days; empty for the system's. */
   readTz(): string;
+  /** The settings could not be read until now: those that were answered before were the defaults. */
+  onFound(listener: () => void): () => void;
 }
 
 /** Only for a new installation: one that has stored preferences keeps exactly those. */
@@ -44,9 +46,25 @@ export function createSettings({ open }: { open: OpenDocument }): Settings {
   return {
     getSettings: document.read,
     saveSettings(patch) {
-      document.write({ ...document.read(), ...patch });
+      const before = document.read();
+      document.change((stored) =>
+        stored === before
+          ? { ...stored, ...patch }
+          : (changedAgain(stored, before, { ...before, ...patch }) as SettingsDocument),
+      );
     },
     readTz: () => text(document.read().prefs.tz),
+    onFound: document.onFound,
+  };
+}
+
+/** Makes the change from `before` to `after` on another value: what it left alone stays, down to the single field. */
+function changedAgain(value: unknown, before: unknown, after: unknown): unknown {
+  if (!isRecord(value) || !isRecord(before) || !isRecord(after)) return after;
+  const changed = Object.keys(after).filter((key) => after[key] !== before[key]);
+  return {
+    ...value,
+    ...Object.fromEntries(changed.map((key) => [key, changedAgain(value[key], before[key], after[key])])),
   };
 }
 

@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, renameSync, rmdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
@@ -33,6 +33,39 @@ test('damaged settings are set aside, and their last good copy is in force', asy
   const { petName } = await (await third.panel()).evaluate(() => window.api.prefs.get());
   expect(petName).toBe('Ada');
   expect(readdirSync(first.folder).filter((name) => name.startsWith('tovrin-settings.json.corrupt-'))).toHaveLength(1);
+});
+
+test('files that are locked while it opens cost nothing: the page shows them once they can be read', async () => {
+  const first = await startApp();
+  const before = await first.panel();
+  await before.evaluate(async () => {
+    await window.api.prefs.set({ petName: 'Ada', theme: 'latte' });
+    await window.api.config.set({ focus: 50 });
+    await window.api.progression.adjustFocus(3600);
+  });
+  await first.quit();
+
+  const locked = ['tovrin-settings.json', join('profiles', 'guest', 'tovrin-progression.json')];
+  const paths = locked.map((file) => join(first.folder, file));
+  for (const path of paths) {
+    renameSync(path, `${path}.held`);
+    mkdirSync(path);
+  }
+  const app = await startApp({ home: first.home });
+  const page = await app.panel();
+  await page.evaluate(() => window.api.progression.adjustFocus(600));
+  for (const path of paths) {
+    rmdirSync(path);
+    renameSync(`${path}.held`, path);
+  }
+  await app.until('the page opens anew', () => app.timesReady() === 3);
+  await page.waitForFunction(() => window.useTovrin?.getState().hydrated);
+  const shown = await page.evaluate(() => {
+    const { petName, theme, focusLength, progression } = window.useTovrin?.getState() ?? {};
+    return { petName, theme, focusLength, minutes: progression?.totalFocusMinutes };
+  });
+  expect(shown).toEqual({ petName: 'Ada', theme: 'latte', focusLength: 50, minutes: 70 });
+  expect(await page.evaluate(() => window.api.app.unsaved())).toBe(false);
 });
 
 test('what the user chose last is there after a power cut, whatever the browser had written', async () => {

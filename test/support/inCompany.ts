@@ -25,7 +25,16 @@ export function inCompany() {
       return disk.get(file) as ReturnType<typeof empty>;
     };
     const write = (value: unknown) => Boolean(disk.set(file, value));
-    return { read, readNow: read, write, remove: () => void disk.delete(file), drop() {} };
+    return {
+      read,
+      readNow: read,
+      write,
+      change: (edit) => void write(edit(read(), true)),
+      remove: () => void disk.delete(file),
+      drop() {},
+      isFound: () => true,
+      onFound: () => () => {},
+    };
   };
   const kept = new Map<string, string>();
   vi.stubGlobal('localStorage', {

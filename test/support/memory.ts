@@ -10,7 +10,12 @@ export const openInMemory: OpenDocument = ({ empty }) => {
       value = next;
       return true;
     },
+    change(edit) {
+      value = edit(value, true);
+    },
     remove() {},
     drop() {},
+    isFound: () => true,
+    onFound: () => () => {},
   };
 };

@@ -29,6 +29,7 @@ export function windowParts(stored: Partial<SettingsDocument> = {}, build: Parti
       document = { ...document, ...patch };
     },
     readTz: () => '',
+    onFound: () => () => {},
   };
 
   /** Stages, notes and errors of the start-up log, without their times. */

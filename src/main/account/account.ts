@@ -56,6 +56,8 @@ export interface Account {
   setActiveTokenId(id: number | null): void;
   /** Somebody has signed in, or out; told before the page hears of it, while the documents are those of before. */
   onSignIn(listener: (signedIn: boolean) => void): () => void;
+  /** What is known of the account could not be read until now. */
+  onFound(listener: () => void): () => void;
 }
 
 interface Parts {
@@ -109,7 +111,7 @@ export function createAccount(parts: Parts): Account {
     notePreReady(logs, FILE);
     return NO_ACCOUNT;
   }
-  const save = (patch: Partial<AccountRecord>) => document.write({ ...known(), ...patch });
+  const save = (patch: Partial<AccountRecord>) => document.change((stored) => ({ ...stored, ...patch }));
 
   function getAccount(): AccountView {
     const { localeUnsent, ...record } = known();
@@ -164,13 +166,11 @@ export function createAccount(parts: Parts): Account {
   }
 
   function learnProfile(me: Json): void {
-    const before = known();
-    const after = withSaid(before, { ...me, onboardingToken: me.onboarding_token });
-    save({
-      ...after,
+    const checkedAt = new Date().toISOString();
+    document.change((before) => {
+      const after = withSaid(before, { ...me, onboardingToken: me.onboarding_token });
       // A language or zone that was chosen here counts until the service has taken it.
-      locale: before.localeUnsent ? before.locale : after.locale,
-      checkedAt: new Date().toISOString(),
+      return { ...after, locale: before.localeUnsent ? before.locale : after.locale, checkedAt };
     });
     if (namesSomebody(me)) run.emailConfirmed = true;
   }
@@ -266,6 +266,7 @@ export function createAccount(parts: Parts): Account {
       run.device = { ...run.device, activeTokenId: id };
     },
     onSignIn: signIns.add,
+    onFound: document.onFound,
   };
 }
 

@@ -62,7 +62,7 @@ export function funHandlers({ openDocument, scope, callService, markSession }: P
     record([reaction]) {
       const read = readReaction(reaction);
       if (!read) return;
-      history.write([...history.read(), read].slice(-RETENTION_CAP));
+      history.change((reactions) => [...reactions, read].slice(-RETENTION_CAP));
       void askOwn({ path: '/api/ai/fun/record', body: record(reaction) });
     },
     report: async ([report]) =>

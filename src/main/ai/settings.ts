@@ -72,20 +72,19 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
 
   /** Settings that were nobody's in particular go to the user who is here. */
   function claim(): void {
-    const stored = known();
-    const here = scope.currentScope();
-    if (isFree(stored.owner) && stored.owner !== here) document.write({ ...stored, owner: here });
+    const owner = scope.currentScope();
+    document.change((stored) => (isFree(stored.owner) && stored.owner !== owner ? { ...stored, owner } : stored));
   }
   scope.beforeScopeChange(claim);
   scope.onScopeChange(claim);
 
   const serviceAddress = (): string => known().settings.hostedBaseUrl ?? SITE;
 
-  function getSettings(): AiSettings {
-    const { settings, owner } = known();
+  function settingsIn({ settings, owner }: AiDocument): AiSettings {
     const isTheirs = isFree(owner) || owner === scope.currentScope();
-    return { ...settings, ...(!isTheirs && syncedAiDefaults()), hostedBaseUrl: serviceAddress() };
+    return { ...settings, ...(!isTheirs && syncedAiDefaults()), hostedBaseUrl: settings.hostedBaseUrl ?? SITE };
   }
+  const getSettings = (): AiSettings => settingsIn(known());
 
   const bucketOfMode = (): Bucket => (getSettings().mode === 'hosted' ? 'hosted' : 'byo');
 
@@ -93,23 +92,24 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
     serviceAddress,
     getSettings,
     setSettings(patch) {
-      const { hostedBaseUrl, ...settings } = getSettings();
       const changed = readKnown(patch);
       for (const name of ['customPersona', 'interests'] as const) {
         if (!isClean(changed[name] ?? '')) delete changed[name];
       }
-      const next = {
-        ...settings,
-        hostedBaseUrl: readAddress(hostedBaseUrl),
-        ...changed,
-        features: { ...settings.features, ...changed.features },
-      };
-      document.write({ ...known(), settings: next, owner: scope.currentScope() });
+      document.change((stored) => {
+        const { hostedBaseUrl, ...settings } = settingsIn(stored);
+        const next = {
+          ...settings,
+          hostedBaseUrl: readAddress(hostedBaseUrl),
+          ...changed,
+          features: { ...settings.features, ...changed.features },
+        };
+        return { ...stored, settings: next, owner: scope.currentScope() };
+      });
       return getSettings();
     },
     incrementCalls(feature, bucket = bucketOfMode()) {
-      const stored = known();
-      document.write({ ...stored, ...withCall(stored, feature, bucket) });
+      document.change((stored) => ({ ...stored, ...withCall(stored, feature, bucket) }));
     },
     callsToday() {
       const { usage } = known();

@@ -132,7 +132,7 @@ export function createDailySummary(parts: Parts): DailySummary {
     const date = today();
     if (kept.text && kept.date === date && kept.locale === language) return kept.text;
     const said = (await byoSummary(ai, summaryStatsLine(stats), language)) || cannedSummary(stats, textsIn(locale));
-    if (since.sameUser()) document.write({ date, locale: language, text: said });
+    if (since.sameUser()) document.change(() => ({ date, locale: language, text: said }));
     return said;
   }
 

@@ -68,6 +68,13 @@ export function compose(shell: Shell, launch: Launch) {
     if ('crashReports' in patch) online.allowHangReport();
     if ('petName' in patch) void online.petLook.rename();
   });
+  // The page shows what stood in for files that could not be read: it has to read everything anew.
+  let reload: NodeJS.Immediate | undefined;
+  for (const { onFound } of [ground.settings, online.account, days.progression])
+    onFound(() => {
+      clearImmediate(reload);
+      reload = setImmediate(() => ground.windows.get('main')?.page.reload());
+    });
   const stream = composeStream(shell, launch, { ...ground, ...online, preferences });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 

@@ -51,25 +51,27 @@ export function createMoments({ openDocument }: { openDocument: OpenDocument }):
   });
 
   function appendAll(inputs: readonly MomentInput[]): Moment[] {
-    const before = file.read();
-    const log = [...before];
-    const answer = inputs.map((input) => {
-      const known = log.find(({ id }) => id === input.id);
-      if (known) return known;
-      const moment = make(input);
-      log.push(moment);
-      return moment;
+    const made = inputs.map(make);
+    let answer: Moment[] = [];
+    file.change((before) => {
+      const log = [...before];
+      answer = made.map((moment) => {
+        const known = log.find(({ id }) => id === moment.id);
+        if (!known) log.push(moment);
+        return known ?? moment;
+      });
+      return log.length > before.length ? log.slice(-MOMENTS_KEPT) : before;
     });
-    if (log.length > before.length) file.write(log.slice(-MOMENTS_KEPT));
     return answer;
   }
 
   function removeWhere(fits: (moment: Moment) => boolean): boolean {
     const before = file.read();
-    const log = before.filter((moment) => !fits(moment));
-    if (log.length === before.length) return false;
-    file.write(log);
-    return file.read() === log;
+    file.change((log) => {
+      const left = log.filter((moment) => !fits(moment));
+      return left.length < log.length ? left : log;
+    });
+    return file.read() !== before;
   }
 
   function forDay(day: Day, zone: string): Moment[] {

@@ -111,8 +111,12 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       return getView();
     },
     allocateUnsorted([seconds, day, orNothing]) {
-      const sort = (growth: Growth, counted: number, from?: Day) =>
-        allocateUnsorted(growth, counted, from, orNothing === true);
+      let sorted: number | undefined;
+      // Made again on another document, it moves what the page was told.
+      const sort = (growth: Growth, counted: number, from?: Day) => {
+        sorted = allocateUnsorted(growth, sorted ?? counted, from, orNothing === true);
+        return sorted;
+      };
       const moved = count(seconds, day, sort) ?? 0;
       return { view: getView(), moved };
     },

@@ -58,7 +58,7 @@ export function createCachedReads({ open, scope, rateLimits, ownsDocuments }: Pa
 
   function remember(key: string, value: unknown, kept?: KeptRead): void {
     fresh.set(key, { value, at: Date.now() });
-    if (kept && ownsDocuments()) document.write({ ...document.read(), [kept]: value });
+    if (kept && ownsDocuments()) document.change((lists) => ({ ...lists, [kept]: value }));
   }
 
   function start<T>(key: string, read: () => Promise<T>, kept?: KeptRead): Promise<T> {

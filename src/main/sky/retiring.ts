@@ -26,9 +26,8 @@ export function createRetiring({ file, markDiscovered, markSession }: Parts): ()
       tried.add(date);
       const told = await markDiscovered(date);
       if (!sameUser()) return;
-      const skies = file.read();
-      const pendingRetire = skies.pendingRetire.filter((other) => other !== date);
-      if (told !== 'retry') file.write({ ...skies, pendingRetire });
+      if (told === 'retry') continue;
+      file.change((skies) => ({ ...skies, pendingRetire: skies.pendingRetire.filter((other) => other !== date) }));
     }
   }
 

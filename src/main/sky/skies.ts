@@ -117,14 +117,22 @@ export function createSkies(parts: SkiesParts): Skies {
       .sort((one, other) => (one.date < other.date ? 1 : -1));
   }
 
+  function noteDayRollover(): void {
+    const day = dayAt(today(settings.readTz()));
+    if (!day || wantsShape(day)) void registerDay();
+  }
+  file.onFound(noteDayRollover);
+
   const noteFinished = () => void attempt(() => hall.noteSkiesFromGallery(allDays()));
 
   function edit(date: Day, change: (day: SkyDay) => SkyDay): SkyDay | null {
-    const day = dayAt(date);
-    if (!day || scope.writesSuspended()) return null;
-    const changed = change(day);
-    if (changed !== day) file.write(withDay(file.read(), changed));
-    return changed;
+    if (!dayAt(date) || scope.writesSuspended()) return null;
+    file.change((skies) => {
+      const day = own(skies.days, date);
+      const changed = day && change(day);
+      return changed && changed !== day ? withDay(skies, changed) : skies;
+    });
+    return dayAt(date) ?? null;
   }
 
   /** Where there is no text, none is emptied: that would clear what another device has written. */
@@ -151,10 +159,7 @@ export function createSkies(parts: SkiesParts): Skies {
 
   return {
     registerDay,
-    noteDayRollover() {
-      const day = dayAt(today(settings.readTz()));
-      if (!day || wantsShape(day)) void registerDay();
-    },
+    noteDayRollover,
     getDay(date) {
       const zone = settings.readTz();
       const day = dayAt(date);
@@ -168,9 +173,8 @@ export function createSkies(parts: SkiesParts): Skies {
       const day = dayAt(date);
       const lit = [...moments.forDay(date, zone), ...(day?.dots ?? [])].filter((moment) => moment.id === id);
       const entry = takenBackEntry(id, Math.max(Date.now(), ...lit.map(({ ts }) => ts)));
-      const { skies } = withTakenBack(file.read(), [entry]);
-      const left = day ? tend(day, zone, skies) : null;
-      if (!day) file.write(skies);
+      file.change((skies) => withTakenBack(skies, [entry]).skies);
+      const left = day ? tend(day, zone) : null;
       clearLog([entry]);
       return left;
     },
@@ -198,8 +202,15 @@ export function createSkies(parts: SkiesParts): Skies {
       const merged = list(days, readSkyDay);
       // Something else than days would leave nothing of the skies.
       if (!Array.isArray(days) || (merged.length === 0 && days.length > 0) || scope.writesSuspended()) return;
-      const { skies, fresh } = withTakenBack(withDeletedDates(file.read(), deleted), takenBack);
-      file.write({ ...skies, days: adopt(merged, skies) });
+      const before = file.read();
+      let fresh: readonly string[] = [];
+      file.change((stored) => {
+        const told = withTakenBack(withDeletedDates(stored, deleted), takenBack);
+        const { skies } = told;
+        fresh = told.fresh;
+        // Days that could not be read when the page merged are in the next merge.
+        return { ...skies, days: adopt(stored === before ? merged : [...merged, ...Object.values(skies.days)], skies) };
+      });
       clearLog(fresh);
       noteFinished();
     },

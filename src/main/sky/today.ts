@@ -47,9 +47,11 @@ export function createToday({ file, scope, moments, service, markSession, celebr
 
   const dayAt = (date: Day): SkyDay | undefined => own(file.read().days, date);
 
-  function grow(day: SkyDay, zone: string, skies: SkyDocument, past: boolean): { day: SkyDay; discovers: boolean } {
-    const grown = growSky(skies, day, moments.forDay(day.date, zone), past);
-    if (grown.skies !== file.read()) file.write(grown.skies);
+  function grow(day: SkyDay, zone: string, past: boolean): { day: SkyDay; discovers: boolean } {
+    const before = file.read();
+    const grown = growSky(before, day, moments.forDay(day.date, zone), past);
+    // The file's own skies, if they come later, grow by themselves from the same moments.
+    file.change((stored) => (stored === before ? grown.skies : stored));
     // While a change of user settles the day is only shown.
     const inForce = file.read() === grown.skies;
     if (inForce && grown.retires) retire();
@@ -57,12 +59,12 @@ export function createToday({ file, scope, moments, service, markSession, celebr
   }
 
   /** Saves and answers the day as its moments light it now, together with what else has changed in the document. */
-  function tend(day: SkyDay, zone: string, skies = file.read()): SkyDay {
-    const grown = grow(day, zone, skies, false);
+  function tend(day: SkyDay, zone: string): SkyDay {
+    const grown = grow(day, zone, false);
     if (!grown.discovers) return grown.day;
     celebrate(day.date);
     // That may have brought a badge, which is a moment and lights one more dot.
-    return grow(grown.day, zone, file.read(), false).day;
+    return grow(grown.day, zone, false).day;
   }
 
   /** The first moment of every day, at its midnight where the user is now. */
@@ -109,9 +111,11 @@ export function createToday({ file, scope, moments, service, markSession, celebr
       const isDeleted = () => file.read().deletedDates.includes(date);
       const past = Object.keys(file.read().days).filter((day) => day < date);
       const outgoing = dayAt(past.sort().at(-1) ?? '');
-      if (outgoing) grow(outgoing, zone, file.read(), true);
+      if (outgoing) grow(outgoing, zone, true);
       logShowUp(date, zone);
-      if (!isDeleted() && !dayAt(date)) file.write(withDay(file.read(), emptySky(date)));
+      file.change((skies) =>
+        skies.deletedDates.includes(date) || own(skies.days, date) ? skies : withDay(skies, emptySky(date)),
+      );
 
       let day = dayAt(date) ?? emptySky(date);
       let secretStatus: SkyStatus | undefined;

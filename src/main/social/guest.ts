@@ -40,7 +40,8 @@ export function createGuest({ run, openDocument, deviceId }: Parts): AsGuest {
     const said = record(await run({ ...to`POST /api/stranger/guest/token`, body: { guest_key: key }, as: 'nobody' }));
     const life = Math.max(SHORTEST_LIFE_S, finite(said.refreshInSeconds, 0));
     const token = text(said.token);
-    document.write({ token, key, refreshAt: Date.now() + life * 1_000 });
+    const refreshAt = Date.now() + life * 1_000;
+    document.change(() => ({ token, key, refreshAt }));
     return token;
   }
 

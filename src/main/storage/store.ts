@@ -2,7 +2,7 @@ import { linkSync, readFileSync, renameSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { Secrets, ShellApp } from '../../shell/contract';
 import { type Logs, notePreReady, STARTUP_LOG } from '../logs';
-import { attempt, copyWhole, realOps, writeAtomic } from './files';
+import { attempt, copyWhole, realOps, standStill, writeAtomic } from './files';
 
 /**
  * Files that hold one JSON value each, encrypted where the system can. Beside a document lie `.bak`, its content before
@@ -31,6 +31,10 @@ interface DocumentOptions {
 
 const MAGIC = 'TSEC1:';
 
+/** How long a run waits, in all, for files that other programs hold: backups and virus scanners take their turn at a start. */
+const PATIENCE_MS = 1000;
+const LOOK_AGAIN_MS = 20;
+
 interface Parts {
   app: Pick<ShellApp, 'isReady'>;
   secrets: Secrets;
@@ -41,6 +45,7 @@ export function createStore({ app, secrets, logs }: Parts): Store {
   const unreadable = new Set<string>();
   const readCleanly = new Set<string>();
   const keptLastGood = new Set<string>();
+  let patience = PATIENCE_MS;
 
   function encAvailable(): boolean {
     try {
@@ -110,7 +115,13 @@ export function createStore({ app, secrets, logs }: Parts): Store {
     try {
       return readFileSync(path, 'utf8');
     } catch (error) {
-      if ((error as NodeJS.ErrnoException).code === 'ENOENT') unreadable.delete(path);
+      const { code } = error as NodeJS.ErrnoException;
+      if (code === 'EBUSY' && patience > 0) {
+        patience -= LOOK_AGAIN_MS;
+        standStill(LOOK_AGAIN_MS);
+        return readText(path);
+      }
+      if (code === 'ENOENT') unreadable.delete(path);
       else unreadable.add(path);
       throw error;
     }

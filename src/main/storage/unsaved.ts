@@ -29,7 +29,10 @@ export function createUnsaved(): Unsaved {
   }
 
   function saveNow(): boolean {
-    for (const [file, save] of waiting) if (save()) settle(file);
+    for (const [file, save] of waiting) {
+      // Another change of the file may wait by then.
+      if (save() && waiting.get(file) === save) settle(file);
+    }
     tell(waiting.size > 0);
     return waiting.size === 0;
   }

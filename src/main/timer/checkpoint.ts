@@ -1,6 +1,7 @@
 import { clamp, finite, isRecord } from '../../shared/read';
 import { satSeconds, type TimerSnapshot } from '../../shared/timer';
 import type { DocumentKind, OpenDocument } from '../storage/document';
+import { attempt } from '../storage/files';
 
 /** How much of the open focus its user had sat, in case the program does not live to its end. */
 export interface FocusCheckpoint {
@@ -11,7 +12,10 @@ export interface FocusCheckpoint {
   startedAt?: number;
   /** Seconds of it that are unsorted focus already. */
   banked?: number;
-  /** An earlier focus that is still without credit. Only files of older versions have it. */
+  /**
+   * An earlier focus that is still without credit, as its file could not be read until another had begun. Files of older
+   * versions have it too.
+   */
   earlier?: FocusCheckpoint;
 }
 
@@ -50,6 +54,8 @@ export interface Checkpoint {
   left(): FocusCheckpoint | null;
   /** That focus is settled; an earlier one stays, and so does a file that cannot be read now. */
   drop(): void;
+  /** The file could not be read until now. */
+  onFound(listener: () => void): () => void;
 }
 
 export function createCheckpoint(open: OpenDocument): Checkpoint {
@@ -58,15 +64,22 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
   let writtenBanked: number | undefined;
 
   function drop(): void {
-    const earlier = file.read()?.earlier;
-    if (earlier) file.write(earlier, 'owner');
-    else file.remove();
+    const there = file.read();
+    const isKnown = attempt(file.readNow) && file.read() === there;
+    if (isKnown && !there?.earlier) file.remove();
+    // The focus of a dead process may lie in a file that could not be read yet: it stays.
+    else if (there) file.change((now) => (now?.startedAt === there.startedAt ? (now?.earlier ?? null) : now), 'owner');
   }
 
-  function write(state: TimerSnapshot): void {
+  /** `isOpen`: the focus is in the file already. */
+  function write(state: TimerSnapshot, isOpen: boolean): void {
     const { startedAt, banked } = state;
     writtenBanked = banked;
-    file.write({ elapsedSec: satSeconds(state), at: Date.now(), startedAt, banked }, 'owner');
+    const focus = { elapsedSec: satSeconds(state), at: Date.now(), startedAt, banked };
+    file.change((there) => {
+      const earlier = isOpen || there?.startedAt === startedAt ? there?.earlier : there;
+      return { ...focus, earlier: earlier ?? undefined };
+    }, 'owner');
   }
 
   function clear(): void {
@@ -80,17 +93,19 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     leave(state) {
       if (writtenAt === null) return;
       writtenAt = null;
-      write(state);
+      write(state, true);
     },
     follow(state) {
       if (state.kind !== 'focus') return clear();
       const now = performance.now();
       const isBanked = (state.banked ?? 0) <= (writtenBanked ?? 0);
       if (writtenAt !== null && now - writtenAt < EVERY_MS && isBanked) return;
+      const isOpen = writtenAt !== null;
       writtenAt = now;
-      write(state);
+      write(state, isOpen);
     },
     left: file.read,
     drop,
+    onFound: file.onFound,
   };
 }

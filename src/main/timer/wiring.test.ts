@@ -567,6 +567,26 @@ test('a checkpoint that cannot be read now stays, whatever happens meanwhile', (
   expect(start().recovered).toBe(20);
 });
 
+test('a killed focus whose file is locked at the start counts once it can be read, after the one that is open then', () => {
+  killAfter(20);
+  secrets.works = false;
+  const { handlers, did, file } = open();
+  const credits = () => did.filter(([what]) => String(what).startsWith('credit'));
+  handlers.startFocus([2], from);
+  pass(MINUTE);
+  secrets.works = true;
+  pass(30_000);
+  expect([credits(), file()]).toMatchObject([[], { earlier: { elapsedSec: 1200 } }]);
+  pass(MINUTE);
+  expect([credits(), file()]).toEqual([
+    [
+      ['credit', 120, 0],
+      ['credit today', 1200, { free: true }],
+    ],
+    null,
+  ]);
+});
+
 test('a version that is no longer served starts no focus, only breaks', () => {
   const { handlers, engine } = open({ refused: true });
   expect(handlers.startFocus([25], from)).toEqual(engine.snapshot());

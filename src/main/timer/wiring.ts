@@ -103,6 +103,12 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
       wasOpen = kind !== null;
     });
     engine.onState(checkpoint.follow);
+    // A focus whose file was locked at the start is recovered now, or after the one that is open.
+    const recoverLate = () => {
+      if (checkpoint.left() && !engine.snapshot().kind) recoverFocusCheckpoint();
+    };
+    checkpoint.onFound(recoverLate);
+    engine.onState(recoverLate);
     // The open focus goes on, and each user is credited with the part that they have sat: it waits among their documents.
     // A guest's part goes on with the account, which is most likely their own.
     let wasGuests = false;

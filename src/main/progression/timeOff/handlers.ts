@@ -39,7 +39,7 @@ function placeOf({ document }: Growth, index: unknown, from: unknown): number {
 
 /** Serves pages the user's time off; `notifyResting` is the tray's. */
 export function timeOffHandlers({
-  progression: { look, grow },
+  progression: { look, grow, isFound },
   templates,
   scope,
 }: Parts): Omit<HandlersOf<typeof area>, 'notifyResting'> {
@@ -53,7 +53,8 @@ export function timeOffHandlers({
     grow(settleTimeOff);
     const current = look(timeOffState);
     // Also when the last leave has passed, or was removed on another device.
-    if (current.leaves.every(({ status }) => status === 'past')) back.push(...templates.restoreFromLeave());
+    if (isFound() && current.leaves.every(({ status }) => status === 'past'))
+      back.push(...templates.restoreFromLeave());
     return current;
   }
   function change(apply: (growth: Growth) => void, hooks?: Hooks): TimeOffState {
