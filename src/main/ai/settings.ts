@@ -96,6 +96,7 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
       for (const name of ['customPersona', 'interests'] as const) {
         if (!isClean(changed[name] ?? '')) delete changed[name];
       }
+      const owner = scope.currentScope();
       document.change((stored) => {
         const { hostedBaseUrl, ...settings } = settingsIn(stored);
         const next = {
@@ -104,7 +105,7 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
           ...changed,
           features: { ...settings.features, ...changed.features },
         };
-        return { ...stored, settings: next, owner: scope.currentScope() };
+        return { ...stored, settings: next, owner };
       });
       return getSettings();
     },

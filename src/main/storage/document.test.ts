@@ -121,6 +121,73 @@ describe('what the disk refuses', () => {
     expect([unsaved.saveNow(), existsSync(guestFile())]).toEqual([true, false]);
   });
 
+  test('is saved for a user who has gone, and there for one who comes back before it is', () => {
+    const program = start('ada@example.org');
+    const { scope, unsaved } = program;
+    const adas = scope.resolve('count.json');
+    const ada = () => start('ada@example.org').open(count).read().n;
+    const told: boolean[] = [];
+    unsaved.onUnsaved((now) => told.push(now));
+    const change = (identity: string | null) => {
+      scope.switchScope(identity, identity !== null);
+      scope.markScopeReady();
+    };
+    const document = program.open(count);
+    document.write({ n: 1 });
+    mkdirSync(`${adas}.tmp`);
+    document.write({ n: 2 });
+    change(null);
+    vi.advanceTimersByTime(3000);
+    expect([document.read().n, document.write({ n: 10 }), ada(), told]).toEqual([0, true, 1, [true]]);
+    change('ada@example.org');
+    expect(document.read().n).toBe(2);
+    document.write({ n: 3 });
+    change(null);
+    rmdirSync(`${adas}.tmp`);
+    vi.advanceTimersByTime(3000);
+    expect([document.read().n, ada(), onDisk(), told]).toEqual([10, 3, 10, [true, false]]);
+    change('ada@example.org');
+    expect(document.read().n).toBe(3);
+  });
+
+  test('goes with a guest who signs in', () => {
+    const tasks = { ...count, file: 'tovrin-tasks.json' };
+    const { open, scope, unsaved } = start();
+    const document = open(tasks);
+    document.write({ n: 1 });
+    mkdirSync(`${scope.resolve(tasks.file)}.tmp`);
+    document.write({ n: 2 });
+    scope.switchScope('ada@example.org', true);
+    expect([document.read().n, unsaved.saveNow()]).toEqual([2, true]);
+    expect([start('ada@example.org').open(tasks).read().n, start().open(tasks).read().n]).toEqual([2, 0]);
+  });
+
+  test('was changed before it could be read, and its user has gone: it is saved for them', () => {
+    start('ada@example.org').open(count).write({ n: 1 });
+    secrets.works = false;
+    const { open, scope, unsaved } = start('ada@example.org');
+    const document = open(count);
+    const heard: boolean[] = [];
+    const add = ({ n }: Count, isOwn: boolean) => {
+      heard.push(isOwn);
+      return { n: n + 5 };
+    };
+    document.change(add);
+    scope.switchScope(null, false);
+    expect([document.read().n, unsaved.saveNow()]).toEqual([0, false]);
+    scope.switchScope('ada@example.org', true);
+    expect(document.read().n).toBe(5);
+    document.change(add, 'owner');
+    scope.switchScope(null, false);
+    secrets.works = true;
+    expect([unsaved.saveNow(), document.read().n, start('ada@example.org').open(count).read().n]).toEqual([
+      true,
+      0,
+      11,
+    ]);
+    expect(heard).not.toContain(true);
+  });
+
   test('is saved for its own user, and not once it is forgotten', () => {
     const { open, unsaved, scope } = start();
     const document = open(count);

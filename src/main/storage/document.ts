@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { listeners } from '../../lib/listeners';
 import type { ShellApp } from '../../shell/contract';
@@ -14,8 +15,8 @@ import { createUnsaved, type Unsaved } from './unsaved';
  *   for it: it is never written. The file is tried again until it can be read; its own value is then in force, with what
  *   was done meanwhile (`change`).
  * - A change that the disk refuses is in force all the same. It is told, and tried again until it is saved (`unsaved.ts`).
- * - Documents of a user are dropped from memory when the user changes. While that change settles, writes by pages
- *   change nothing, neither file nor memory; the core's own writes pass (`owner`).
+ * - Documents of a user are dropped from memory when the user changes, once they are saved. While that change settles,
+ *   writes by pages change nothing, neither file nor memory; the core's own writes pass (`owner`).
  */
 export interface DocumentKind<T> {
   /** The file's name, in the folder of the current user (`scoped`) or at the top of the data folder. */
@@ -52,7 +53,10 @@ export interface Document<T> {
 
 type Writer = 'page' | 'owner';
 
-/** `isOwn` is false for a stand-in. An edit that changes nothing answers the value that it was given. */
+/**
+ * `isOwn` is false for a stand-in, and for a user who has gone: then nobody is to hear of the change. An edit that changes
+ * nothing answers the value that it was given.
+ */
 type Edit<T> = (value: T, isOwn: boolean) => T;
 
 /** Makes the documents of one data folder. Each file belongs to one module, which opens it once. */
@@ -70,13 +74,15 @@ interface Parts {
 }
 
 interface Held<T> {
+  file: string;
   value: T;
+  /** The document was deleted. */
+  isGone?: boolean;
   /**
-   * The changes of a value that stands in for a file, to be made again on the file's own; null once there was one that
+   * The changes of a value that stands in for the file's own, to be made again on that; null once there was one that
    * cannot be.
    */
   standsIn?: readonly Edit<T>[] | null;
-  user: string;
 }
 
 export function createDocuments({ app, scope, store }: Parts): Documents {
@@ -89,76 +95,114 @@ export function createDocuments({ app, scope, store }: Parts): Documents {
   });
 
   function openDocument<T>(kind: DocumentKind<T>): Document<T> {
-    let held: Held<T> | null = null;
     const found = listeners();
+    let held: Held<T> | null = null;
+    let heldFor = '';
+    /** What is still to be saved, by its file: also that of users who have gone, and who may come back before it is. */
+    const waiting = new Map<string, Held<T>>();
 
     /** Differs for each user, for each of their stays, and before and after the first user is known. */
     const user = (): string => (kind.scoped ? `${changes} ${scope.currentScope()}` : '');
     const path = (): string => (kind.scoped ? scope.resolve(kind.file) : join(app.dataFolder, kind.file));
-    const inMemory = (): Held<T> | null => (held?.user === user() ? held : null);
 
-    function hold(value: T, standsIn?: Held<T>['standsIn']): Held<T> {
-      const mine = { value, standsIn, user: user() };
+    function inMemory(): Held<T> | null {
+      const now = user();
+      if (heldFor !== now) held = waiting.get(path()) ?? null;
+      heldFor = now;
+      return held;
+    }
+
+    function hold(mine: Held<T>): Held<T> {
       held = mine;
-      if (standsIn !== undefined) unsaved.note(kind, () => inMemory() !== mine || (standsIn !== null && attempt(load)));
+      heldFor = user();
+      return mine;
+    }
+
+    function settle(file: string): void {
+      waiting.delete(file);
+      unsaved.settle(file);
+    }
+
+    function toDisk({ file, value, isGone }: Held<T>): boolean {
+      try {
+        if (!isGone) return store.writeObject(file, value, kind);
+        store.remove(file);
+        return true;
+      } catch {
+        return false;
+      }
+    }
+
+    /** Brings the disk in step with the value, at once or as soon as it can be. */
+    function save(mine: Held<T>): boolean {
+      const { file } = mine;
+      const isSaved = toDisk(mine);
+      if (isSaved) {
+        settle(file);
+      } else {
+        waiting.set(file, mine);
+        unsaved.note(file, () => toDisk(mine) && waiting.delete(file));
+      }
+      return isSaved;
+    }
+
+    /** Tries the file again until it can be read; for a user who has gone, only where that saves something. */
+    function findLater(mine: Held<T>): Held<T> {
+      const { file, standsIn } = mine;
+      if (standsIn?.length) waiting.set(file, mine);
+      else waiting.delete(file);
+      unsaved.note(file, () => {
+        if (!standsIn?.length && inMemory() !== mine) return true;
+        return standsIn !== null && attempt(() => find(mine));
+      });
       return mine;
     }
 
     function stored(file: string): T {
-      let found: unknown;
+      let value: unknown;
       try {
-        found = store.readObject(file, kind);
+        value = store.readObject(file, kind);
       } catch (error) {
         if (store.isUnreadable(file)) throw error;
         return kind.empty();
       }
-      return kind.clean(found);
+      return kind.clean(value);
+    }
+
+    /** Puts the file's own value into the place of a stand-in, with its changes. Throws while the file cannot be read. */
+    function find(standIn: Held<T>): Held<T> {
+      const { file, standsIn } = standIn;
+      const own = stored(file);
+      const isInForce = inMemory() === standIn;
+      const mine = { file, value: (standsIn ?? []).reduce((value, edit) => changedAgain(value, edit, isInForce), own) };
+      if (isInForce) hold(mine);
+      if (mine.value === own) settle(file);
+      else save(mine);
+      if (isInForce) found.call();
+      return mine;
     }
 
     /** Throws while the file cannot be read. */
     function load(): Held<T> {
-      const standIn = inMemory();
-      const own = stored(path());
-      const mine = hold((standIn?.standsIn ?? []).reduce(changedAgain, own));
-      if (mine.value === own) unsaved.settle(kind);
-      else save(mine);
-      if (standIn) found.call();
-      return mine;
+      const file = path();
+      return hold({ file, value: stored(file) });
     }
 
     function current(): Held<T> {
       try {
         return inMemory() ?? load();
       } catch {
-        return hold(kind.empty(), []);
+        return findLater(hold({ file: path(), value: kind.empty(), standsIn: [] }));
       }
     }
 
-    /** Brings the disk in step with what is in force now, at once or as soon as it can be. */
-    function keepInStep(mine: Held<T>, toDisk: () => boolean): boolean {
-      const isSaved = toDisk();
-      if (isSaved) unsaved.settle(kind);
-      else unsaved.note(kind, () => inMemory() !== mine || toDisk());
-      return isSaved;
-    }
-
-    function save(mine: Held<T>): boolean {
+    function write(value: T, edit?: Edit<T>): boolean {
       const file = path();
-      return keepInStep(mine, () => {
-        try {
-          return store.writeObject(file, mine.value, kind);
-        } catch {
-          return false;
-        }
-      });
-    }
-
-    function write(next: T, edit?: Edit<T>): boolean {
-      if (kind.scoped && scope.writeRefused(path())) return false;
+      if (kind.scoped && scope.writeRefused(file)) return false;
       // The file has to be read before it is replaced.
       const { standsIn } = current();
-      if (standsIn === undefined) return save(hold(next));
-      hold(next, standsIn && edit ? [...standsIn, edit] : null);
+      if (standsIn === undefined) return save(hold({ file, value }));
+      findLater(hold({ file, value, standsIn: standsIn && edit ? [...standsIn, edit] : null }));
       return false;
     }
 
@@ -168,23 +212,42 @@ export function createDocuments({ app, scope, store }: Parts): Documents {
       if (next !== value || standsIn) write(next, edit);
     }
 
+    /** A guest who signs in takes their documents along, and what is still to be saved with them. */
+    function followGuest(): void {
+      let former = '';
+      scope.beforeScopeChange(() => {
+        former = waiting.size > 0 ? path() : '';
+      });
+      scope.onGuestAdopted(() => {
+        const left = waiting.get(former);
+        const file = path();
+        if (!left || file === former || existsSync(former)) return;
+        if (left.standsIn) findLater({ ...left, file });
+        else save({ ...left, file });
+        settle(former);
+      });
+    }
+    if (kind.scoped) followGuest();
+
     const runAs = <R>(by: Writer | undefined, run: () => R): R => (by === 'owner' ? scope.asScopeOwner(run) : run());
 
     return {
       read: () => current().value,
       readNow() {
-        const memory = inMemory();
-        return (memory?.standsIn === undefined ? (memory ?? load()) : load()).value;
+        const memory = inMemory() ?? load();
+        return (memory.standsIn === undefined ? memory : find(memory)).value;
       },
       write: (next, by) => runAs(by, () => write(next)),
       change: (edit, by) => runAs(by, () => change(edit)),
       remove() {
         const file = path();
+        const value = kind.empty();
         const { standsIn } = current();
-        if (standsIn === undefined) keepInStep(hold(kind.empty()), () => attempt(() => store.remove(file)));
-        else hold(kind.empty(), standsIn && [kind.empty]);
+        if (standsIn === undefined) save(hold({ file, value, isGone: true }));
+        else findLater(hold({ file, value, standsIn: standsIn && [kind.empty] }));
       },
       drop() {
+        settle(path());
         held = null;
       },
       isFound: () => current().standsIn === undefined,
@@ -196,9 +259,9 @@ export function createDocuments({ app, scope, store }: Parts): Documents {
 }
 
 /** A change that fails on the file's own value leaves that as it is. */
-function changedAgain<T>(own: T, edit: Edit<T>): T {
+function changedAgain<T>(own: T, edit: Edit<T>, isOwn: boolean): T {
   try {
-    return edit(own, true);
+    return edit(own, isOwn);
   } catch {
     return own;
   }
