@@ -23,14 +23,15 @@ function placeOf(what: Locator) {
 
 /**
  * Two presses of one pointer, the second where `next` stands before the first. So many milliseconds lie between them, also
- * where the machine is late.
+ * where the machine is late, or has to be `ready` for the second.
  */
-async function pressTwice(what: Locator, apart: number, next = what) {
+async function pressTwice(what: Locator, apart: number, next = what, ready = async () => {}) {
   await what.click({ trial: true });
   const places = [what, next].map(placeOf);
   const begin = Date.now();
   for (const [nth, at] of places.entries()) {
     await wait(begin + nth * apart - Date.now());
+    if (nth === 1) await ready();
     for (const type of ['mousePressed', 'mouseReleased'] as const) {
       const timestamp = (begin + nth * apart) / 1000;
       await cdp().send('Input.dispatchMouseEvent', { ...at, type, timestamp, button: 'left', clickCount: nth + 1 });
@@ -174,7 +175,9 @@ function Wheel() {
 test('a wheel turns with each press, however quick', async () => {
   await render(<Wheel />);
   const minute = (name: string) => page.getByRole('option', { name });
-  await pressTwice(minute('05'), 300);
+  const { x, y, width, height } = minute('05').element().getBoundingClientRect();
+  const pointed = () => document.elementFromPoint(x + width / 2, y + height / 2);
+  await pressTwice(minute('05'), 300, minute('05'), () => expect.poll(pointed).toBe(minute('10').element()));
   await expect.element(minute('10')).toHaveAttribute('aria-selected', 'true');
 });
 
