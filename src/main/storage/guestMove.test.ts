@@ -115,16 +115,18 @@ test('a document that nobody could read meanwhile is there at the next start', (
   expect(start(ADA).has()).toEqual([3600, 2]);
 });
 
-test('a document left behind follows an account to its new address', () => {
+test('a document left behind keeps what waits to be saved, and follows the account to its new address', () => {
   let account = { signedIn: true, email: ADA, id: 12 };
   const program = start(null, () => account);
-  program.save(3600, 1);
+  program.save(60, 1);
   hold('tovrin-progression.json');
+  expect(program.save(3600, 1)).toEqual([false, true]);
   program.signIn(ADA);
   account = { ...account, email: BOB };
   program.signIn(BOB);
   expect(program.has()).toEqual([3600, 1]);
   unlock();
+  expect(program.unsaved.saveNow()).toBe(true);
   expect(start(BOB, () => account).has()).toEqual([3600, 1]);
   expect(existsSync(guestFile('tovrin-progression.json'))).toBe(false);
 });
