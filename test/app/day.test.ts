@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { addDays, today } from '../../src/shared/days';
 import type { Task } from '../../src/shared/tasks';
-import { seen, startApp } from '../support/app';
+import { keepCalm, seen, startApp } from '../support/app';
 import { startService } from '../support/service';
 
 const task = (id: string): Task => ({
@@ -50,6 +50,7 @@ test('a recurring task is announced for tomorrow, and stands in Today with its a
   await page.reload();
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click();
   await page.getByRole('tab', { name: 'Today' }).click();
+  await keepCalm(page);
   await press('Recurring tasks');
   await page.getByPlaceholder('Add a recurring task…').fill('Water the plants');
   await page.keyboard.press('Enter');

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { addDays, type Day, today } from '../../src/shared/days';
-import { skipTour, startApp } from '../support/app';
+import { keepCalm, skipTour, startApp } from '../support/app';
 
 /** Where the day begins last, and where first: whatever the time is, the second is in a later one. */
 const LAST = 'Etc/GMT+12';
@@ -22,6 +22,7 @@ const addTemplate = (page: Page, lastSpawned: Day) =>
 
 async function todayList(page: Page) {
   await skipTour(page);
+  await keepCalm(page);
   await page.getByRole('tab', { name: 'Today' }).click();
   const notice = page.getByText('A new day started');
   const task = (title: string) => page.getByRole('listitem').filter({ hasText: title });

@@ -55,6 +55,6 @@ test('a press does what the user saw, and nothing that has come or gone meanwhil
   await comment.waitFor({ state: 'detached' });
 
   // It rises by itself, and takes none yet.
-  await state({ levelCeremony: 12 });
+  await state({ minimalist: false, levelCeremony: 12 });
   await page.locator('.sheet[data-settles]', { hasText: 'A new light joins your sky' }).waitFor();
 });

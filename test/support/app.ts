@@ -152,14 +152,15 @@ export const timer = (page: Page): Promise<TimerSnapshot> => page.evaluate(() =>
 export const skipTour = (page: Page) => page.getByRole('button', { name: 'Skip' }).click();
 
 /**
- * Nothing is celebrated from here on: that closes menus, and a test that clicks through many has no time for it. All else
- * shows as ever.
+ * Nothing is celebrated from here on: that closes menus, and takes the keyboard from a test that types. All else shows as
+ * ever.
  */
 export async function keepCalm(page: Page): Promise<void> {
   await page.evaluate(() => {
     const { minimalistShow, setPreferences } = window.useTovrin?.getState() ?? {};
-    const all = Object.fromEntries(Object.keys(minimalistShow ?? {}).map((item) => [item, true]));
-    setPreferences?.({ minimalist: true, minimalistShow: all as never });
+    const celebrated = ['growth', 'glories', 'sky'];
+    const shown = Object.keys(minimalistShow ?? {}).map((item) => [item, !celebrated.includes(item)]);
+    setPreferences?.({ minimalist: true, minimalistShow: Object.fromEntries(shown) });
   });
   const rising = page.locator(CELEBRATION);
   for (let quiet = 0; quiet < 10; quiet += 1) {

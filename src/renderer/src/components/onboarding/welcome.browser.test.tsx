@@ -145,8 +145,13 @@ test('the pet searches to the end, whatever becomes known of its keepsake meanwh
   vi.advanceTimersByTime(1);
   await expect.element(page.getByText(/^I kept this/).first()).toBeInTheDocument();
   expect(done).not.toHaveBeenCalled();
-  vi.advanceTimersByTime(10_000);
-  expect([shown.mock.calls.length, done.mock.calls.length]).toEqual([1, 1]);
+  const end = () => {
+    vi.advanceTimersByTime(10_000);
+    return done.mock.calls.length;
+  };
+  // The page may still have to draw what it then waits for.
+  await expect.poll(end).toBe(1);
+  expect(shown).toHaveBeenCalledTimes(1);
 
   await screen.rerender(<div />);
   await screen.rerender(scene({ pinnedKey: 'mug' }));
