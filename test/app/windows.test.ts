@@ -5,6 +5,8 @@ import { startApp } from '../support/app';
 test('what the panel saves at the last moment, the companion reads', async () => {
   const app = await startApp();
   const panel = await app.panel();
+  // Still at work on its start, the page could take longer than the program waits for it.
+  await panel.evaluate(() => new Promise((idle) => requestIdleCallback(idle)).then(() => undefined));
   await panel
     .evaluate(() => {
       window.api.window.onFlushSaves(() => void window.api.prefs.set({ petName: 'saved late' }));
