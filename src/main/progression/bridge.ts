@@ -36,9 +36,15 @@ export function revisitBridge({ document, today, overnight }: Growth, known: Pro
   if (isNews) document.frozenDays = bridgeMissedDays(document, today);
 }
 
-/** The frozen days as they will be once a focus that holds the bridge up has ended. */
-export const frozenNow = (document: ProgressionDocument, { today, overnight }: Instant): DaySet =>
-  overnight && document.bridgeDay !== today ? bridgeMissedDays(document, today) : document.frozenDays;
+/**
+ * The frozen days as they will be once a focus that holds the bridge up has ended. A day that is not over has spent no freeze:
+ * the clock or the zone was wrong when it seemed missed.
+ */
+export function frozenNow(document: ProgressionDocument, { today, overnight }: Instant): DaySet {
+  const frozen = overnight && document.bridgeDay !== today ? bridgeMissedDays(document, today) : document.frozenDays;
+  const over = Object.entries(frozen).filter(([day]) => day < today);
+  return over.length < Object.keys(frozen).length ? Object.fromEntries(over) : frozen;
+}
 
 /** The user's day has changed: opens the time in which yesterday's focus can still be sorted. */
 export function rollDayOver(growth: Growth): void {

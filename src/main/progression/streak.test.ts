@@ -57,6 +57,21 @@ test('missed days are bridged once a day, also in a document that marked only it
   expect(marked.document.frozenDays).toEqual({});
 });
 
+test('a day that was over by a wrong clock alone spends no freeze, and counts once there is focus on it', () => {
+  const tomorrow = addDays(TODAY, 1);
+  const ahead = growthOn({ days: focused(900, 0) }, { today: tomorrow });
+  rollDayOver(ahead);
+  expect(frozenNow(ahead.document, ahead)).toEqual({ [TODAY]: true });
+  const growth = growthOn(ahead.document);
+  rollDayOver(growth);
+  expect(frozenNow(growth.document, growth)).toEqual({});
+  expect(streakNow(growth.document, growth)).toBe(1);
+  const done = watchStreak(growth);
+  recordFocusSession(growth, 900);
+  done();
+  expect(growth.news).toContainEqual({ type: 'streakExtended', moment: { date: TODAY, streak: 2 } });
+});
+
 test('a focus that began yesterday holds the bridge, and may save yesterday without a freeze', () => {
   const overnight = growthOn({ days: focused(900, 0, 0) }, { overnight: true });
   rollDayOver(overnight);

@@ -9,8 +9,8 @@ import { timeOffDates } from './timeOff/dates';
 export const streakNow = (document: ProgressionDocument, instant: Instant): number =>
   currentStreak(document.days, frozenNow(document, instant), timeOffDates(document, instant.today), instant.today);
 
-const countsToday = ({ days, frozenDays }: ProgressionDocument, { today }: Instant): boolean =>
-  isStreakDay(days, today, frozenDays);
+const countsToday = (document: ProgressionDocument, instant: Instant): boolean =>
+  isStreakDay(document.days, instant.today, frozenNow(document, instant));
 
 /**
  * Call it before focus is credited, and its answer afterwards: that tells when today begins to count and makes the
@@ -21,7 +21,7 @@ export function watchStreak(growth: Growth): () => void {
   const counted = countsToday(document, growth);
   return () => {
     settleBridge(growth);
-    if (counted || !isStreakDay(document.days, today, frozenNow(document, growth))) return;
+    if (counted || !countsToday(document, growth)) return;
     const streak = streakNow(document, growth);
     // A day off counted before anything was done on it.
     const opening = streakNow({ ...document, days: without(document.days, today) }, growth);
