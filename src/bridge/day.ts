@@ -1,6 +1,6 @@
 import type { Day } from '../shared/days';
 import type { PendingChange, SyncPending } from '../shared/pending';
-import type { ArchivedChunk, ArchivedTask, HistoryDay, TaskDocument } from '../shared/tasks';
+import type { ArchivedChunk, ArchivedTask, HistoryDay, Task, TaskDocument } from '../shared/tasks';
 import { notice, request } from './operation';
 
 /** The working list. While a change of user settles, a change answers the list as it was. */
@@ -17,6 +17,11 @@ export const tasks = {
   moveToTomorrow: request<(id: string) => TaskDocument>('tasks:move-to-tomorrow'),
   /** A task that a template made for a later day stays there. */
   moveToToday: request<(id: string) => TaskDocument>('tasks:move-to-today'),
+  /**
+   * Tasks of past days that another device still has on its list. They were changed there, and return so should their day not be
+   * over here either.
+   */
+  noteListed: notice<(tasks: readonly Task[]) => void>('tasks:note-listed'),
   tomorrowDate: request<() => Day>('tasks:tomorrow-date'),
 };
 

@@ -1,4 +1,4 @@
-import type { ArchivedTask, Task } from './tasks';
+import type { ArchivedTask, Chunk, Task } from './tasks';
 
 /** The record of a task that the history keeps. */
 export function archived(task: Task): ArchivedTask {
@@ -21,4 +21,11 @@ export function archived(task: Task): ArchivedTask {
     priority,
     color,
   };
+}
+
+/** A task that the history had, as it was before, with what was changed of it there. */
+export function unarchived(task: Task, record: ArchivedTask): Task {
+  const steps = new Map(task.chunks.map((step) => [step.id, step]));
+  const chunks = record.chunks.map((step) => ({ ...steps.get(step.id ?? ''), ...step }) as Chunk);
+  return { ...task, ...record, id: task.id, chunks };
 }

@@ -99,7 +99,10 @@ function find(id: string, there: SyncSnapshot): Found[] {
 const mayBeGone = (id: string, { is }: Thing): boolean =>
   id.startsWith('minutes') || (Boolean(is.templateId) && is.done !== true);
 
-export function createTruth() {
+/** Without `knowsDays`, a user whose zone was wrong for a while need not find a task on the day that it had then. */
+export function createTruth({ knowsDays = true } = {}) {
+  const saidOf = (is: Json, gone?: ReadonlySet<unknown>, isPast?: boolean) =>
+    said(knowsDays ? is : { ...is, day: undefined }, gone, isPast);
   /** The last change of each device that no other has seen when it made its own; null when somebody has deleted it. */
   const things = new Map<string, Map<string, Thing> | null | 'unsure'>();
   /** All that they have ever been: a device that has what was made once only has seen who made it. */
@@ -130,7 +133,7 @@ export function createTruth() {
         const mine = all !== 'unsure' && all?.size === 1 && all.get(device);
         const found = there && find(id, there)[0];
         if (!found && mine && mayBeGone(id, mine)) return [];
-        return !mine || found?.isPast || (found && said(mine.is) === said(found.is)) ? [] : [mine.key];
+        return !mine || found?.isPast || (found && saidOf(mine.is) === saidOf(found.is)) ? [] : [mine.key];
       });
     },
 
@@ -157,9 +160,9 @@ export function createTruth() {
           const wanted = last.flatMap((thing) =>
             days
               .filter((day) => last.some((one) => day === one.is.day || String(day) > String(one.is.day)))
-              .map((day) => said({ ...thing.is, day }, gone, isPast)),
+              .map((day) => saidOf({ ...thing.is, day }, gone, isPast)),
           );
-          const now = said(is, gone, isPast);
+          const now = saidOf(is, gone, isPast);
           if (!wanted.includes(now)) expect(now, id).toBe([...new Set(wanted)].join(' or '));
         }
       }

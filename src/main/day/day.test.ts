@@ -167,6 +167,66 @@ test('a clock that was set back puts nothing away', async () => {
   expect(await history()).toEqual([]);
 });
 
+test('a clock that was ahead for a while takes no task from today, and no plan from tomorrow', async () => {
+  const freeFocus: Record<string, number> = { '2026-03-04': 600 };
+  const { rollover, save, past, history, syncPending } = start({ freeFocus });
+  const essay = task('essay', {
+    chunks: [step('1', { manualSeconds: 60 }), step('2', { minutes: 5 })],
+    manualSeconds: 60,
+    scheduledAt: '2026-03-04T21:00:00',
+  });
+  const tomorrow = task('tomorrow', { plannedFor: '2026-03-05' });
+  save(list([essay, tomorrow, task('deleted'), task('tea')], { activeId: '2' }));
+  vi.advanceTimersByTime(DAY);
+  const ahead = await rollover();
+  await past.updateTaskMeta(['2026-03-04', 2, { tags: ['hot'] }], from);
+  await syncPending.update([{ add: { tasks: ['deleted'] } }], from);
+
+  vi.setSystemTime('2026-03-04T10:05:00Z');
+  const today = [essay, task('tea', { tags: ['hot'] }), tomorrow, task('new')];
+  const { droppedTaskIds, ...first } = ahead;
+  for (let round = 0; round < 2; round += 1) {
+    // The page has not heard of it yet.
+    save({ ...first, tasks: [...first.tasks, task('new')] });
+    expect(await rollover()).toEqual({ ...list(today), droppedTaskIds: [] });
+    expect(await history()).toEqual([]);
+  }
+  freeFocus['2026-03-04'] = 0;
+  vi.advanceTimersByTime(DAY);
+  expect(ids((await rollover()).tasks)).toEqual(['tomorrow']);
+  expect(days(await history())).toEqual([['2026-03-04', ['essay', 'tea', 'new'], 0]]);
+});
+
+test('a wrong zone in which it is still yesterday leaves each task its day', async () => {
+  start().save(list([task('yesterday'), task('planned', { plannedFor: '2026-03-05' })]));
+  vi.setSystemTime('2026-03-05T03:00:00Z');
+  const right = start();
+  await right.rollover();
+  right.save(list([task('planned'), task('today')], { currentDay: '2026-03-05' }));
+
+  const wrong = start({ tz: 'America/New_York' });
+  const stored = await wrong.rollover();
+  expect(stored).toMatchObject({ currentDay: '2026-03-04', droppedTaskIds: [] });
+  expect(ids(stored.tasks)).toEqual(['yesterday', 'planned', 'today']);
+  expect(await wrong.history()).toEqual([]);
+
+  const { save, rollover, history } = start();
+  for (let round = 0; round < 2; round += 1) {
+    expect(ids((await rollover()).tasks)).toEqual(['planned', 'today']);
+    expect(days(await history())).toEqual([['2026-03-04', ['yesterday'], 0]]);
+    // The page has not heard of it yet.
+    save(stored);
+  }
+  await rollover();
+
+  // In the right zone, the days before were real.
+  const moved = start({ tz: 'America/New_York' });
+  await moved.rollover();
+  vi.advanceTimersByTime(DAY);
+  expect(ids((await moved.rollover()).tasks)).toEqual(['planned']);
+  expect(days(await moved.history())).toEqual([['2026-03-04', ['yesterday', 'today'], 0]]);
+});
+
 test('a task with steps is archived as done when all of them are', async () => {
   const { rollover, save, history } = start();
   const done = { done: true };

@@ -1,9 +1,10 @@
 import type { history as area } from '../../bridge/day';
+import { archived } from '../../shared/archive';
 import { sortedSince } from '../../shared/credit';
 import { type Day, isDay } from '../../shared/days';
 import { isNumber, isRecord, type Json, list, map, own, record, text, texts } from '../../shared/read';
 import { readPastDay } from '../../shared/readTasks';
-import type { ArchivedChunk, ArchivedTask, HistoryDay } from '../../shared/tasks';
+import type { ArchivedChunk, ArchivedTask, HistoryDay, Task } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { OpenDocument } from '../storage/document';
 import { attempt } from '../storage/files';
@@ -17,6 +18,12 @@ export interface History {
    * days again.
    */
   archive(days: ReadonlyMap<Day, PastDay>, goOn?: ReadonlySet<string>): boolean;
+  /** The tasks of this day and later ones. */
+  since(first: Day): ArchivedTask[];
+  /** Today is not over: its free focus is not past, nor is a task that is on the list. */
+  reopen(today: Day, listed: ReadonlySet<string>): void;
+  /** These tasks were changed where their day is not over yet. What was sorted here stays. */
+  update(tasks: readonly Task[]): void;
   /** Those of these tasks that are in it. */
   known(taskIds: readonly string[]): string[];
   /** The user has deleted these tasks. Another device, whose day is over, may have put them away already. */
@@ -149,6 +156,14 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     file.write(Object.fromEntries(next));
   }
 
+  /** A day that then says nothing goes. */
+  function changeDays(change: (day: PastDay, date: Day) => PastDay): void {
+    const days = Object.entries(current());
+    const changed = days.map(([date, day]) => [date, change(day, date)] as const);
+    if (changed.every(([, day], at) => day === days[at]?.[1])) return;
+    file.write(Object.fromEntries(changed.filter(([, day]) => !isEmpty(day))));
+  }
+
   function known(taskIds: readonly string[]): string[] {
     if (taskIds.length === 0) return [];
     const all = new Set(Object.values(current()).flatMap(({ tasks }) => tasks.map(({ id }) => id)));
@@ -157,12 +172,29 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
 
   return {
     archive,
+    since: (first) =>
+      Object.entries(current())
+        .filter(([date]) => date >= first)
+        .flatMap(([, { tasks }]) => tasks),
+    reopen: (today, listed) =>
+      changeDays((day, date) => {
+        if (date < today) return day;
+        const left = without(day, listed);
+        return date === today && left.freeFocusSeconds > 0 ? { ...left, freeFocusSeconds: 0 } : left;
+      }),
+    update(tasks) {
+      const newer = new Map<string | undefined, ArchivedTask>(tasks.map((task) => [task.id, archived(task)]));
+      const isNewer = (row: ArchivedTask) => newer.has(row.id) && sortedSince([row]) === 0;
+      changeDays((day) =>
+        day.tasks.some(isNewer)
+          ? { ...day, tasks: day.tasks.map((row) => (isNewer(row) && newer.get(row.id)) || row) }
+          : day,
+      );
+    },
     known,
     forget(taskIds) {
-      const gone = new Set(known(taskIds));
-      if (gone.size === 0) return;
-      const left = Object.entries(current()).map(([date, day]) => [date, without(day, gone)] as const);
-      file.write(Object.fromEntries(left.filter(([, day]) => !isEmpty(day))));
+      const gone = new Set(taskIds);
+      changeDays((day) => without(day, gone));
     },
     handlers: {
       list: answer,

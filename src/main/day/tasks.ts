@@ -1,8 +1,9 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { tasks as area } from '../../bridge/day';
 import { archived } from '../../shared/archive';
 import { addDays, type Day, today } from '../../shared/days';
-import { record, text } from '../../shared/read';
-import { readTaskDocument } from '../../shared/readTasks';
+import { list, record, text } from '../../shared/read';
+import { readTask, readTaskDocument } from '../../shared/readTasks';
 import type { Task, TaskDocument } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { Settings } from '../settings';
@@ -10,6 +11,17 @@ import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
 import type { History, PastDay } from './history';
 import type { Ledger } from './ledger';
+import {
+  corrected,
+  forPage,
+  idsOf,
+  planRollover,
+  readStored,
+  rememberTurn,
+  type StoredTasks,
+  takeBack,
+  unplanned,
+} from './turning';
 
 /** The working list. Pages own what is in it; the core turns it to the next day. */
 export interface Tasks {
@@ -25,7 +37,7 @@ export interface TasksParts {
   openDocument: OpenDocument;
   scope: Pick<DataScope, 'asScopeOwner' | 'onScopeChange'>;
   settings: Pick<Settings, 'readTz'>;
-  history: Pick<History, 'archive' | 'known'>;
+  history: Pick<History, 'archive' | 'known' | 'reopen' | 'since' | 'update'>;
   ledger: Pick<Ledger, 'load' | 'update'>;
   progression: {
     dayFocus(day: Day): { freeFocusSeconds: number };
@@ -42,28 +54,12 @@ function readSent(json: unknown): TaskDocument | undefined {
   return isList && isWhole ? list : undefined;
 }
 
-function unplanned({ plannedFor, ...task }: Task): Task {
-  return task;
-}
-
-/** Parts the list into the past days and what goes on. */
-function planRollover(tasks: readonly Task[], currentDay: Day, now: Day) {
-  const past = new Map<Day, Task[]>();
-  const kept: Task[] = [];
-  for (const task of tasks) {
-    const day = task.plannedFor ?? currentDay;
-    if (day >= now) kept.push(task.plannedFor === now ? unplanned(task) : task);
-    else if (!past.get(day)?.push(task)) past.set(day, [task]);
-  }
-  return { past, kept };
-}
-
 export function createTasks({ openDocument, scope, settings, history, ledger, progression }: TasksParts): Tasks {
-  const file = openDocument<TaskDocument>({
+  const file = openDocument<StoredTasks>({
     file: 'tovrin-tasks.json',
     scoped: true,
-    empty: () => readTaskDocument({}),
-    clean: readTaskDocument,
+    empty: () => readStored({}),
+    clean: readStored,
   });
   /** Tasks that went into the history; no page knows of it yet. */
   let dropped: string[] = [];
@@ -88,37 +84,54 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
   /** False when the past day cannot be saved now: then the list stays on it. */
   function turn(): boolean {
     keepPutAway();
-    const document = file.readNow();
-    const { currentDay } = document;
+    const stored = file.readNow();
+    const { currentDay } = stored;
     const day = now();
     if (currentDay === day) {
+      history.reopen(day, idsOf(stored.tasks));
       // Some focus reaches yesterday when that is over: it ran past midnight, or a start has recovered it.
       const yesterday = addDays(day, -1);
       history.archive(new Map([[yesterday, pastDay(yesterday, [])]]));
       return true;
     }
     if (!currentDay) {
-      file.write({ ...document, currentDay: day });
+      file.write({ ...stored, currentDay: day });
       return true;
     }
-    const { past, kept } = planRollover(document.tasks, currentDay, day);
+    const goesBack = currentDay > day;
+    const document = goesBack
+      ? { ...stored, currentDay, tasks: takeBack(stored, history.since(day)), wentBackAt: Date.now() }
+      : corrected(stored, currentDay, settings.readTz());
+    const { past, kept } = planRollover(document.tasks, document.currentDay, day);
     // It may have had focus without a task.
-    if (currentDay < day && !past.has(currentDay)) past.set(currentDay, []);
+    if (!goesBack && !past.has(currentDay)) past.set(currentDay, []);
     const archive = new Map([...past].map(([date, tasks]) => [date, pastDay(date, tasks)]));
     const ids = [...past.values()].flat().map(({ id }) => id);
     // A page may have moved a task on while it was put away.
-    const goOn = new Set(kept.map(({ id }) => id));
+    const goOn = idsOf(kept);
     // Wherever this ends, the next attempt finds every task in the list, or in the history.
     if (!history.archive(archive, goOn)) return false;
-    file.write({ tasks: kept, activeId: null, currentDay: day });
-    dropped.push(...ids);
+    const turned = rememberTurn(document, document.currentDay, day);
+    const { wentBackAt } = document;
+    const isSaved = file.write({ tasks: kept, activeId: null, currentDay: day, turned, wentBackAt });
+    if (isSaved && goesBack) history.reopen(day, goOn);
+    dropped = [...dropped.filter((id) => !goOn.has(id)), ...ids];
     return true;
   }
 
   function change(id: unknown, edit: (task: Task) => Task): TaskDocument {
     const document = file.readNow();
     file.write({ ...document, tasks: document.tasks.map((task) => (task.id === id ? edit(task) : task)) });
-    return file.read();
+    return forPage(file.read());
+  }
+
+  /** A page that has not heard yet that its day was none lacks the tasks that came back. */
+  function unheard({ tasks, currentDay = '' }: TaskDocument): Task[] {
+    if (currentDay <= now()) return [];
+    const stored = file.read();
+    const back = idsOf(stored.turned.filter(({ plannedFor = '' }) => plannedFor < currentDay));
+    const sent = idsOf(tasks);
+    return stored.tasks.filter(({ id }) => back.has(id) && !sent.has(id));
   }
 
   return {
@@ -126,7 +139,7 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
       if (!turn()) throw new Error('The past day could not be saved');
     },
     handlers: {
-      load: file.readNow,
+      load: () => forPage(file.readNow()),
       rollover: () =>
         scope.asScopeOwner(() => {
           // Should it fail to, the page goes on with the list as it is, and soon asks again.
@@ -134,14 +147,28 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
           progression.noteDayRollover();
           const droppedTaskIds = [...new Set(dropped)];
           dropped = [];
-          return { ...file.readNow(), droppedTaskIds };
+          return { ...forPage(file.readNow()), droppedTaskIds };
         }),
       save([json]) {
-        const list = readSent(json);
-        if (list) file.write(list);
+        const sent = readSent(json);
+        if (!sent) return;
+        const { turned, wentBackAt } = file.read();
+        file.write({ ...sent, tasks: [...unheard(sent), ...sent.tasks], turned, wentBackAt });
       },
       moveToTomorrow: ([id]) => change(id, (task) => ({ ...task, plannedFor: tomorrow() })),
       moveToToday: ([id]) => change(id, (task) => (task.templateId ? task : unplanned(task))),
+      noteListed([tasks]) {
+        const stored = file.readNow();
+        const whole = list(tasks, readTask).filter(({ createdAt }) => createdAt);
+        const listed = new Map(whole.map((task) => [task.id, task]));
+        const changed = stored.turned.filter((task) => {
+          const there = listed.get(task.id);
+          return there && !isDeepStrictEqual(there, task);
+        });
+        if (changed.length === 0) return;
+        file.write({ ...stored, turned: stored.turned.map((task) => listed.get(task.id) ?? task) });
+        history.update(changed.flatMap(({ id }) => listed.get(id) ?? []));
+      },
       tomorrowDate: tomorrow,
     },
   };

@@ -26,7 +26,7 @@ import type { Tovrin } from '../../renderer/src/store/index';
 import { SETTINGS } from '../../renderer/src/store/syncing';
 import { snapshotsEqual } from '../../renderer/src/sync/compare';
 import { buildSnapshot } from '../../renderer/src/sync/snapshot';
-import type { Day } from '../../shared/days';
+import { type Day, today } from '../../shared/days';
 import { pastEdit } from '../../shared/pending';
 import { DAY_GROWING, DAY_TWINS, GROWING, TWINS } from '../../shared/progression/document';
 import { type Json, record, text } from '../../shared/read';
@@ -43,6 +43,8 @@ beforeEach(() => {
 
 /** More of them find more. */
 const STEPS = Number(process.env.TEST_STEPS ?? 80);
+/** It is tomorrow there for most of the day, or yesterday until noon. */
+const [AHEAD, BEHIND] = ['Pacific/Kiritimati', 'Pacific/Pago_Pago'];
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
@@ -223,6 +225,30 @@ async function settle(devices: readonly SyncedDevice[]): Promise<void> {
   }
 }
 
+/** Wrong zones are put right again: the tasks of today are on the list of every device, and in no past day. */
+async function returnToToday(devices: readonly SyncedDevice[], scene: Scene): Promise<void> {
+  // Until noon.
+  await pass(((36 - new Date().getHours()) % 24) * HOUR);
+  for (const device of devices) device.run((state) => state.addTask(device.name));
+  for (const zone of ['', AHEAD, '']) {
+    for (const device of devices) {
+      if (!zone || scene.random.chance(0.5)) device.run((state) => state.setTz(zone));
+      await pass(10_000);
+      if (zone) act(device, scene);
+      device.run((state) => void state.syncNow(true));
+    }
+    await settle(devices);
+  }
+  const lists: unknown[] = [];
+  for (const device of devices) {
+    const { history, tasks } = await own(device);
+    expect(history.filter(({ date }) => date >= today())).toEqual([]);
+    lists.push(tasks.map(({ id, title, done, minutes, plannedFor }) => [id, title, done, minutes, plannedFor]).sort());
+  }
+  expect(lists).toEqual(devices.map(() => lists[0]));
+  await pass(24 * HOUR);
+}
+
 /** What was ever counted, with what was taken back of it, under a name for each counter. */
 function grossOf(growth: Json): Map<string, number> {
   const pairs = (of: Json, twins: object, path: string) =>
@@ -258,7 +284,8 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
   idsFrom(seed + 1);
   const service = startSyncService({ live: random.chance(0.5) });
   const { ada, ben } = service.people;
-  const truth = new Map([ada, ben].map((person) => [person, createTruth()]));
+  const isAstray = random.chance(0.5);
+  const truth = new Map([ada, ben].map((person) => [person, createTruth({ knowsDays: !isAstray })]));
   const scene: Scene = { service, random, truth };
   let troubles = 0.2;
   const weather = () => (random.chance(troubles) ? random.pick(WEATHERS) : 'fine');
@@ -286,6 +313,7 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
       for (const one of truth.values()) one.noteKill(device.name);
     } else if (what < 17) device.changeWindow();
     else if (what < 18) void device.signIn(random.pick([ada, ada, ben, null]));
+    else if (isAstray) device.run((state) => state.setTz(random.pick(['', AHEAD, BEHIND])));
     const time = random.pick([0, 0, 10, 300, 3000, 10_000, 5 * MINUTE, 9 * HOUR]);
     await pass(time);
     if (time < 500 || !device.isOn()) continue;
@@ -310,6 +338,7 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
       }
     }
     await settle(devices);
+    if (isAstray) await returnToToday(devices, scene);
     const there = served(service, person);
     const before = service.received.length;
     const all = [];

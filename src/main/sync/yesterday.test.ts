@@ -240,3 +240,70 @@ test('recurring tasks to which their user has given the same time, or none, all 
   await settle(desk);
   expect(titlesOf(desk)).toEqual(['Walk', 'Walk with Ben']);
 });
+
+test('a zone that was wrong for a while takes no task from today, on any computer', async () => {
+  const { service, ada, desk, laptop } = await start('Essay', 'Tea', 'Run', 'Call');
+  const essay = idOf(desk, 'Essay');
+  desk.run((state) => {
+    state.setTaskAlarm(essay, '2026-03-04T22:00:00', true);
+    state.addChunk(essay, 'Outline');
+    state.setTaskMinutes(idOf(desk, 'Tea'), 15);
+  });
+  toTomorrow(desk, 'Call');
+  await settle(desk, laptop);
+
+  // It is tomorrow already there.
+  desk.run((state) => state.setTz('Pacific/Kiritimati'));
+  await settle(desk, laptop);
+  await expectEverywhere([desk], ['Call'], ['Essay', 'Run', 'Tea']);
+  await expectEverywhere([laptop], ['Essay', 'Tea', 'Run', 'Call'], []);
+  laptop.run((state) => state.deleteTask(idOf(laptop, 'Run')));
+  for (const title of ['Tea', 'Essay', 'Essay']) {
+    laptop.run((state) => state.toggleTask(idOf(laptop, title)));
+    await settle(laptop, desk);
+  }
+  desk.run((state) => state.setTz(''));
+  await settle(desk, laptop);
+  await expectEverywhere([desk, laptop], ['Essay', 'Tea', 'Call'], []);
+  expect(desk.state().tasks).toEqual(laptop.state().tasks);
+  expect(desk.state().tasks).toMatchObject([
+    { scheduledAt: '2026-03-04T22:00:00', preAlarm: true, chunks: [{ title: 'Outline' }] },
+    { done: true, minutes: 15, manualSeconds: 900 },
+    { plannedFor: '2026-03-05' },
+  ]);
+
+  const phone = startSyncedDevice(service, 'phone');
+  await pass(1000);
+  void phone.signIn(ada);
+  await settle(phone);
+  expect(titlesOf(phone).sort()).toEqual(['Call', 'Essay', 'Tea']);
+  // It knows neither of the alarm nor of the logged time, and takes them from nobody.
+  for (const title of ['Essay', 'Tea']) phone.run((state) => state.renameTask(idOf(phone, title), `${title} again`));
+  await settle(phone, desk, laptop);
+  for (const device of [desk, laptop, phone]) {
+    const { tasks } = device.state();
+    expect(tasks.find(({ id }) => id === essay)).toMatchObject({ title: 'Essay again', preAlarm: true });
+    expect(tasks.find(({ title }) => title === 'Tea again')).toMatchObject({ manualSeconds: 900 });
+  }
+  await pass(10 * HOUR);
+  await settle(desk, laptop, phone);
+  await expectEverywhere([desk, laptop, phone], ['Call'], ['Essay again', 'Tea again']);
+});
+
+test('a zone in which it is still yesterday puts no task of today away either', async () => {
+  const { desk, laptop } = await start('Walk');
+  await pass(9 * HOUR);
+  await settle(desk, laptop);
+  for (const title of ['Essay', 'Tea']) desk.run((state) => state.addTask(title));
+  await settle(desk, laptop);
+  desk.run((state) => state.setTz('Pacific/Pago_Pago'));
+  await settle(desk, laptop);
+  await expectEverywhere([desk], ['Walk', 'Essay', 'Tea'], []);
+  await expectEverywhere([laptop], ['Essay', 'Tea'], ['Walk']);
+  desk.run((state) => state.toggleTask(idOf(desk, 'Tea')));
+  await settle(desk, laptop);
+  desk.run((state) => state.setTz(''));
+  await settle(desk, laptop);
+  await expectEverywhere([desk, laptop], ['Essay', 'Tea'], ['Walk']);
+  expect(laptop.state().tasks[1]).toMatchObject({ done: true });
+});

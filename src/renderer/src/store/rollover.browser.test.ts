@@ -54,6 +54,16 @@ test('after a night with the program open the list is the new day’s, and what 
   expect(titles()).toEqual(['Letter', 'Stretch']);
 });
 
+test('nobody is told of tasks in the history that came back with their day', async () => {
+  await openPage([aTask('Essay')]);
+  state().setTz('Pacific/Auckland');
+  await pass(60_000);
+  expect(state().rolloverNoticeDay).toBe('2026-03-05');
+  state().setTz('UTC');
+  await pass(60_000);
+  expect(state()).toMatchObject({ currentDay: '2026-03-04', rolloverNoticeDay: null });
+});
+
 /** Holds the core's next answer back until the function that this answers is called. */
 function holdTurn() {
   let answer = () => {};

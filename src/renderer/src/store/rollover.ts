@@ -74,6 +74,8 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     // A change that was made meanwhile belongs to the day before: it is put away with it, or goes on.
     if (wasRead && isTurned && get().tasks !== before) return false;
     if (droppedTaskIds.length > 0 && readKept(NOTICE_OFF) === null) setNoticeDay(day);
+    // The tasks of a day that was not over are on the list again.
+    else if (day && day < (get().rolloverNoticeDay ?? '')) setNoticeDay(null);
     if (isTurned) takeOver(stored, wasRead);
     return true;
   }

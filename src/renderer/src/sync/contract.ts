@@ -92,5 +92,14 @@ export interface TravellingSetting<State> {
 
 export type Core = Pick<
   Api,
-  'ai' | 'constellation' | 'history' | 'progression' | 'projects' | 'sync' | 'syncPending' | 'tags' | 'templates'
+  | 'ai'
+  | 'constellation'
+  | 'history'
+  | 'progression'
+  | 'projects'
+  | 'sync'
+  | 'syncPending'
+  | 'tags'
+  | 'tasks'
+  | 'templates'
 >;

@@ -1,7 +1,8 @@
 import type { EditMark, EditValues } from '../../../shared/pending';
-import { record } from '../../../shared/read';
+import { type Json, record, text } from '../../../shared/read';
 import { parseSnapshot, type SyncSnapshot } from '../../../shared/snapshot';
 import type { PullResult } from '../../../shared/sync';
+import type { Task } from '../../../shared/tasks';
 import { TriggerCoalescer } from './coalescer';
 import { snapshotsEqual } from './compare';
 import type { Page, SyncedState, SyncOutcome } from './contract';
@@ -9,6 +10,7 @@ import { editsBetween } from './edits';
 import { EditLedger, markIsEmpty, PUSH_KEY } from './ledger';
 import { mergeSnapshots } from './merge';
 import { createMirror } from './mirror';
+import { listedBefore, rowsOf } from './places';
 import {
   classifyPull,
   landedSeq,
@@ -146,13 +148,26 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     await live(page.readGrowth());
   }
 
+  /** Tasks that are past here, and that nobody has changed since. */
+  function noteListed(server: SyncSnapshot): void {
+    const { currentDay } = store.getState();
+    const isEdited = ({ id }: Json) => ledger.has('tasks', text(id));
+    const listed = listedBefore(server, currentDay ?? '').filter(
+      (task) => !isEdited(task) && !rowsOf(task.chunks).some(isEdited),
+    );
+    if (listed.length > 0) core.tasks.noteListed(listed as unknown as Task[]);
+  }
+
   /** "again" when the day, or the service, has moved on meanwhile. `isNews` tells that not all of it is here yet. */
   async function join(live: Live, served: Served, isNews: boolean): Promise<'done' | 'again'> {
     const { snapshot: server } = served;
     await live(page.prepare());
     page.save([]);
     mirror.flush();
-    if (isNews && server) await mergeInCore(live, server);
+    if (isNews && server) {
+      await mergeInCore(live, server);
+      noteListed(server);
+    }
 
     const { currentDay } = store.getState();
     const builtAt = ledger.seq;

@@ -1,9 +1,9 @@
-import { archived } from '../../../shared/archive';
+import { archived, unarchived } from '../../../shared/archive';
 import { addDays, type Day } from '../../../shared/days';
 import { isRecord, type Json, list, record, text } from '../../../shared/read';
 import { day } from '../../../shared/readTasks';
 import type { Named, SyncSnapshot } from '../../../shared/snapshot';
-import type { Task } from '../../../shared/tasks';
+import type { ArchivedTask, Task } from '../../../shared/tasks';
 import type { Unsent } from './ledger';
 
 /**
@@ -16,6 +16,8 @@ import type { Unsent } from './ledger';
  * - on one side's list, and in the other's past: as the side has it that has changed it last. But a turn that had not
  *   heard of the other side's plans undoes none: a task that is still to be done, and planned for a later day, is on
  *   the list
+ *
+ * Where the day is not over yet, a task stays on the list whatever another side has made of it (`withToday`).
  */
 export type Side = Pick<SyncSnapshot, 'deletedTaskIds' | 'growth' | 'history' | 'tasks'>;
 
@@ -57,6 +59,13 @@ function placesOf({ history, tasks }: Side, ownDay: Day, today: Day): Places {
   }
   return places;
 }
+
+/** The tasks of earlier days that a side still has on its list, each with its day. */
+export const listedBefore = (side: Side, today: Day): Named[] =>
+  side.tasks.flatMap((task) => {
+    const plannedFor = day(task.plannedFor) ?? listDay(side);
+    return plannedFor && plannedFor < today ? { ...task, plannedFor } : [];
+  });
 
 /** A side with its tasks in these places. */
 function inPlaces<Of extends Side>(side: Of, places: Places): Of {
@@ -103,15 +112,20 @@ export function agreeOnPlaces<Of extends Side>(local: Of, server: Of, unsent: Pi
   for (const [id, sent] of there) {
     const mine = here.get(id);
     // The list may be that of a device which is a day ahead.
-    const isAhead = sent.task && sent.date > today && mine?.date !== today;
+    const isAhead = sent.task && sent.date > today;
     const theirs = isAhead ? { ...sent, task: { ...sent.task, plannedFor: sent.date } as Named } : sent;
     there.set(id, theirs);
-    if (!mine || (mine.task && theirs.task)) continue;
+    if (!mine) continue;
+    if (mine.task && theirs.task) {
+      here.set(id, { ...mine, task: completed(mine.task, theirs.task) });
+      there.set(id, { ...theirs, task: completed(theirs.task, mine.task) });
+      continue;
+    }
     const isEdited = unsent.has('tasks', id) || unsent.has('other', mine.date);
     const [last, other] = isEdited ? [mine, theirs] : [theirs, mine];
-    if (isPlanned(last, other, isEdited || turned.has(id))) {
+    if (isPlanned(last, other, isEdited, isEdited || turned.has(id))) {
       (mine.task ? there : here).delete(id);
-      if (theirs.task && mine.row && isEdited) there.set(id, { ...theirs, task: edited(theirs.task, mine.row) });
+      if (theirs.task && mine.row && isEdited) there.set(id, { ...theirs, task: joined(theirs.task, mine.row) });
       continue;
     }
     const { date } = last.row ? last : other;
@@ -122,18 +136,41 @@ export function agreeOnPlaces<Of extends Side>(local: Of, server: Of, unsent: Pi
 }
 
 /** A task with what was changed of it where it had been put away. */
-function edited(task: Named, row: Json): Named {
-  const steps = new Map(rowsOf(task.chunks).map((step) => [step.id, step]));
-  return {
-    ...task,
-    ...row,
-    id: task.id,
-    chunks: rowsOf(row.chunks).map((step) => ({ ...steps.get(step.id), ...step })),
-  };
-}
+const joined = (task: Named, row: Json): Named =>
+  unarchived(
+    { ...task, chunks: rowsOf(task.chunks) } as unknown as Task,
+    { ...row, chunks: rowsOf(row.chunks) } as unknown as ArchivedTask,
+  ) as unknown as Named;
+
+/** A device that had only the history's row of a task knows nothing of the rest. */
+const completed = (task: Named, other: Named): Named =>
+  task.createdAt || !other.createdAt ? task : { ...joined(other, task), createdAt: other.createdAt };
 
 /** Whether a task that is on one side's list alone stays there. */
-function isPlanned(last: Place, other: Place, mayNotHaveHeard: boolean): boolean {
-  if (last.task) return last.date > other.date;
+function isPlanned(last: Place, other: Place, isEdited: boolean, mayNotHaveHeard: boolean): boolean {
+  if (last.task) return last.date > other.date || (isEdited && last.date === other.date);
   return mayNotHaveHeard && other.task !== undefined && other.date > last.date && last.row?.done !== true;
+}
+
+/**
+ * What a merge has made, as it is where this day is not over yet. A device in another zone, or with a wrong clock, may have put
+ * today's tasks away: here they are on the list, as they were, and not in the past.
+ */
+export function withToday<Of extends Side>(merged: Of, listed: readonly Task[], today: Day | null): Of {
+  if (!today) return merged;
+  const mine = new Map(listed.map((task) => [task.id, task as unknown as Named]));
+  const open: Named[] = [];
+  const history = merged.history.map((day) => {
+    // A clock that is days behind has every day before it.
+    if (day.date < today || day.date > addDays(today, 1)) return day;
+    const tasks = rowsOf(day.tasks).filter((row) => {
+      const id = text(row.id);
+      const task = mine.get(id);
+      const plannedFor = day.date > today ? day.date : undefined;
+      if (id) open.push({ ...(task ? joined(task, row) : row), id, plannedFor });
+      return !id;
+    });
+    return { ...day, tasks, freeFocusSeconds: 0 };
+  });
+  return { ...merged, tasks: [...merged.tasks, ...open], history };
 }

@@ -16,7 +16,7 @@ import { AI_IN_SETTINGS } from './merge';
 import { mergeHistory } from './mergeHistory';
 import { notAnEdit } from './notAnEdit';
 import { activeIn } from './oneOfEach';
-import { agreeOnPlaces, type Side } from './places';
+import { agreeOnPlaces, type Side, withToday } from './places';
 import { sameValue } from './same';
 
 /** Whose documents these are; empty for a guest's. */
@@ -146,7 +146,9 @@ interface Applying {
 }
 
 /** Puts the merged documents into the place of those here. */
-export async function applySnapshot<State extends SyncedState>(page: Page<State>, applying: Applying): Promise<void> {
+export async function applySnapshot<State extends SyncedState>(page: Page<State>, since: Applying): Promise<void> {
+  const { tasks, currentDay } = page.store.getState();
+  const applying = { ...since, merged: withToday(since.merged, tasks, currentDay) };
   applyLists(page, applying);
   await retireTemplates(page, applying);
   applySettings(page, applying);
@@ -159,21 +161,12 @@ type Isolated = Pick<Applying, 'ledger' | 'builtAt'>;
 const isLate = ({ ledger, builtAt }: Isolated, kind: EditKind, key: string): boolean =>
   ledger.seqOf(kind, key) > builtAt;
 
-/** Today's tasks that a device in another zone, whose day is over, has put away. Here they stay until this day is. */
-const putAwayEarly = ({ history }: SyncSnapshot, { currentDay }: SyncedState): Set<unknown> =>
-  new Set(
-    history
-      .filter(({ date }) => currentDay !== null && date >= currentDay)
-      .flatMap(({ tasks }) => (Array.isArray(tasks) ? tasks.map((task) => record(task).id) : [])),
-  );
-
 function applyLists<State extends SyncedState>({ store, save }: Page<State>, { merged, ...since }: Applying): void {
   const state: SyncedState = store.getState();
   const changed: Partial<SyncedState> = {};
-  const putAway = putAwayEarly(merged, state);
   function take<List extends SyncedList>(list: List): void {
     const late = {
-      isLate: (id: string) => isLate(since, list, id) || (list === 'tasks' && putAway.has(id)),
+      isLate: (id: string) => isLate(since, list, id),
       keepsOrder: list === 'tasks' || isLate(since, list, ORDER_KEY),
     };
     const next = keepLateEdits<{ id: string }>(READ[list](merged[list]), state[list], late) as SyncedState[List];
