@@ -1,7 +1,6 @@
 import { clamp, finite, isRecord } from '../../shared/read';
 import { satSeconds, type TimerSnapshot } from '../../shared/timer';
 import type { DocumentKind, OpenDocument } from '../storage/document';
-import { attempt } from '../storage/files';
 
 /** How much of the open focus its user had sat, in case the program does not live to its end. */
 export interface FocusCheckpoint {
@@ -65,9 +64,9 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
 
   function drop(): void {
     const there = file.read();
-    const isKnown = attempt(file.readNow) && file.read() === there;
-    if (isKnown && !there?.earlier) file.remove();
-    // The focus of a dead process may lie in a file that could not be read yet: it stays.
+    if (file.isFound() && !there?.earlier) file.remove();
+    // The focus of a dead process may lie in a file that could not be read yet: it stays. To look for it here would bring
+    // it together with this one, whose credit is under way.
     else if (there) file.change((now) => (now?.startedAt === there.startedAt ? (now?.earlier ?? null) : now), 'owner');
   }
 

@@ -587,6 +587,25 @@ test('a killed focus whose file is locked at the start counts once it can be rea
   ]);
 });
 
+test('a killed focus whose file can be read again just as the next one ends: each counts once', () => {
+  killAfter(20);
+  secrets.works = false;
+  const { handlers, did, file } = open();
+  const credits = () => did.filter(([what]) => String(what).startsWith('credit'));
+  pass(1000);
+  handlers.startFocus([2], from);
+  pass(119_500);
+  secrets.works = true;
+  pass(10_000);
+  expect([credits(), file()]).toEqual([
+    [
+      ['credit', 120, 0],
+      ['credit today', 1200, { free: true }],
+    ],
+    null,
+  ]);
+});
+
 test('a version that is no longer served starts no focus, only breaks', () => {
   const { handlers, engine } = open({ refused: true });
   expect(handlers.startFocus([25], from)).toEqual(engine.snapshot());
