@@ -10,6 +10,8 @@ export const app = {
   unsaved: request<() => boolean>('app:unsaved'),
   /** Told when the disk goes on refusing, and when all is saved after that. */
   onUnsaved: event<(unsaved: boolean) => void>('app:on-unsaved'),
+  /** Files that could not be read can be now. The page shows what stood in for them: it has to read everything anew. */
+  onFound: event<() => void>('app:on-found'),
 
   /** Something would cut the running focus short: the page asks the user, and says so at once with `quitAsking`. */
   onQuitConfirm: event<() => void>('quit:confirm'),

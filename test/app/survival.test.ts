@@ -42,18 +42,22 @@ test('files that are locked while it opens cost nothing: the page shows them onc
     await window.api.prefs.set({ petName: 'Ada', theme: 'latte' });
     await window.api.config.set({ focus: 50 });
     await window.api.progression.adjustFocus(3600);
+    window.useTovrin?.getState().addTask('Essay');
   });
   await first.quit();
 
-  const locked = ['tovrin-settings.json', join('profiles', 'guest', 'tovrin-progression.json')];
-  const paths = locked.map((file) => join(first.folder, file));
+  const ofUser = ['tovrin-progression.json', 'tovrin-tasks.json'].map((file) => join('profiles', 'guest', file));
+  const paths = ['tovrin-settings.json', ...ofUser].map((file) => join(first.folder, file));
   for (const path of paths) {
     renameSync(path, `${path}.held`);
     mkdirSync(path);
   }
   const app = await startApp({ home: first.home });
   const page = await app.panel();
-  await page.evaluate(() => window.api.progression.adjustFocus(600));
+  await page.evaluate(async () => {
+    await window.api.progression.adjustFocus(600);
+    window.useTovrin?.getState().addTask('Tea');
+  });
   for (const path of paths) {
     rmdirSync(path);
     renameSync(`${path}.held`, path);
@@ -61,10 +65,11 @@ test('files that are locked while it opens cost nothing: the page shows them onc
   await app.until('the page opens anew', () => app.timesReady() === 3);
   await page.waitForFunction(() => window.useTovrin?.getState().hydrated);
   const shown = await page.evaluate(() => {
-    const { petName, theme, focusLength, progression } = window.useTovrin?.getState() ?? {};
-    return { petName, theme, focusLength, minutes: progression?.totalFocusMinutes };
+    const { petName, theme, focusLength, progression, tasks } = window.useTovrin?.getState() ?? {};
+    const titles = tasks?.map(({ title }) => title).sort();
+    return { petName, theme, focusLength, minutes: progression?.totalFocusMinutes, titles };
   });
-  expect(shown).toEqual({ petName: 'Ada', theme: 'latte', focusLength: 50, minutes: 70 });
+  expect(shown).toEqual({ petName: 'Ada', theme: 'latte', focusLength: 50, minutes: 70, titles: ['Essay', 'Tea'] });
   expect(await page.evaluate(() => window.api.app.unsaved())).toBe(false);
 });
 

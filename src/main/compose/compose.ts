@@ -1,3 +1,4 @@
+import { app as toPages } from '../../bridge/app';
 import type { Shell } from '../../shell/contract';
 import { createMedia } from '../media/media';
 import { createPreferences } from '../preferences';
@@ -68,12 +69,17 @@ export function compose(shell: Shell, launch: Launch) {
     if ('crashReports' in patch) online.allowHangReport();
     if ('petName' in patch) void online.petLook.rename();
   });
-  // The page shows what stood in for files that could not be read: it has to read everything anew.
-  let reload: NodeJS.Immediate | undefined;
+  let telling: NodeJS.Immediate | undefined;
+  function tellFound(): void {
+    const { windows } = ground;
+    if (windows.mainListens()) windows.tellMain(toPages.onFound);
+    // A page that still opens holds nothing of the user's.
+    else windows.get('main')?.page.reload();
+  }
   for (const { onFound } of [ground.settings, online.account, days.progression])
     onFound(() => {
-      clearImmediate(reload);
-      reload = setImmediate(() => ground.windows.get('main')?.page.reload());
+      clearImmediate(telling);
+      telling = setImmediate(tellFound);
     });
   const stream = composeStream(shell, launch, { ...ground, ...online, preferences });
   const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
