@@ -84,7 +84,7 @@ test('tracks and noises sound, one follows the other, and after a stop there is 
   play(one);
   await expect.poll(now).toBe('1 plays');
   expect(state()).toMatchObject({ duration: 6, recents: [one], loadingId: null });
-  expect(await loudness()).toBeGreaterThan(0.1);
+  await expect.poll(loudness).toBeGreaterThan(0.1);
   // Also while the user changes the volume.
   const drag = () => tell('setVolume', { v: state().volume === 0.8 ? 0.9 : 0.8 });
   await expect
@@ -99,7 +99,7 @@ test('tracks and noises sound, one follows the other, and after a stop there is 
   play(noise, [noise]);
   await expect.poll(now).toBe('9 plays');
   expect(state()).toMatchObject({ duration: 0, currentTime: 0, recents: [noise, one] });
-  expect(await loudness()).toBeGreaterThan(0.01);
+  await expect.poll(loudness).toBeGreaterThan(0.01);
   tell('toggle');
   expect(now()).toBe('9 rests');
   await expect.poll(loudness).toBe(0);
@@ -245,7 +245,7 @@ test('a noise that the system has stopped sounds again', async () => {
   const { play, now } = await startMusic({});
   play(noise, [noise]);
   await expect.poll(now).toBe('9 plays');
-  expect(await loudness()).toBeGreaterThan(0.01);
+  await expect.poll(loudness).toBeGreaterThan(0.01);
   await contexts[0]?.suspend();
   await expect.poll(() => contexts[0]?.state).toBe('running');
 });
