@@ -6,7 +6,7 @@ import { type TimeTable, timeLeft } from '../../shared/tags';
 import type { Sender } from '../../shell/contract';
 import { createProjects } from './projects';
 import { createTags } from './tags';
-import { addSeconds, mergeTables } from './timeTable';
+import { addSeconds, mergeTables, recentSlots } from './timeTable';
 
 const from = {} as Sender;
 const DAY = 24 * 3_600_000;
@@ -116,6 +116,13 @@ test('reports cover the last days of all devices, the largest first', async () =
     },
     { projectId: 'home', seconds: 250, tags: [] },
   ]);
+});
+
+test('a report on today does not work through the years before', () => {
+  const ownKeys = vi.fn(() => []);
+  const table = { '2020-03-04': new Proxy({}, { ownKeys }), '2026-03-04': { a: { here: 60 } } };
+  expect(recentSlots(table, 1, '2026-03-04')).toEqual([{ way: ['2026-03-04', 'a', 'here'], seconds: 60 }]);
+  expect(ownKeys).not.toHaveBeenCalled();
 });
 
 test('of what several devices have counted, the larger number of each slot stays', async () => {

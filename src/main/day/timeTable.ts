@@ -88,7 +88,8 @@ const slotsOf = (table: TimeTable, way: readonly string[]): Slot[] =>
 /** The slots of so many days up to today, and of later ones, which a clock that was set back has left. */
 export function recentSlots(table: TimeTable, days: unknown, today: Day): Slot[] {
   const first = addDays(today, 1 - whole(days, 1, 100_000, 1));
-  return Object.entries(timeLeft(table)).flatMap(([day, ids]) => (day >= first ? slotsOf(tableOf(ids), [day]) : []));
+  // Only of these days: a table grows over the years, and reports are asked for after every change.
+  return Object.entries(table).flatMap(([day, ids]) => (day >= first ? slotsOf(timeLeft(tableOf(ids)), [day]) : []));
 }
 
 /** The slots by their key at this place of the way. */
