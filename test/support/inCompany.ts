@@ -44,6 +44,8 @@ export function inCompany() {
   });
   const group = { got: 0, fails: false, inside: new Set<number>() };
   const settings = { readTz: () => 'UTC' };
+  /** The checkpoint of the user who is away. */
+  let away: unknown = null;
   const before: (() => void)[] = [];
   const after: (() => void)[] = [];
   const scope = {
@@ -144,12 +146,14 @@ export function inCompany() {
       await settled();
     },
     stopFromTray: () => core.stop(),
-    /** Somebody signs in or out. The days of both are one here; what the first has sat of the open focus waits for them. */
+    /** One of two users takes the other's place. Their days are one here; what each has sat of the open focus waits for them. */
     async changeUser() {
       const { beginScopeChange } = await import('../../src/renderer/src/sync/scope');
       const end = beginScopeChange();
       for (const listener of before) listener();
-      disk.delete('focus-checkpoint.json');
+      const left = disk.get('focus-checkpoint.json');
+      disk.set('focus-checkpoint.json', away);
+      away = left;
       for (const listener of after) listener();
       end();
     },

@@ -21,6 +21,13 @@ const TICK_MARGIN_MS = 30;
 /** No page can ask for a period that never ends. */
 const LONGEST_MINUTES = 24 * 60;
 
+/** The part of a focus that one user has sat. */
+interface FocusPart {
+  startedAt: number;
+  elapsedSec: number;
+  banked: number;
+}
+
 /**
  * The one timer of focus periods and breaks. It measures on a monotonic clock and counts neither pauses nor the
  * computer's sleep.
@@ -128,13 +135,16 @@ export class PomodoroEngine {
     this.emit();
   }
 
-  /** Another user sits here now. An open focus goes on as it is, and only its rest is theirs. */
-  handOver(): void {
+  /**
+   * Another user sits here now. An open focus goes on as it is, and only its rest is theirs, with the part that they may
+   * have sat of it before.
+   */
+  handOver({ startedAt = Date.now(), elapsedSec = 0, banked = 0 }: Partial<FocusPart> = {}): void {
     if (this.kind !== 'focus') return;
     const { total, remaining } = this.snapshot();
-    this.others = total - remaining;
-    this.startedAt = Date.now();
-    this.banked = 0;
+    this.others = Math.max(0, total - remaining - elapsedSec);
+    this.startedAt = startedAt;
+    this.banked = banked;
     this.emit();
   }
 

@@ -535,16 +535,32 @@ function killAfter(minutes: number, options?: Start) {
   program.engine.suspend();
 }
 
+test('a user who is signed out during a focus, and back before its end, has one focus', () => {
+  const identity = 'ann@example.com';
+  const { handlers, scope, did } = open({ identity });
+  handlers.startFocus([30], from);
+  pass(10 * MINUTE);
+  handlers.bankFocus([], from);
+  scope.switchScope(null, false);
+  pass(MINUTE);
+  scope.switchScope(identity, true);
+  expect(did.map(([what]) => what)).not.toContain('credit today');
+  pass(19 * MINUTE);
+  expect(did).toContainEqual(['timer:focus-complete', expect.objectContaining({ seconds: 1800, banked: 600 })]);
+  expect(did).toContainEqual(['credit', 1800, 0]);
+});
+
 test('what a killed focus left counts for its user as soon as they are back, also in the middle of another', () => {
   const identity = 'ann@example.com';
   killAfter(20, { identity });
   stopTime('2026-03-05T09:00:00Z');
-  const { handlers, scope, did } = open();
+  const { handlers, scope, did, stop } = open();
   handlers.startFocus([90], from);
   pass(30 * MINUTE);
   scope.switchScope(identity, true);
   expect(did).toContainEqual(['credit yesterday', 1200, 0]);
   scope.switchScope(null, false);
+  stop();
   scope.switchScope(identity, true);
   expect(did).toContainEqual(['credit today', 1800, { free: true }]);
 });

@@ -1,6 +1,7 @@
 import { progression as growth } from '../../bridge/progression';
 import { timer } from '../../bridge/timer';
 import { secondsBeforeMidnight } from '../../shared/midnight';
+import { satSeconds } from '../../shared/timer';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
 import type { Moments } from '../moments/log';
@@ -110,24 +111,36 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     checkpoint.onFound(recoverLate);
     engine.onState(recoverLate);
     // The open focus goes on, and each user is credited with the part that they have sat: it waits among their documents.
-    // A guest's part goes on with the account, which is most likely their own.
+    // A guest's part goes on with the account, which is most likely their own. A user who is back before the end goes on with
+    // theirs, as one whose session had expired.
     let wasGuests = false;
+    /** The parts of the open focus that wait, by when they began. */
+    const waiting = new Set<number | undefined>();
+    engine.onState(({ others }) => {
+      if (!others) waiting.clear();
+    });
+    const ownPart = () => {
+      const left = checkpoint.left();
+      return left && waiting.has(left.startedAt) ? left : undefined;
+    };
     scope.beforeScopeChange(() => {
       const state = engine.snapshot();
       wasGuests = scope.currentScope() === GUEST && !state.banked;
-      if (wasGuests) checkpoint.clear();
-      else checkpoint.leave(state);
+      if (wasGuests) return checkpoint.clear();
+      checkpoint.leave(state);
+      if (state.kind === 'focus') waiting.add(state.startedAt);
     });
     scope.onScopeChange(() => {
-      if (!isNoted()) recoverFocusCheckpoint();
+      if (!isNoted() && !ownPart()) recoverFocusCheckpoint();
     });
     scope.onScopeChange(() => {
       const state = engine.snapshot();
       if (state.kind !== 'focus') return;
-      if (wasGuests || isNoted()) return checkpoint.follow(state);
-      // They are busy from now on.
-      noteSession(null);
-      engine.handOver();
+      const part = ownPart();
+      if (isNoted() || (wasGuests && !part)) return checkpoint.follow(state);
+      // They are busy from now on, or have been since their part began.
+      noteSession(part?.startedAt ?? null);
+      engine.handOver(part && { ...part, elapsedSec: part.elapsedSec + (wasGuests ? satSeconds(state) : 0) });
     });
 
     engine.onFocusComplete((total, suggestion, startedAt, banked) => {

@@ -39,7 +39,9 @@ export const followSharedFocus: Source = () => {
       payShared(left.startedAt, satOf(timer, state.progression));
     }
     if (!startedAt || (startedAt === was?.startedAt && together === isTogether(before))) return;
-    keepShared({ startedAt, paid: sharedOf(startedAt), together });
+    // A user who is back in time goes on with the part that they had sat: it was paid when they went.
+    const isBack = was?.startedAt !== undefined && startedAt < was.startedAt;
+    keepShared({ startedAt, paid: isBack ? satOf(timer, state.progression) : sharedOf(startedAt), together });
   }
   return endAll(
     useTovrin.subscribe(follow),
