@@ -19,6 +19,8 @@ export interface AccountSecurity {
 export interface AccountView {
   /** A token is stored; whether the service still takes it shows at the next refresh. */
   signedIn: boolean;
+  /** The account's file cannot be read now: who was here shows later. */
+  unread?: true;
   id?: number;
   email: string;
   name: string;

@@ -35,6 +35,20 @@ test('damaged settings are set aside, and their last good copy is in force', asy
   expect(readdirSync(first.folder).filter((name) => name.startsWith('tovrin-settings.json.corrupt-'))).toHaveLength(1);
 });
 
+/** Files that cannot be read until they are released. */
+function hold(paths: readonly string[]): void {
+  for (const path of paths) {
+    renameSync(path, `${path}.held`);
+    mkdirSync(path);
+  }
+}
+function release(paths: readonly string[]): void {
+  for (const path of paths) {
+    rmdirSync(path);
+    renameSync(`${path}.held`, path);
+  }
+}
+
 test('files that are locked while it opens cost nothing: the page shows them once they can be read', async () => {
   const first = await startApp();
   const before = await first.panel();
@@ -48,20 +62,14 @@ test('files that are locked while it opens cost nothing: the page shows them onc
 
   const ofUser = ['tovrin-progression.json', 'tovrin-tasks.json'].map((file) => join('profiles', 'guest', file));
   const paths = ['tovrin-settings.json', ...ofUser].map((file) => join(first.folder, file));
-  for (const path of paths) {
-    renameSync(path, `${path}.held`);
-    mkdirSync(path);
-  }
+  hold(paths);
   const app = await startApp({ home: first.home });
   const page = await app.panel();
   await page.evaluate(async () => {
     await window.api.progression.adjustFocus(600);
     window.useTovrin?.getState().addTask('Tea');
   });
-  for (const path of paths) {
-    rmdirSync(path);
-    renameSync(`${path}.held`, path);
-  }
+  release(paths);
   await app.until('the page opens anew', () => app.timesReady() === 3);
   await page.waitForFunction(() => window.useTovrin?.getState().hydrated);
   const shown = await page.evaluate(() => {
@@ -71,6 +79,31 @@ test('files that are locked while it opens cost nothing: the page shows them onc
   });
   expect(shown).toEqual({ petName: 'Ada', theme: 'latte', focusLength: 50, minutes: 70, titles: ['Essay', 'Tea'] });
   expect(await page.evaluate(() => window.api.app.unsaved())).toBe(false);
+});
+
+test('a start at which the system’s key store is still locked resets none of the user’s settings', async () => {
+  const service = await startService();
+  const env = { TOVRIN_QA_API_BASE: service.address };
+  const first = await startApp({ env });
+  const before = await first.panel();
+  await signIn(before, service.people.ada);
+  await before.evaluate(() => {
+    const { setPetName, setPreferences, unsync } = window.useTovrin?.getState() ?? {};
+    unsync?.();
+    setPetName?.('Miso');
+    setPreferences?.({ breakLength: 12 });
+  });
+  await first.quit();
+
+  const paths = ['account', 'ai-secret', 'settings'].map((name) => join(first.folder, `tovrin-${name}.json`));
+  hold(paths);
+  const app = await startApp({ home: first.home, env });
+  const page = await app.panel();
+  await page.waitForFunction(() => window.useTovrin?.getState().hydrated);
+  release(paths);
+  await page.waitForFunction(() => window.useTovrin?.getState().account?.signedIn);
+  const { petName, breakDefault } = await page.evaluate(() => window.api.prefs.get());
+  expect([petName, breakDefault]).toEqual(['Miso', 12]);
 });
 
 test('what the user chose last is there after a power cut, whatever the browser had written', async () => {

@@ -116,7 +116,8 @@ export function createAccount(parts: Parts): Account {
   function getAccount(): AccountView {
     const { localeUnsent, ...record } = known();
     const { device, isNewcomer, acceptedHere, ...facts } = run;
-    return { ...record, ...facts, signedIn: authToken() !== null };
+    const isUnread = record.id === undefined && app.isReady && !document.isFound();
+    return { ...record, ...facts, signedIn: authToken() !== null, ...(isUnread && { unread: true }) };
   }
 
   function ownsDocuments(): boolean {

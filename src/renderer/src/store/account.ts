@@ -96,9 +96,9 @@ export const account: Slice<Account> = (set, get, store) => {
     if (owner !== null) get().disarmCeremonies();
     else if (before) get().musicLeave();
     // A guest who signs in takes the pet's name and the lengths along, for an account that has none yet.
-    const isOthers = ![null, String(account.id)].includes(readKept(SETTINGS_OF));
+    const isOthers = !account.unread && ![null, String(account.id)].includes(readKept(SETTINGS_OF));
     if (isOthers) resetSyncedSettings();
-    keep(SETTINGS_OF, owner === null ? null : String(account.id));
+    if (!account.unread) keep(SETTINGS_OF, owner === null ? null : String(account.id));
     await changeUser(owner, before === undefined);
     if (ownerOf(get().account) !== owner) return;
     if (owner === null) {
