@@ -109,19 +109,22 @@ test('who signs out keeps the part beside others, and it is not the next user’
   expect(world.counted()).toMatchObject({ focus: 15 * MINUTE, unsorted: 15 * MINUTE, shared: 25 * MINUTE });
 });
 
-test('who signs out and is back before the end has the part beside others once', async () => {
+test('who is back before the end of a focus has the part beside others once, however often users change', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();
   const state = await world.openPage();
-  await state().joinGroupRoom({ ...room, kind: 'timeless' });
-  await world.pass(10);
-  await world.changeUser();
-  await world.pass(5);
-  await world.changeUser();
   const session = { invite_id: 8, with: 'Ben', phase: 'active', minutes: 25, remaining: 600 } as const;
-  world.set({ groupRoom: null, cofocus: { ...state().cofocus, session } });
+  const beside = (one: typeof session | null) => world.set({ cofocus: { ...state().cofocus, session: one } });
+  await state().startFreeFocus(30);
+  for (let turn = 0; turn < 4; turn += 1) {
+    beside(session);
+    await world.pass(5);
+    await world.changeUser();
+    beside(null);
+  }
+  beside(session);
   await world.pass(10);
-  expect(world.counted()).toMatchObject({ focus: 20 * MINUTE, shared: 20 * MINUTE });
+  expect(world.counted()).toMatchObject({ focus: 20 * MINUTE, shared: 30 * MINUTE });
 });
 
 test('a break takes the way back along into the next window, with plan and cycles', async () => {

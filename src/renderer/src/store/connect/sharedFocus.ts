@@ -40,8 +40,8 @@ export const followSharedFocus: Source = () => {
     }
     if (!startedAt || (startedAt === was?.startedAt && together === isTogether(before))) return;
     // A user who is back in time goes on with the part that they had sat: it was paid when they went.
-    const isBack = was?.startedAt !== undefined && startedAt < was.startedAt;
-    keepShared({ startedAt, paid: isBack ? satOf(timer, state.progression) : sharedOf(startedAt), together });
+    const isHandedOver = was !== undefined && was.startedAt !== startedAt;
+    keepShared({ startedAt, paid: isHandedOver ? satOf(timer, state.progression) : sharedOf(startedAt), together });
   }
   return endAll(
     useTovrin.subscribe(follow),
