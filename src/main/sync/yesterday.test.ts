@@ -221,6 +221,33 @@ test.each(['desk', 'laptop'])(
   },
 );
 
+test.each([
+  ['has made its own', ['desk']],
+  ['still has one that gave way', ['desk', 'laptop']],
+])('a recurring task that was moved to tomorrow does not come back from a computer that %s', async (_, movers) => {
+  const { service, ada, desk, laptop } = await start();
+  desk.run((state) => void state.makeTemplate({ title: 'Walk', chunks: [] }));
+  desk.run((state) => state.updateTemplateRecurrence(state.templates[0]?.id as string, { type: 'daily' }));
+  const phone = startSyncedDevice(service, 'phone', () => (offline.has('phone') ? 'offline' : 'fine'));
+  void phone.signIn(ada);
+  const devices = [desk, laptop, phone];
+  await settle(...devices);
+  laptop.run((state) => state.unsync());
+  await pass(10 * HOUR);
+  await settle(...devices);
+  for (const device of devices) expect(titlesOf(device)).toEqual(['Walk']);
+  laptop.run((state) => state.setActive(idOf(laptop, 'Walk')));
+  offline.add('phone');
+  for (const device of devices.filter(({ name }) => movers.includes(name))) toTomorrow(device, 'Walk');
+  await settle(desk);
+  laptop.run((state) => void state.syncNow(true));
+  await settle(desk, laptop);
+  offline.clear();
+  await settle(phone, desk, laptop);
+  for (const { state } of devices) expect(state().tasks).toMatchObject([{ title: 'Walk', plannedFor: '2026-03-06' }]);
+  expect(laptop.state().activeId).toBe(idOf(laptop, 'Walk'));
+});
+
 test('recurring tasks to which their user has given the same time, or none, all stay', async () => {
   const { desk } = await start();
   desk.run((state) => void state.makeTemplate({ title: 'Walk', chunks: [] }));

@@ -55,7 +55,8 @@ export function oneOfEach(tasks: readonly Named[], today: Day, known: Known): re
 
 /**
  * The task that a focus is credited to, once the merged list is here: a recurring task may have given way to its like from another
- * device. Which one was chosen here plays no part in that, as the others do not know it and would choose differently.
+ * device, which may be planned for a later day by now. Which one was chosen here plays no part in that, as the others do not know it
+ * and would choose differently.
  */
 export function activeIn(
   merged: readonly Task[],
@@ -63,6 +64,7 @@ export function activeIn(
 ): string | null {
   const active = tasks.find(({ id }) => id === activeId);
   if (!active?.templateId || !currentDay || merged.some(({ id }) => id === activeId)) return activeId;
-  const slot = placeOf(active, currentDay);
-  return merged.find((task) => placeOf(task, currentDay) === slot)?.id ?? activeId;
+  const alike = merged.filter((task) => slotOf(task) === slotOf(active));
+  const inPlace = alike.find((task) => placeOf(task, currentDay) === placeOf(active, currentDay));
+  return (inPlace ?? alike[0])?.id ?? activeId;
 }

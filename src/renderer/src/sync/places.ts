@@ -2,6 +2,7 @@ import { archived, unarchived } from '../../../shared/archive';
 import { addDays, type Day } from '../../../shared/days';
 import { isRecord, type Json, list, record, text } from '../../../shared/read';
 import { day } from '../../../shared/readTasks';
+import { slotOf } from '../../../shared/recurrence';
 import type { Named, SyncSnapshot } from '../../../shared/snapshot';
 import type { ArchivedTask, Task } from '../../../shared/tasks';
 import type { Unsent } from './ledger';
@@ -12,7 +13,8 @@ import type { Unsent } from './ledger';
  * on one place for each task:
  *
  * - deleted by its user on either side: nowhere
- * - known to one side alone: there
+ * - known to one side alone: there, but for a recurring task that nobody has touched here, and whose like the other side has on a
+ *   later day: it was made on both, or gave way (`oneOfEach`), and its user has moved it on
  * - on one side's list, and in the other's past: as the side has it that has changed it last. But a turn that had not
  *   heard of the other side's plans undoes none: a task that is still to be done, and planned for a later day, is on
  *   the list
@@ -93,6 +95,21 @@ function inPlaces<Of extends Side>(side: Of, places: Places): Of {
   return { ...side, tasks, history: [...days.values()] };
 }
 
+const slotIn = ({ templateId, scheduledAt }: Named): string =>
+  slotOf({ templateId: text(templateId), scheduledAt: text(scheduledAt) });
+
+/** The recurring tasks on the list here that their user has moved to a later day there, under another id. */
+function movedOn(here: Places, there: Places, unsent: Pick<Unsent, 'has'>): string[] {
+  const last = new Map<string, Day>();
+  for (const { task, date } of there.values()) {
+    if (task?.templateId && date > (last.get(slotIn(task)) ?? '')) last.set(slotIn(task), date);
+  }
+  return [...here].flatMap(([id, { task, date }]) => {
+    const isAlone = !there.has(id) && !unsent.has('tasks', id);
+    return isAlone && task?.templateId && (last.get(slotIn(task)) ?? '') > date ? id : [];
+  });
+}
+
 /** Both sides with each task in the place that they have agreed on. */
 export function agreeOnPlaces<Of extends Side>(local: Of, server: Of, unsent: Pick<Unsent, 'has'>): [Of, Of] {
   const today = listDay(local);
@@ -108,6 +125,8 @@ export function agreeOnPlaces<Of extends Side>(local: Of, server: Of, unsent: Pi
     here.delete(id);
     there.delete(id);
   }
+
+  for (const id of movedOn(here, there, unsent)) here.delete(id);
 
   for (const [id, sent] of there) {
     const mine = here.get(id);
