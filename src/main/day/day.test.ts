@@ -167,7 +167,7 @@ test('a clock that was set back puts nothing away', async () => {
   expect(await history()).toEqual([]);
 });
 
-test('a clock that was ahead for a while takes no task from today, and no plan from tomorrow', async () => {
+test.each([1, 40])('a clock %i days ahead takes no task from today, and no plan from tomorrow', async (ahead) => {
   const freeFocus: Record<string, number> = { '2026-03-04': 600 };
   const { rollover, save, past, history, syncPending } = start({ freeFocus });
   const essay = task('essay', {
@@ -176,15 +176,14 @@ test('a clock that was ahead for a while takes no task from today, and no plan f
     scheduledAt: '2026-03-04T21:00:00',
   });
   const tomorrow = task('tomorrow', { plannedFor: '2026-03-05' });
-  save(list([essay, tomorrow, task('deleted'), task('tea')], { activeId: '2' }));
-  vi.advanceTimersByTime(DAY);
-  const ahead = await rollover();
+  save(list([essay, task('deleted'), task('tea'), tomorrow], { activeId: '2' }));
+  vi.advanceTimersByTime(ahead * DAY);
+  const { droppedTaskIds, ...first } = await rollover();
   await past.updateTaskMeta(['2026-03-04', 2, { tags: ['hot'] }], from);
   await syncPending.update([{ add: { tasks: ['deleted'] } }], from);
 
   vi.setSystemTime('2026-03-04T10:05:00Z');
   const today = [essay, task('tea', { tags: ['hot'] }), tomorrow, task('new')];
-  const { droppedTaskIds, ...first } = ahead;
   for (let round = 0; round < 2; round += 1) {
     // The page has not heard of it yet.
     save({ ...first, tasks: [...first.tasks, task('new')] });

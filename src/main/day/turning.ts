@@ -33,7 +33,7 @@ export function rememberTurn({ tasks, turned }: StoredTasks, currentDay: Day, no
     .filter(({ plannedFor }) => (plannedFor ? plannedFor <= now : currentDay < now))
     .map((task) => ({ ...task, plannedFor: task.plannedFor ?? currentDay }));
   const known = idsOf(changed);
-  const yesterday = addDays(currentDay, -1);
+  const yesterday = addDays(currentDay < now ? currentDay : now, -1);
   return [...turned.filter(({ id, plannedFor = '' }) => plannedFor >= yesterday && !known.has(id)), ...changed];
 }
 
