@@ -1,7 +1,6 @@
 import { progression as growth } from '../../bridge/progression';
 import { timer } from '../../bridge/timer';
 import { secondsBeforeMidnight } from '../../shared/midnight';
-import { satSeconds } from '../../shared/timer';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
 import type { Moments } from '../moments/log';
@@ -10,13 +9,14 @@ import type { FocusCap } from '../progression/focusCap';
 import type { FocusCredit, Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
-import { type DataScope, GUEST } from '../storage/scope';
+import type { DataScope } from '../storage/scope';
 import type { Handshakes } from '../windows/handshake';
 import type { Windows } from '../windows/register';
 import { createAnnouncer } from './announce';
 import { createCheckpoint } from './checkpoint';
 import { createTimerCommands, type FocusLock, type TimerCommands } from './commands';
 import type { PomodoroEngine } from './engine';
+import { followUsers } from './followUsers';
 import { recoverCheckpoint } from './recovery';
 
 interface TimerParts {
@@ -75,12 +75,6 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     tellView();
   }
 
-  /** Documents that a guest took along may hold the open focus. */
-  function isNoted(): boolean {
-    const { kind, startedAt } = engine.snapshot();
-    return kind === 'focus' && checkpoint.left()?.startedAt === startedAt;
-  }
-
   // Every step is a listener of its own: one that fails stops none of those after it.
   function wireEngine(): void {
     // An idle timer detaches the item that a focus was for: a page that still loads hears first of the focus that has ended.
@@ -110,38 +104,7 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     };
     checkpoint.onFound(recoverLate);
     engine.onState(recoverLate);
-    // The open focus goes on, and each user is credited with the part that they have sat: it waits among their documents.
-    // A guest's part goes on with the account, which is most likely their own. A user who is back before the end goes on with
-    // theirs, as one whose session had expired.
-    let wasGuests = false;
-    /** The parts of the open focus that wait, by when they began. */
-    const waiting = new Set<number | undefined>();
-    engine.onState(({ others }) => {
-      if (!others) waiting.clear();
-    });
-    const ownPart = () => {
-      const left = checkpoint.left();
-      return left && waiting.has(left.startedAt) ? left : undefined;
-    };
-    scope.beforeScopeChange(() => {
-      const state = engine.snapshot();
-      wasGuests = scope.currentScope() === GUEST && !state.banked;
-      if (wasGuests) return checkpoint.clear();
-      checkpoint.leave(state);
-      if (state.kind === 'focus') waiting.add(state.startedAt);
-    });
-    scope.onScopeChange(() => {
-      if (!isNoted() && !ownPart()) recoverFocusCheckpoint();
-    });
-    scope.onScopeChange(() => {
-      const state = engine.snapshot();
-      if (state.kind !== 'focus') return;
-      const part = ownPart();
-      if (isNoted() || (wasGuests && !part)) return checkpoint.follow(state);
-      // They are busy from now on, or have been since their part began.
-      noteSession(part?.startedAt ?? null);
-      engine.handOver(part && { ...part, elapsedSec: part.elapsedSec + (wasGuests ? satSeconds(state) : 0) });
-    });
+    followUsers({ engine, scope, checkpoint, recover: recoverFocusCheckpoint, noteSession });
 
     engine.onFocusComplete((total, suggestion, startedAt, banked) => {
       const seconds = cap.clampFocusBlock(total);
