@@ -2,10 +2,18 @@
  * Checks the texts of a language in seconds, and what the pet says about its things: `npm run texts nl`, or all languages
  * without a name. With `reader` behind it, it also lists what only a reader can judge: texts that are as in English, and
  * English words in another script.
+ *
+ * `npm run texts add <after> <key> <text>` puts a text behind another into all languages.
  */
+import { addText } from './add-text.mjs';
 import { checkLanguage, keepsakeLines, languageFolders, readFiles, readSources } from './texts.mjs';
 
 const [chosen, reader] = process.argv.slice(2);
+if (chosen === 'add') {
+  const fault = addText(...process.argv.slice(3));
+  if (fault) console.error(fault);
+  process.exit(fault ? 1 : 0);
+}
 const sources = await readSources();
 function print(title, lines) {
   // Among all languages only those in which something is wrong are of interest.

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { runnerImport } from 'vite';
 import { root } from './setup.mjs';
 
-const FOLDER = join(root, 'src', 'i18n');
+export const FOLDER = join(root, 'src', 'i18n');
 const LIST = 'virtual:texts';
 
 /** A language lies in a folder of JSON files, one for each file of `en`. */
@@ -95,7 +95,7 @@ export async function writeCoreTexts(outDir) {
   }
 }
 
-const keyOf = (entry) => entry.replace(/#.*/, '');
+export const keyOf = (entry) => entry.replace(/#.*/, '');
 
 /**
  * The faults in the files of a language: texts, and files that are no twin of an English one. Missing texts are told

@@ -1,8 +1,8 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
+import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
-import { Bolt, Coffee, LinkSlash } from '../kit/namedIcons';
 import { Stepper } from '../kit/Stepper';
 import { Tip } from '../kit/Tip';
 import { MinutesDial } from './MinutesDial';
@@ -87,7 +87,7 @@ function KindSwitch({ draft, usable }: { draft: Draft; usable: boolean }) {
           aria-pressed={draft.kind === kind}
           onClick={() => draft.choose(kind)}
         >
-          {kind === 'focus' ? <Bolt /> : <Coffee />}
+          <Icon name={kind === 'focus' ? 'energy' : 'coffee'} size={16} />
           {t(`timer.${kind}`)}
         </Button>
       ))}
@@ -106,7 +106,7 @@ function Attached() {
         {t('focus.attachedTo')} {title}
       </Tip>
       <IconButton label={t('focus.detachTooltip')} className="small" onClick={() => detach(null)}>
-        <LinkSlash size={14} />
+        <Icon name="unlink" size={14} />
       </IconButton>
     </div>
   );

@@ -3,7 +3,7 @@ import { SUBLEVELS, TIERS } from '../../../../shared/media/scenes';
 import { isUnlocked, overallLevelFor } from '../../../../shared/progression/journey';
 import { useT } from '../../useT';
 import { Collapse } from '../kit/Collapse';
-import { ChevronDown, ChevronRight } from '../kit/namedIcons';
+import { Icon } from '../kit/Icon';
 import type { JourneyElementView } from './JourneyElementDialog';
 import { LevelCell } from './LevelCell';
 import { elementAt, LEVELS_IN_TIER, tierState } from './ladder';
@@ -41,7 +41,6 @@ export function TierRow(props: TierRowProps) {
   const t = useT();
   const state = tierState(tier, subjectTier);
   const from = overallLevelFor(tier, 1);
-  const Chevron = open ? ChevronDown : ChevronRight;
   return (
     <li className={`tier-row is-${state}`}>
       <button type="button" aria-expanded={open} onClick={onToggle}>
@@ -58,7 +57,7 @@ export function TierRow(props: TierRowProps) {
           </small>
         </span>
         <TierChip state={state} here={t('profile.journey.theyAreHere')} />
-        <Chevron />
+        <Icon name={open ? 'chevron_down' : 'chevron_right'} size={16} />
       </button>
       <Collapse open={open}>
         {everOpened && (

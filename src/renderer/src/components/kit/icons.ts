@@ -10,6 +10,7 @@ export const PATHS = {
   close: '<path d="M6.5 6.5l11 11M17.5 6.5l-11 11"/>',
   check: '<path d="M5 12.8l4.5 4.4L19 7.4"/>',
   back: '<path d="M19.5 12h-15M10.5 6l-6 6 6 6"/>',
+  arrow_up: '<path d="M12 19V5M5 12l7-7 7 7"/>',
   chevron_left: '<path d="M14.5 5.5L8 12l6.5 6.5"/>',
   chevron_right: '<path d="M9.5 5.5L16 12l-6.5 6.5"/>',
   chevron_up: '<path d="M5.5 15L12 8.5l6.5 6.5"/>',

@@ -1,51 +1,34 @@
-import type { ComponentType, CSSProperties } from 'react';
+import type { CSSProperties } from 'react';
 import { parseHexRgb } from '../../../../../lib/color/rgb';
 import type { MomentType } from '../../../../../shared/moments';
 import { own } from '../../../../../shared/read';
-import {
-  ArrowsPointingIn,
-  ArrowUp,
-  Battery,
-  Check,
-  CoFocus,
-  Coffee,
-  Droplet,
-  Dumbbell,
-  Eye,
-  Heart,
-  Leaf,
-  Play,
-  Sparkles,
-  Star,
-  Trophy,
-  UserGroup,
-  Wind,
-} from '../../kit/namedIcons';
+import { Icon } from '../../kit/Icon';
+import type { IconName } from '../../kit/icons';
 
-const MOMENT_ICON: Record<MomentType | 'rescue', ComponentType<{ size?: number }>> = {
-  showUp: Sparkles,
-  focusTask: Play,
-  focusFree: Play,
-  focusGroup: UserGroup,
-  coFocus: CoFocus,
-  breakTaken: Coffee,
-  breakLogged: Coffee,
-  activity: Dumbbell,
-  social: Heart,
-  taskDone: Check,
-  subtaskDone: Check,
-  cheerSent: Heart,
-  cheerReceived: Heart,
-  nudgeWater: Droplet,
-  nudgePosture: ArrowsPointingIn,
-  nudgeEyeRest: Eye,
-  nudgeBreathing: Wind,
-  nudgeStandUp: ArrowUp,
-  levelUp: Star,
-  aspectMilestone: Leaf,
-  achievement: Trophy,
-  energyFull: Battery,
-  rescue: Star,
+const MOMENT_ICON: Record<MomentType | 'rescue', IconName> = {
+  showUp: 'ai',
+  focusTask: 'focus_now',
+  focusFree: 'focus_now',
+  focusGroup: 'groups',
+  coFocus: 'cofocus',
+  breakTaken: 'coffee',
+  breakLogged: 'coffee',
+  activity: 'track_body',
+  social: 'heart',
+  taskDone: 'check',
+  subtaskDone: 'check',
+  cheerSent: 'heart',
+  cheerReceived: 'heart',
+  nudgeWater: 'hydrate',
+  nudgePosture: 'fullscreen_exit',
+  nudgeEyeRest: 'eye',
+  nudgeBreathing: 'breathe',
+  nudgeStandUp: 'arrow_up',
+  levelUp: 'star',
+  aspectMilestone: 'growth',
+  achievement: 'hall_glory',
+  energyFull: 'battery',
+  rescue: 'star',
 };
 
 /** Ink that is read on a chip of this colour. */
@@ -62,10 +45,9 @@ interface MomentLightProps {
 
 /** The kind of a moment, in its colour. */
 export function MomentLight({ type, color, size }: MomentLightProps) {
-  const Glyph = own(MOMENT_ICON, type) ?? Sparkles;
   return (
     <span className="moment-light" style={{ '--c': color, color: glyphOn(color) } as CSSProperties}>
-      <Glyph size={size} />
+      <Icon name={own(MOMENT_ICON, type) ?? 'ai'} size={size} />
     </span>
   );
 }
