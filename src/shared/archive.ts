@@ -1,15 +1,18 @@
-import type { ArchivedTask, Chunk, Task } from './tasks';
+import type { Each } from './read';
+import type { ArchivedChunk, ArchivedTask, Chunk, Task } from './tasks';
 
 /** The record of a task that the history keeps. */
-export function archived(task: Task): ArchivedTask {
+export function archived(task: Task): Each<Omit<ArchivedTask, 'sortedSeconds'>> {
   const { id, title, done, minutes, tags, projectId, priority, color } = task;
-  const chunks = task.chunks.map(({ id, title, done, minutes, tags }) => ({
-    id,
-    title,
-    done,
-    minutes,
-    tags: tags?.length ? tags : undefined,
-  }));
+  const chunks = task.chunks.map(
+    ({ id, title, done, minutes, tags }): Each<Omit<ArchivedChunk, 'sortedSeconds'>> => ({
+      id,
+      title,
+      done,
+      minutes,
+      tags: tags?.length ? tags : undefined,
+    }),
+  );
   return {
     id,
     title,

@@ -63,6 +63,9 @@ export const texts = (value: unknown): string[] => list(value, word);
 /** How each field of a record is read. */
 export type Fields<T> = { [Name in keyof T]-?: (value: unknown) => T[Name] };
 
+/** Asks for each field of a record, also for one that may be undefined: who adds a field is told of every copy. */
+export type Each<T> = { [Name in keyof Required<T>]: T[Name] };
+
 /** The record itself while it is sound: lists are long, and nearly always sound. */
 export function mend<T>(stored: Json, fields: Fields<T>): T {
   let sound = stored;

@@ -64,7 +64,11 @@ export interface TaskDocument {
   currentDay?: Day;
 }
 
-export interface ArchivedChunk extends Pick<Chunk, 'title' | 'done' | 'minutes' | 'tags'> {
+/** The fields that a task has only while it is on the list: the history keeps all others, and a copy takes them over. */
+export type Listed =
+  'createdAt' | 'plannedFor' | 'templateId' | 'scheduledAt' | 'preAlarm' | 'alarmDuringFocus' | 'isExample';
+
+export interface ArchivedChunk extends Omit<Chunk, 'id' | keyof Credit> {
   /** Those of early versions have none. */
   id?: string;
   /** Free focus of the day that was sorted onto it when the day was over. */
@@ -72,7 +76,7 @@ export interface ArchivedChunk extends Pick<Chunk, 'title' | 'done' | 'minutes' 
 }
 
 /** The record of a task that is kept when its day is over. */
-export interface ArchivedTask extends ArchivedChunk, Pick<Task, 'projectId' | 'priority' | 'color'> {
+export interface ArchivedTask extends ArchivedChunk, Omit<Task, keyof Chunk | 'chunks' | Listed> {
   chunks: ArchivedChunk[];
 }
 

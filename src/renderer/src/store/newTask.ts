@@ -1,14 +1,15 @@
-import type { Chunk, Task } from '../../../shared/tasks';
+import type { Each } from '../../../shared/read';
+import type { Chunk, Credit, Listed, Task } from '../../../shared/tasks';
 
-type Step = Pick<Chunk, 'title' | 'minutes' | 'tags'>;
+type Step = Omit<Chunk, 'id' | 'done' | keyof Credit>;
 
 /** The part of a task, of a past one or of a template that a new task takes over. */
-export interface Blueprint extends Step, Partial<Pick<Task, 'projectId' | 'priority' | 'color'>> {
+export interface Blueprint extends Step, Omit<Task, keyof Chunk | 'chunks' | Listed> {
   chunks: readonly Step[];
 }
 
 /** A step that is still to be done, and has no credit. */
-export const newStep = ({ title, minutes, tags }: Step): Chunk => ({
+export const newStep = ({ title, minutes, tags }: Step): Each<Omit<Chunk, keyof Credit>> => ({
   id: crypto.randomUUID(),
   title,
   done: false,
@@ -17,15 +18,16 @@ export const newStep = ({ title, minutes, tags }: Step): Chunk => ({
 });
 
 /** A task that is still to be done, and has no credit. */
-export const blueprintToTask = (
+export function blueprintToTask(
   { projectId, priority, color, chunks, ...step }: Blueprint,
-  more: Partial<Pick<Task, 'plannedFor' | 'templateId' | 'scheduledAt' | 'preAlarm' | 'alarmDuringFocus'>> = {},
-): Task => ({
-  ...newStep(step),
-  createdAt: new Date().toISOString(),
-  chunks: chunks.map(newStep),
-  projectId,
-  priority,
-  color,
-  ...more,
-});
+  more: Partial<Pick<Task, Exclude<Listed, 'createdAt' | 'isExample'>>> = {},
+): Task {
+  const task: Each<Omit<Task, keyof Credit | Listed>> = {
+    ...newStep(step),
+    chunks: chunks.map(newStep),
+    projectId,
+    priority,
+    color,
+  };
+  return { ...task, createdAt: new Date().toISOString(), ...more };
+}
