@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { Task } from '../../../shared/tasks';
@@ -9,7 +9,7 @@ import { seen } from '../testing/seen';
 import { App } from './App';
 import { backOneStep } from './kit/backStep';
 import { ModalShell } from './kit/ModalShell';
-import { SpotlightCoach } from './kit/SpotlightCoach';
+import { PageCoach } from './kit/PageCoach';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const card = (name: string) => page.getByRole('dialog', { name, exact: true });
@@ -74,7 +74,8 @@ test('the list is shown on its first task, or on an example', async () => {
 });
 
 test('a page waits with its tour until it has come to rest, and brings what it speaks of into view', async () => {
-  const setSeen = vi.fn();
+  coreWithTimer();
+  useTovrin.setState({ historyTourSeen: false });
   const steps = [
     { selector: '[data-test="title"]', title: 'tour.focusTitle', body: 'tour.focusBody' },
     { selector: '[data-test="end"]', title: 'tour.todayTitle', body: 'tour.todayBody' },
@@ -84,7 +85,7 @@ test('a page waits with its tour until it has come to rest, and brings what it s
       <h1 data-test="title">History</h1>
       <div className="h-[3000px]" />
       <p data-test="end">The end</p>
-      <SpotlightCoach seen={false} setSeen={setSeen} steps={steps} />
+      <PageCoach flag="historyTourSeen" steps={steps} />
     </ModalShell>,
   );
   expect(document.querySelector('.page')?.getAnimations().length).toBe(1);
@@ -102,5 +103,5 @@ test('a page waits with its tour until it has come to rest, and brings what it s
     .poll(() => document.querySelector('.spotlight-hole')?.getBoundingClientRect().top)
     .toBe((document.querySelector('[data-test="title"]')?.getBoundingClientRect().top ?? 0) - 6);
   await keyboard('{Escape}');
-  await expect.poll(() => setSeen.mock.calls).toEqual([[true]]);
+  await expect.poll(() => useTovrin.getState().historyTourSeen).toBe(true);
 });

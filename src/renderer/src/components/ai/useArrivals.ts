@@ -1,4 +1,5 @@
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, useRef } from 'react';
+import { useForAWhile } from '../kit/useForAWhile';
 
 const MARKED_MS = 2500;
 
@@ -9,12 +10,7 @@ const MARKED_MS = 2500;
 export function useArrivals(ids: readonly string[], suggest: (() => Promise<void>) | undefined) {
   const latest = useRef(ids);
   latest.current = ids;
-  const [fresh, setFresh] = useState<readonly string[]>([]);
-  useEffect(() => {
-    if (fresh.length === 0) return;
-    const timer = setTimeout(() => setFresh([]), MARKED_MS);
-    return () => clearTimeout(timer);
-  }, [fresh]);
+  const [fresh = [], setFresh] = useForAWhile<readonly string[]>(MARKED_MS);
   return {
     suggest:
       suggest &&

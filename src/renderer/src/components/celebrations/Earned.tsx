@@ -9,6 +9,7 @@ import { useT } from '../../useT';
 import { AchievementIcon, badgeHue } from '../badges/AchievementIcon';
 import { achievementCategoryOf, DISCOVERY, isKnownAchievement, markOf } from '../badges/categories';
 import { Button } from '../kit/Button';
+import { useForAWhile } from '../kit/useForAWhile';
 import { useSheetTurn } from '../kit/useSheetTurn';
 import { ConstellationArt } from '../sky/art/ConstellationArt';
 import { ArtSky } from '../sky/art/frames';
@@ -46,7 +47,7 @@ export function EarnedDrawer() {
   useEffect(() => () => useTovrin.getState().setAchievementsWaiting(0), []);
 
   const next = allowed[0];
-  const [pausing, setPausing] = useState(false);
+  const [pausing, setPausing] = useForAWhile<true>(PAUSE_MS);
   /** The one that was still earned when it was asked. */
   const [sure, setSure] = useState<Earned>();
   const { waits, leaves } = useHolds('earned');
@@ -82,7 +83,6 @@ export function EarnedDrawer() {
   const close = () => {
     if (!open) return;
     setPausing(true);
-    setTimeout(() => setPausing(false), PAUSE_MS);
     remove(shown);
   };
   const view = () => {

@@ -8,6 +8,7 @@ import { useT } from '../../useT';
 import { Button } from '../kit/Button';
 import { OriginDialog } from '../kit/OriginDialog';
 import { useHoldToasts } from '../kit/toasts';
+import { useForAWhile } from '../kit/useForAWhile';
 
 /** A download that is done by then is never shown. */
 const MOMENT_MS = 1500;
@@ -104,12 +105,7 @@ function Progress({ view: { phase, percent } }: { view: ClientCompatView }) {
 
 function Install() {
   const t = useT();
-  const [installing, setInstalling] = useState(false);
-  useEffect(() => {
-    if (!installing) return;
-    const timer = setTimeout(() => setInstalling(false), INSTALL_MS);
-    return () => clearTimeout(timer);
-  }, [installing]);
+  const [installing, setInstalling] = useForAWhile<true>(INSTALL_MS);
   const install = () => {
     setInstalling(true);
     window.api.clientCompat.install();

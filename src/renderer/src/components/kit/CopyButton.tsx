@@ -1,7 +1,7 @@
-import { useEffect, useState } from 'react';
 import { useT } from '../../useT';
 import { Button, type ButtonProps } from './Button';
 import { useToast } from './toasts';
+import { useForAWhile } from './useForAWhile';
 
 interface CopyButtonProps extends Omit<ButtonProps, 'onClick'> {
   text: string | undefined;
@@ -14,12 +14,7 @@ interface CopyButtonProps extends Omit<ButtonProps, 'onClick'> {
 export function CopyButton({ text, copied, copiedMs = 1500, disabled, children, ...rest }: CopyButtonProps) {
   const t = useT();
   const toast = useToast();
-  const [done, setDone] = useState(false);
-  useEffect(() => {
-    if (!done) return;
-    const timer = setTimeout(setDone, copiedMs, false);
-    return () => clearTimeout(timer);
-  }, [done, copiedMs]);
+  const [done, setDone] = useForAWhile<true>(copiedMs);
   const copy = () =>
     navigator.clipboard.writeText(text ?? '').then(
       () => setDone(true),

@@ -1,15 +1,11 @@
 import { type CSSProperties, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useT } from '../../useT';
-import { AutoDismissBar } from './AutoDismissBar';
 import { Button } from './Button';
 import { useComes, useSettling } from './byItself';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import { type Toast, useToastHold, useToastInset, useToasts } from './toasts';
-import { useAutoDismiss } from './useAutoDismiss';
-
-const DURATION_MS = 4000;
 
 /** All toasts of the page, above its bottom bars; the newest is the lowest. */
 export function ToastHost() {
@@ -35,9 +31,8 @@ export function ToastRow({ id, message, type, action, onDismiss }: Toast & { onD
   const dismiss = () => onDismiss(id);
   const row = useRef<HTMLDivElement>(null);
   useSettling(row, useComes(true));
-  const { progress, bind } = useAutoDismiss(DURATION_MS, dismiss);
   return (
-    <div ref={row} className={`toast toast-${type}`} {...bind}>
+    <div ref={row} className={`toast toast-${type}`}>
       <Icon name={type} size={18} />
       <p>{message}</p>
       {action && (
@@ -54,7 +49,9 @@ export function ToastRow({ id, message, type, action, onDismiss }: Toast & { onD
       <IconButton label={t('common.dismiss')} onClick={dismiss}>
         <Icon name="close" size={14} />
       </IconButton>
-      <AutoDismissBar progress={progress} color="var(--accent)" />
+      <span className="countdown">
+        <i onAnimationEnd={dismiss} />
+      </span>
     </div>
   );
 }

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
 import { useTovrin } from '../../store/index';
+import { useForAWhile } from './useForAWhile';
 
 /** Stands for a private text, and does not tell how long that is. */
 export const MASK = '••••••••';
@@ -23,12 +23,7 @@ export function useNameMask(): (name: string, streamName?: string) => string {
 
 /** Whether a hidden value is shown, for a while at most. */
 export function useUnmask(on: boolean): { revealed: boolean; toggle: () => void } {
-  const [revealed, setRevealed] = useState(false);
-  if (revealed && !on) setRevealed(false);
-  useEffect(() => {
-    if (!revealed) return;
-    const timer = setTimeout(() => setRevealed(false), REVEAL_MS);
-    return () => clearTimeout(timer);
-  }, [revealed]);
-  return { revealed: revealed && on, toggle: () => setRevealed((shown) => !shown) };
+  const [revealed = false, setRevealed] = useForAWhile<boolean>(REVEAL_MS);
+  if (revealed && !on) setRevealed(undefined);
+  return { revealed: revealed && on, toggle: () => setRevealed((shown) => !shown || undefined) };
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { beginScopeChange } from '../../sync/scope';
@@ -30,9 +30,6 @@ afterEach(() => {
 });
 
 test('toasts stand above the bottom bars, the newest lowest, and go by themselves unless somebody is on them', async () => {
-  // They count their time by frames.
-  vi.useFakeTimers({ toFake: ['requestAnimationFrame', 'cancelAnimationFrame'] });
-  onTestFinished(() => void vi.useRealTimers());
   const shown: string[] = [];
   document.documentElement.style.setProperty('--music-bar-h', '62px');
   await render(<ToastHost />);
@@ -51,13 +48,12 @@ test('toasts stand above the bottom bars, the newest lowest, and go by themselve
   useToastInset.getState().setInset(100);
   await expect.poll(() => window.innerHeight - row('Third').getBoundingClientRect().bottom).toBeCloseTo(62 + 110, 0);
 
-  // They can be pressed when they have been seen, and so painted.
-  vi.advanceTimersToNextFrame();
   await page.getByRole('button', { name: 'Show' }).click();
   expect(shown).toEqual(['Second']);
   await expect.element(toast('Second')).not.toBeInTheDocument();
   await toast('First').hover();
-  vi.advanceTimersByTime(5000);
+  const countdown = (text: string) => row(text).querySelector('.countdown i')?.getAnimations()[0];
+  await expect.poll(() => countdown('First')?.playState).toBe('paused');
   await expect.element(toast('Third')).not.toBeInTheDocument();
   await expect.element(toast('First')).toBeVisible();
   document.documentElement.style.removeProperty('--music-bar-h');

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useForAWhile } from './useForAWhile';
 
 const NOTE_MS = 4000;
 
@@ -8,12 +8,4 @@ interface Note {
 }
 
 /** The outcome of an action, shown for a few seconds. */
-export function useNote() {
-  const [note, setNote] = useState<Note>();
-  useEffect(() => {
-    if (!note) return;
-    const timer = setTimeout(setNote, NOTE_MS);
-    return () => clearTimeout(timer);
-  }, [note]);
-  return [note, setNote] as const;
-}
+export const useNote = () => useForAWhile<Note>(NOTE_MS);

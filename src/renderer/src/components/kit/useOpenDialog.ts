@@ -5,7 +5,6 @@ import { listenForKeys } from './backStep';
 import { useComes, useSettling } from './byItself';
 import { focusInto, returnFocus } from './dialogFocus';
 import { addDialog, describeDialog, type OpenDialog, topmost, underSheet } from './openDialogs';
-import { guardWheel } from './wheelGuard';
 
 interface Parts {
   /** Covers the page. */
@@ -39,9 +38,7 @@ export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): Ope
     // One that opens by itself beneath a sheet is not seen yet: it gets the keyboard when that is gone.
     const waits = activeElement?.closest('[data-sheet] [aria-modal="true"]') && underSheet(dialog);
     if (topmost() === dialog && !panel.current.contains(activeElement) && !waits) focusInto(dialog);
-    const letWheel = guardWheel(layer.current);
     return () => {
-      letWheel();
       remove();
       if (dialog.backId !== null) removeBackHandler(dialog.backId);
     };

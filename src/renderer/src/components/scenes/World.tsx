@@ -3,6 +3,7 @@ import { useShallow } from 'zustand/react/shallow';
 import type { JourneyElementData } from '../../../../shared/media/scenes';
 import { useTovrin } from '../../store/index';
 import { fetchElement, fetchWorld, readCachedJourneyScene, visibleElements } from '../../store/worlds';
+import { useForAWhile } from '../kit/useForAWhile';
 import { useBackgroundFrozen } from './AvatarBackground';
 import { SceneStack } from './SceneStack';
 import { useMotionActive } from './useMotionActive';
@@ -102,14 +103,9 @@ function useElementUrls(elements: readonly JourneyElementData[]): Readonly<Recor
 function useLeaving(tier: number, now: Scene): Scene | undefined {
   const frozen = useBackgroundFrozen();
   const last = useRef({ tier, scene: now });
-  const [leaving, setLeaving] = useState<Scene>();
+  const [leaving, setLeaving] = useForAWhile<Scene>(TIER_TRANSITION_MS);
   const before = last.current;
   if (before.tier !== tier && !frozen && before.scene.sceneUrl) setLeaving(before.scene);
   last.current = { tier, scene: now };
-  useEffect(() => {
-    if (!leaving) return;
-    const timer = setTimeout(setLeaving, TIER_TRANSITION_MS, undefined);
-    return () => clearTimeout(timer);
-  }, [leaving]);
   return leaving;
 }

@@ -10,7 +10,7 @@ import { ServerUnreachableDrawer } from '../../global/ServerUnreachableDrawer';
 import { TimeOffWelcome } from '../../prompts/TimeOffWelcome';
 import { Button } from '../Button';
 import { ErrorLottie, SuccessLottie } from '../Lottie';
-import { SpotlightCoach } from '../SpotlightCoach';
+import { SpotlightTour } from '../SpotlightTour';
 import { Part, say } from './parts';
 
 const TOUR = [
@@ -37,7 +37,7 @@ const REFLECTION = 'Yesterday you opened the essay three times before it opened 
 
 export function Moments() {
   const [round, setRound] = useState(0);
-  const [seen, setSeen] = useState(true);
+  const [touring, setTouring] = useState(false);
   return (
     <Part
       title="Moments"
@@ -54,7 +54,7 @@ export function Moments() {
       <PanelCard placement="bottom" emoji="hydrate" message={say('Time for a sip of water?')} actions={ANSWERS} />
       <PanelCard placement="bottom" message={CARD.text} actions={REACTIONS} written={CARD} />
       <div className="line" data-kit="lines">
-        <Button size="sm" onClick={() => setSeen(false)}>
+        <Button size="sm" onClick={() => setTouring(true)}>
           Tour
         </Button>
         <Button size="sm" onClick={() => useTovrin.getState().showServerUnreachable('server')}>
@@ -73,7 +73,7 @@ export function Moments() {
           New level
         </Button>
       </div>
-      <SpotlightCoach seen={seen} setSeen={setSeen} steps={TOUR} />
+      {touring && <SpotlightTour steps={TOUR} onDone={() => setTouring(false)} scrolls />}
       <ServerUnreachableDrawer />
       <ReflectionCard />
       <TimeOffWelcome />

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { Day } from '../../../../../shared/days';
 import { isClean } from '../../../../../shared/moderation/filter';
 import { ART_NAME_MAX, type SkyDay } from '../../../../../shared/sky/sky';
@@ -11,6 +11,7 @@ import { Icon } from '../../kit/Icon';
 import { FullPage } from '../../kit/ModalShell';
 import { useMask } from '../../kit/mask';
 import { useToast } from '../../kit/toasts';
+import { useForAWhile } from '../../kit/useForAWhile';
 import { ConstellationArt } from '../art/ConstellationArt';
 import { ArtSky } from '../art/frames';
 import { ArtCaption, ArtTitleRow, type ProfilePin } from '../art/heading';
@@ -102,12 +103,7 @@ function NoteEditor({ day, quote, onSaved }: EditorProps & { quote: DayQuote | n
   const signedIn = useTovrin((state) => state.account?.signedIn === true);
   const [writing, setWriting] = useState(false);
   /** Each time that it was. */
-  const [saved, setSaved] = useState(0);
-  useEffect(() => {
-    if (!saved) return;
-    const timer = setTimeout(setSaved, SAVED_MS, 0);
-    return () => clearTimeout(timer);
-  }, [saved]);
+  const [saved, setSaved] = useForAWhile<number>(SAVED_MS);
   const keep = async (text: string): Promise<Outcome> => {
     if (!(await words().setConstellationNote(date, text))) return 'failed';
     setSaved(Date.now());
@@ -142,7 +138,7 @@ function NoteEditor({ day, quote, onSaved }: EditorProps & { quote: DayQuote | n
       long
       locked={writing}
     >
-      {saved > 0 && <span role="status">{t('constellation.noteSaved')}</span>}
+      {saved && <span role="status">{t('constellation.noteSaved')}</span>}
       {signedIn && !aiNoteAt && (draft.editing || writing) && (
         <Button look="bare" size="sm" busy={writing} onClick={letWrite}>
           {!writing && <Icon name="ai" size={14} />}

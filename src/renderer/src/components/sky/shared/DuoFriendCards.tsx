@@ -12,6 +12,7 @@ import { Icon } from '../../kit/Icon';
 import { useMask } from '../../kit/mask';
 import { Private, PrivateLine } from '../../kit/Private';
 import { Spinner } from '../../kit/Spinner';
+import { useForAWhile } from '../../kit/useForAWhile';
 import { useTickingNow } from '../../kit/useTickingNow';
 import { FriendFace } from '../../social/friends/FriendFace';
 import { DuoSkyInviteDialog } from './DuoSkyInviteDialog';
@@ -65,12 +66,7 @@ export function DuoFriendCards(props: DuoFriendCardsProps) {
   const t = useT();
   const hours = useCoopWindowHours();
   const [inviting, setInviting] = useState<Friend>();
-  const [refused, setRefused] = useState<{ friend: Friend; error: unknown }>();
-  useEffect(() => {
-    if (!refused) return;
-    const timer = setTimeout(setRefused, NOTE_MS);
-    return () => clearTimeout(timer);
-  }, [refused]);
+  const [refused, setRefused] = useForAWhile<{ friend: Friend; error: unknown }>(NOTE_MS);
 
   const picture = duoPicture(state);
   const block = duoBlock(state, friends);

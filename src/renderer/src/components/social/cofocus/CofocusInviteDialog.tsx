@@ -6,7 +6,6 @@ import { scopeCurrent, scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { errMsg } from '../../kit/apiError';
 import { Button } from '../../kit/Button';
-import { closeThenRun } from '../../kit/closeThenRun';
 import { useMask } from '../../kit/mask';
 import { Stepper } from '../../kit/Stepper';
 import { useToast } from '../../kit/toasts';
@@ -30,21 +29,20 @@ export function CofocusInviteDialog({ friend, onClose, onSent }: CofocusInviteDi
   const offline = useOffline();
   const [minutes, setMinutes] = useState(FIRST_MINUTES);
   const sending = useRef(false);
-  const send = (close: () => void) => {
+  const send = async (close: () => void) => {
     if (sending.current) return;
     sending.current = true;
     const ticket = scopeTicket();
-    void closeThenRun(
-      close,
-      () => window.api.friends.cofocusInvite(id, minutes),
-      () => {
-        if (!scopeCurrent(ticket)) return;
-        toast(t('profile.cofocusSent', { name: mask(name) }), 'success');
-        void pollCofocus();
-        onSent?.();
-      },
-      (error) => scopeCurrent(ticket) && toast(errMsg(t, error), 'warning'),
-    );
+    close();
+    try {
+      await window.api.friends.cofocusInvite(id, minutes);
+      if (!scopeCurrent(ticket)) return;
+      toast(t('profile.cofocusSent', { name: mask(name) }), 'success');
+      void pollCofocus();
+      onSent?.();
+    } catch (error) {
+      if (scopeCurrent(ticket)) toast(errMsg(t, error), 'warning');
+    }
   };
   const away = invitable ? undefined : t('cofocus.offlineDisabled', { name: mask(name) });
   return (
