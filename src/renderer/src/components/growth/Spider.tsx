@@ -22,7 +22,6 @@ interface SpiderProps {
   /** The value at the outer ring; without it the largest of all. */
   max?: number;
   accent?: string;
-  className?: string;
   /** A second shape to compare with, axis by axis. */
   overlay?: readonly Pick<SpiderAxis, 'value'>[];
   overlayAccent?: string;
@@ -46,7 +45,6 @@ export function Spider({
   size = 200,
   max,
   accent = '#7c83ff',
-  className = '',
   overlay,
   overlayAccent = '#fb7185',
   valueLabel = String,
@@ -89,13 +87,7 @@ export function Spider({
   return (
     <>
       {/* biome-ignore lint/a11y/useSemanticElements: a drawing has no fieldset. */}
-      <svg
-        ref={chart}
-        className={`spider ${className}`}
-        viewBox={`0 0 ${size} ${size}`}
-        role="group"
-        aria-label={label}
-      >
+      <svg ref={chart} className="spider" viewBox={`0 0 ${size} ${size}`} role="group" aria-label={label}>
         <g className="spider-web">
           {RINGS.map((share) => (
             <polygon key={share} points={outline(axes.map((_, axis) => at(axis, reach * share)))} />

@@ -13,7 +13,6 @@ interface TierSceneProps {
   pending?: boolean;
   /** It shows its glyph, and not that something is coming. */
   calm?: boolean;
-  className?: string;
   /** Of its glyph, which stands where there is no picture. */
   glyph?: number;
   children?: ReactNode;
@@ -21,7 +20,7 @@ interface TierSceneProps {
 
 /** The world of a tier in small. */
 export function TierScene(props: TierSceneProps) {
-  const { world, reached, near = true, pending = false, calm = false, className = '', glyph = 28, children } = props;
+  const { world, reached, near = true, pending = false, calm = false, glyph = 28, children } = props;
   const whole = useThumb(near ? worldPicture(world, reached) : null);
   // The service may not know yet that the user has come so far, and of a guest it never does.
   const isRefused = near && reached && whole.settled && !whole.url;
@@ -33,7 +32,7 @@ export function TierScene(props: TierSceneProps) {
   const picture = url ?? (settled ? null : last);
   const loading = !calm && near && (pending || !settled);
   return (
-    <span className={`tier-scene ${className}`}>
+    <span className="tier-scene">
       {picture && <img src={picture} alt="" draggable={false} />}
       {!picture && loading && <ShimmerTile />}
       {!picture && !loading && <StageIcon stage={world.tier} size={glyph} />}

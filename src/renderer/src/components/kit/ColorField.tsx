@@ -15,11 +15,10 @@ interface ColorFieldProps {
   value: string | undefined;
   /** Called at every change, many times while something is dragged. */
   onChange: (color: string) => void;
-  swatches?: readonly string[];
 }
 
 /** Chooses a colour: one that is offered, or any. */
-export function ColorField({ value = '', onChange, swatches = TAG_COLORS }: ColorFieldProps) {
+export function ColorField({ value = '', onChange }: ColorFieldProps) {
   const id = useId();
   const rgb = hexToRgb(value) ?? DEFAULT;
   const [h, s, v] = rgbToHsv(...rgb);
@@ -27,7 +26,7 @@ export function ColorField({ value = '', onChange, swatches = TAG_COLORS }: Colo
   return (
     <div className="color-field" style={{ '--hue': `hsl(${h} 100% 50%)` } as CSSProperties}>
       <div className="swatch-grid">
-        {swatches.map((swatch) => (
+        {TAG_COLORS.map((swatch) => (
           <Swatch key={swatch} color={swatch} value={value} onChoose={onChange} />
         ))}
       </div>

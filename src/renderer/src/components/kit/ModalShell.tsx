@@ -63,7 +63,7 @@ export function ModalShell({
 }: ModalShellProps) {
   const t = useT();
   const { anim, below, fade } = useContext(PageAnimContext);
-  const { collapsed } = useBottomBarCollapse('modal-header');
+  const collapsed = useBottomBarCollapse('modal-header');
   /** Also when the content has become too short to be scrolled back up. */
   const [atTop, setAtTop] = useState(true);
   const pinned = useRef<HTMLDivElement>(null);

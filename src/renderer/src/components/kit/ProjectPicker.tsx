@@ -13,7 +13,6 @@ interface ProjectPickerProps {
   projectId: string | undefined;
   onChange: (id: string) => void;
   readOnly?: boolean;
-  onLight?: boolean;
   /** In place of the user's own. */
   projects?: readonly Labelled[];
   allowCreate?: boolean;
@@ -25,7 +24,6 @@ export function ProjectPicker({
   projectId = DEFAULT_PROJECT_ID,
   onChange,
   readOnly,
-  onLight,
   projects,
   allowCreate = true,
   z,
@@ -36,7 +34,7 @@ export function ProjectPicker({
   const [open, setOpen] = useState(false);
   const find = (wanted: string) => library.find(({ id }) => id === wanted);
   const project = find(projectId) ?? find(DEFAULT_PROJECT_ID);
-  const style = useChip(project?.color, onLight);
+  const style = useChip(project?.color);
 
   const content = (name: string) => (
     <>

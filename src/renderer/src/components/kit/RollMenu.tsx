@@ -5,9 +5,10 @@ interface RollMenuProps extends ComponentProps<'div'> {
   open: boolean;
   /** The edge that it rolls out of. */
   origin?: 'top' | 'bottom';
-  openMs?: number;
-  closeMs?: number;
 }
+
+const OPEN_MS = 220;
+const CLOSE_MS = 130;
 
 /** So far shadows reach beyond the box. */
 const REACH = '-64px';
@@ -20,15 +21,7 @@ const clipOf = (origin: 'top' | 'bottom', entered: boolean): string => {
 };
 
 /** A box that rolls open and shut. Only clip and opacity change, so that nothing is laid out for it. */
-export function RollMenu({
-  open,
-  origin = 'top',
-  openMs = 220,
-  closeMs = 130,
-  style,
-  children,
-  ...rest
-}: RollMenuProps) {
+export function RollMenu({ open, origin = 'top', style, children, ...rest }: RollMenuProps) {
   const still = reducedMotion();
   const [mounted, setMounted] = useState(open);
   const [entered, setEntered] = useState(open && still);
@@ -37,7 +30,7 @@ export function RollMenu({
     const still = reducedMotion();
     if (!open) {
       setEntered(false);
-      const timer = setTimeout(() => setMounted(false), still ? 0 : closeMs);
+      const timer = setTimeout(() => setMounted(false), still ? 0 : CLOSE_MS);
       return () => clearTimeout(timer);
     }
     setMounted(true);
@@ -50,10 +43,10 @@ export function RollMenu({
       frame = requestAnimationFrame(() => setEntered(true));
     });
     return () => cancelAnimationFrame(frame);
-  }, [open, closeMs]);
+  }, [open]);
 
   if (!open && !mounted) return null;
-  const time = `${entered ? openMs : closeMs}ms`;
+  const time = `${entered ? OPEN_MS : CLOSE_MS}ms`;
   const rolling: CSSProperties = {
     clipPath: clipOf(origin, entered),
     opacity: entered ? 1 : 0,

@@ -71,22 +71,13 @@ interface SkeletonImageProps {
   src: string | undefined;
   /** Its address is still to come, or something else that it waits for. */
   pending?: boolean;
-  alt?: string;
   className?: string;
-  imgClassName?: string;
   /** Shown where there is no image. */
   fallback?: ReactNode;
 }
 
 /** An image that shimmers until it is there. */
-export function SkeletonImage({
-  src,
-  pending = false,
-  alt = '',
-  className = '',
-  imgClassName = 'size-full object-cover',
-  fallback,
-}: SkeletonImageProps) {
+export function SkeletonImage({ src, pending = false, className = '', fallback }: SkeletonImageProps) {
   const [loaded, setLoaded] = useState<string>();
   const [failed, setFailed] = useState<string>();
   // From the cache it is there before it could tell.
@@ -106,8 +97,8 @@ export function SkeletonImage({
           key={src}
           ref={look}
           src={src}
-          alt={alt}
-          className={`relative ${imgClassName}`}
+          alt=""
+          className="relative size-full object-cover"
           draggable={false}
           onLoad={() => setLoaded(src)}
           onError={() => setFailed(src)}

@@ -10,13 +10,12 @@ import { useChip } from './useChip';
 interface TagChipProps {
   tag: Labelled;
   onRemove?: () => void;
-  onLight?: boolean;
 }
 
-function TagChip({ tag, onRemove, onLight }: TagChipProps) {
+function TagChip({ tag, onRemove }: TagChipProps) {
   const t = useT();
   return (
-    <span className="chip is-solved" style={useChip(tag.color, onLight)}>
+    <span className="chip is-solved" style={useChip(tag.color)}>
       <span className="dot" />
       <span>{tag.name}</span>
       {onRemove && (
@@ -38,7 +37,6 @@ interface TagPickerProps {
   /** Gets the whole new selection. */
   onChange: (ids: string[]) => void;
   readOnly?: boolean;
-  onLight?: boolean;
   /** In place of the user's own. */
   tags?: readonly Labelled[];
   allowCreate?: boolean;
@@ -46,7 +44,7 @@ interface TagPickerProps {
 }
 
 /** The tags of a task or step, and the dialog that chooses them. */
-export function TagPicker({ tagIds, onChange, readOnly, onLight, tags, allowCreate = true, z }: TagPickerProps) {
+export function TagPicker({ tagIds, onChange, readOnly, tags, allowCreate = true, z }: TagPickerProps) {
   const t = useT();
   const own = useTovrin((state) => state.tags);
   const library = tags ?? own;
@@ -58,12 +56,7 @@ export function TagPicker({ tagIds, onChange, readOnly, onLight, tags, allowCrea
   return (
     <span className="chips">
       {chosen.map((tag) => (
-        <TagChip
-          key={tag.id}
-          tag={tag}
-          onLight={onLight}
-          onRemove={readOnly ? undefined : () => onChange(without(tag.id))}
-        />
+        <TagChip key={tag.id} tag={tag} onRemove={readOnly ? undefined : () => onChange(without(tag.id))} />
       ))}
       {!readOnly && (
         <Press className="chip chip-btn chip-add" aria-label={t('tags.add')} onClick={() => setOpen(!open)}>

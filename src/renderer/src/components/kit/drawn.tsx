@@ -22,22 +22,15 @@ export const useDrawnId = (name: string): string => use(Id) + name;
 
 interface DrawnProps {
   size: number;
-  className?: string;
   /** Tones of parts that are drawn mirrored: their light still has to come from the left. */
   mirrored?: readonly Tone[];
   children: ReactNode;
 }
 
-export function Drawn({ size, className = '', mirrored = [], children }: DrawnProps) {
+export function Drawn({ size, mirrored = [], children }: DrawnProps) {
   const id = useId().replace(/[^a-z0-9]/gi, '');
   return (
-    <svg
-      className={`flex-none overflow-visible ${className}`}
-      width={size}
-      height={size}
-      viewBox="0 0 100 100"
-      aria-hidden="true"
-    >
+    <svg className="flex-none overflow-visible" width={size} height={size} viewBox="0 0 100 100" aria-hidden="true">
       <defs>
         {Object.entries(TONES).map(([tone, [light, shade]]) => (
           <linearGradient

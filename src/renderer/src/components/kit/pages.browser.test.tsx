@@ -25,7 +25,7 @@ interface BarsProps {
 }
 
 function Bars({ resetKey = 'today', settleMs, height = 1000, ignored }: BarsProps) {
-  const { collapsed } = useBottomBarCollapse(resetKey, settleMs);
+  const collapsed = useBottomBarCollapse(resetKey, settleMs);
   return (
     <>
       <output>{collapsed ? 'tucked' : 'there'}</output>
@@ -119,9 +119,9 @@ test('an image shimmers until it is there, and what fails makes room for somethi
   const shimmers = () => document.querySelectorAll('[data-skeleton]:not(.is-still)').length;
   const { rerender } = await render(<SkeletonImage src={undefined} pending />);
   expect(shimmers()).toBe(1);
-  await rerender(<SkeletonImage src={PIXEL} alt="Forest" />);
+  await rerender(<SkeletonImage src={PIXEL} />);
   await expect.poll(shimmers).toBe(0);
-  await expect.element(page.getByRole('img', { name: 'Forest' })).toBeVisible();
+  await expect.element(page.elementLocator(document.querySelector('img') as Element)).toBeVisible();
   await rerender(<SkeletonImage src="data:," fallback={<p>No picture</p>} />);
   await expect.element(page.getByText('No picture')).toBeVisible();
   expect(shimmers()).toBe(0);

@@ -24,9 +24,9 @@ export function isReflowClamp({ prevTop, scrollTop, clientHeight, scrollHeight }
 /**
  * Whether the bars of a page are tucked away: scrolling down hides them, scrolling up or reaching the top brings them
  * back. `resetKey` names the page; another one begins with its bars. For `settleMs` after each change the opposite move
- * does not count. `snapUp`: the bars are to come at once.
+ * does not count.
  */
-export function useBottomBarCollapse(resetKey: string, settleMs = 0): { collapsed: boolean; snapUp: boolean } {
+export function useBottomBarCollapse(resetKey: string, settleMs = 0): boolean {
   const [collapsed, setCollapsed] = useState(false);
   const now = useRef(false);
   const locked = useRef({ down: false, until: 0 });
@@ -65,5 +65,5 @@ export function useBottomBarCollapse(resetKey: string, settleMs = 0): { collapse
     locked.current.until = 0;
     setCollapsed(false);
   }, [resetKey]);
-  return { collapsed, snapUp: !collapsed };
+  return collapsed;
 }

@@ -7,19 +7,15 @@ import { useRowGround } from './rowGround';
 
 /**
  * The style of a chip in its own colour. Its ink is solved for the row that it stands in; elsewhere for the grounds of
- * pages and menus. `onLight`: it lies over a picture with a light ground, which nobody can reckon with.
+ * pages and menus.
  */
-export function useChip(color = NO_COLOR, onLight = false): CSSProperties {
+export function useChip(color = NO_COLOR): CSSProperties {
   const palette = usePalette();
   const grounds = useRowGround();
   return useMemo(() => {
-    const light = palette.light || onLight;
+    const { light, canvas, surface } = palette;
     const ink = light ? mixHex(color, '#000000', 0.45) : color;
-    const alpha = light ? 0.2 : 0.15;
-    const { canvas, surface } = palette;
-    const chip = onLight
-      ? { tint: `${color}33`, hover: '', ink }
-      : chipOn(color, ink, alpha, grounds ?? [canvas, surface], palette);
+    const chip = chipOn(color, ink, light ? 0.2 : 0.15, grounds ?? [canvas, surface], palette);
     return { '--tint': color, '--chip': chip.tint, '--chip-hover': chip.hover, color: chip.ink } as CSSProperties;
-  }, [color, onLight, palette, grounds]);
+  }, [color, palette, grounds]);
 }

@@ -12,7 +12,6 @@ import { clockOf, SeekLine, Transport, VolumeControl } from './controls';
 
 interface MusicBarProps {
   collapsed: boolean;
-  snapUp: boolean;
   /** Another bar takes its place. */
   suppressed: boolean;
   /** Leads to the soundscapes. */
@@ -25,7 +24,7 @@ const NEAR_PX = 120;
 const RESTART_S = 3;
 
 /** The player along the foot of the panel, while a soundscape is loaded. */
-export function MusicBar({ collapsed, snapUp, suppressed, onOpen }: MusicBarProps) {
+export function MusicBar({ collapsed, suppressed, onOpen }: MusicBarProps) {
   const t = useT();
   const track = useTovrin((state) => state.music.track);
   const matches = useTovrin((state) => state.syncBgWithTrack);
@@ -44,8 +43,7 @@ export function MusicBar({ collapsed, snapUp, suppressed, onOpen }: MusicBarProp
       label={track.title}
       height="--music-bar-h"
       collapsed={collapsed || (!pinned && !near)}
-      snapUp={pinned && snapUp}
-      className="music-bar"
+      className={`music-bar ${pinned ? '' : 'glides'}`}
     >
       <SeekLine />
       <div className="bar-row">

@@ -147,7 +147,7 @@ test('a service that refuses leaves what was there; without anything it says so'
 
 const PLAYING = { track: aTrack(1), playing: true, currentTime: 3.5, duration: 4500, volume: 0.5 };
 
-const Bar = () => <MusicBar collapsed={false} snapUp suppressed={false} onOpen={() => {}} />;
+const Bar = () => <MusicBar collapsed={false} suppressed={false} onOpen={() => {}} />;
 
 test('the bar steers what plays, by pointer and by keyboard', async () => {
   const { told, hear } = start();
@@ -208,7 +208,7 @@ test('the button of a bar offers a few tracks, a small player while one is loade
   await render(
     <div className="fixed inset-0 flex flex-col justify-end">
       <WaysContext value={ways}>
-        <FocusBanner collapsed={false} snapUp={false} onGoToFocus={() => {}} />
+        <FocusBanner collapsed={false} onGoToFocus={() => {}} />
       </WaysContext>
     </div>,
   );

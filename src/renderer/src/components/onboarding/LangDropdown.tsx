@@ -1,4 +1,4 @@
-import { type CSSProperties, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { Lang } from '../../../../i18n/languages';
 import type { LangOption } from '../../../../i18n/options';
 import { Icon } from '../kit/Icon';
@@ -12,19 +12,17 @@ interface LangDropdownProps {
   options: readonly LangOption[];
   /** The name of its button. */
   label: string;
-  className?: string;
-  style?: CSSProperties;
 }
 
 /** A flag that unrolls the languages. */
-export function LangDropdown({ value, onChange, options, label, className = '', style }: LangDropdownProps) {
+export function LangDropdown({ value, onChange, options, label }: LangDropdownProps) {
   const [open, setOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
   const box = useRef<HTMLDivElement>(null);
   const { leave, walk } = usePopup(open, () => setOpen(false), { trigger, box });
   const current = options.find(({ code }) => code === value) ?? options.find(({ code }) => code === 'en') ?? options[0];
   return (
-    <span className={`lang-flag ${className}`} style={style}>
+    <span className="lang-flag">
       <Press
         ref={trigger}
         className="icon-btn"

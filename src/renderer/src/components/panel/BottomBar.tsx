@@ -10,8 +10,6 @@ interface BottomBarProps {
   height: `--${string}-h`;
   /** Only its edge shows, until the pointer comes near or the keyboard into it. */
   collapsed: boolean;
-  /** It comes back at once. */
-  snapUp?: boolean;
   className?: string;
   style?: CSSProperties;
   /** Opens above its end, and goes with it. */
@@ -22,7 +20,7 @@ interface BottomBarProps {
 
 /** A bar along the foot of the panel. */
 export function BottomBar(props: BottomBarProps) {
-  const { label, height, collapsed, snapUp = false, className = '', style, popup, onTuck, children } = props;
+  const { label, height, collapsed, className = '', style, popup, onTuck, children } = props;
   const own = useRef<HTMLDivElement>(null);
   const { place = own } = props;
   const bar = useRef<HTMLElement>(null);
@@ -37,7 +35,7 @@ export function BottomBar(props: BottomBarProps) {
   return (
     <div
       ref={place}
-      className={`bar-place ${collapsed ? 'is-collapsed' : ''} ${snapUp ? 'is-quick' : ''}`}
+      className={`bar-place ${collapsed ? 'is-collapsed' : ''}`}
       onPointerLeave={() => collapsed && !isHeld() && onTuck?.()}
     >
       {popup && <div className="bar-popup">{popup}</div>}

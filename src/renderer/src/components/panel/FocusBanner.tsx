@@ -27,12 +27,11 @@ const StrangerBannerChip = onDemand(async () => (await import('../strangers/Stra
 
 interface FocusBannerProps {
   collapsed: boolean;
-  snapUp: boolean;
   onGoToFocus: () => void;
 }
 
 /** Follows the open period, and steers it, while the focus tab is out of sight. */
-export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps) {
+export function FocusBanner({ collapsed, onGoToFocus }: FocusBannerProps) {
   const t = useT();
   const timer = useTovrin((state) => state.timer);
   const working = useTovrin(({ tasks, activeId }) => {
@@ -56,7 +55,6 @@ export function FocusBanner({ collapsed, snapUp, onGoToFocus }: FocusBannerProps
       label={label}
       height="--focus-banner-h"
       collapsed={collapsed}
-      snapUp={snapUp}
       className="banner"
       style={{ '--tint': `var(--color-${kind})` } as CSSProperties}
       popup={music.popup}

@@ -78,7 +78,7 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
   );
   const overlayOpen = place.at !== 'tabs';
   const whereabouts = [tab, overlayOpen && place.page, kind].join();
-  const tucking = useBottomBarCollapse(whereabouts, 500);
+  const collapsed = useBottomBarCollapse(whereabouts, 500);
   const banner = kind !== null && (tab !== 'focus' || overlayOpen);
   const waiting = useTovrin(awaitsStranger) && !banner;
   const hasMusic = useTovrin((state) => state.music.track !== null);
@@ -119,14 +119,14 @@ export function PanelView({ screens = SCREENS }: { screens?: Screens }) {
         </main>
         {waiting && (
           <Suspense>
-            <StrangerQueueBar {...tucking} />
+            <StrangerQueueBar collapsed={collapsed} />
           </Suspense>
         )}
-        {banner && <FocusBanner {...tucking} onGoToFocus={() => showTab('focus')} />}
+        {banner && <FocusBanner collapsed={collapsed} onGoToFocus={() => showTab('focus')} />}
         {/* It keeps how it is set while a bar that has the music too takes its place. */}
         {hasMusic && (
           <Suspense>
-            <MusicBar {...tucking} suppressed={banner || waiting} onOpen={wayTo('music')} />
+            <MusicBar collapsed={collapsed} suppressed={banner || waiting} onOpen={wayTo('music')} />
           </Suspense>
         )}
         {touring && !overlayOpen && (

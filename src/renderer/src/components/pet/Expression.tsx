@@ -85,22 +85,3 @@ export function ExpressionEyes({ e, gaze }: { e: Emotion; gaze?: Gaze }) {
 }
 
 export const ExpressionMouth = ({ e }: { e: Emotion }) => faceOf(e).mouth;
-
-interface ExpressionFaceProps {
-  e: Emotion;
-  size?: number;
-  /** The colour that it lies on. */
-  bg?: string;
-}
-
-/** A face alone, on a small tile. */
-export const ExpressionFace = ({ e, size = 22, bg = '#c4b5fd' }: ExpressionFaceProps) => (
-  <svg width={size} height={size} viewBox="74 86 92 92" aria-hidden="true">
-    {/* Cuts off what is left of the disc above and below the face. */}
-    <svg x={74} y={90} width={92} height={84} viewBox="74 90 92 84" aria-hidden="true">
-      <circle cx={120} cy={128} r={58} fill={bg} />
-      <ExpressionEyes e={e} />
-      <ExpressionMouth e={e} />
-    </svg>
-  </svg>
-);

@@ -12,11 +12,10 @@ import './strangers.css';
 
 interface StrangerQueueBarProps {
   collapsed: boolean;
-  snapUp: boolean;
 }
 
 /** The wait for a stranger along the foot of the panel, and afterwards that nobody has come. */
-export function StrangerQueueBar({ collapsed, snapUp }: StrangerQueueBarProps) {
+export function StrangerQueueBar({ collapsed }: StrangerQueueBarProps) {
   const t = useT();
   const { on, joined, clock } = useWait();
   const expired = useTovrin((state) => state.strangerExpired);
@@ -31,7 +30,6 @@ export function StrangerQueueBar({ collapsed, snapUp }: StrangerQueueBarProps) {
       label={t('stranger.lobby.start')}
       height="--stranger-bar-h"
       collapsed={collapsed}
-      snapUp={snapUp}
       className={`stranger-bar ${on ? '' : 'is-over'}`}
       popup={music.popup}
       onTuck={music.close}

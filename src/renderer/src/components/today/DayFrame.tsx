@@ -25,7 +25,7 @@ const FOLD_MS = 400;
 
 /** The list scrolls; the head above it folds away on the way down, and is back on the way up. */
 export function DayFrame({ resetKey, head, gone, children }: DayFrameProps) {
-  const { collapsed, snapUp } = useBottomBarCollapse(resetKey, 500);
+  const collapsed = useBottomBarCollapse(resetKey, 500);
   const [atTop, setAtTop] = useState(true);
   const lastTop = useRef(0);
   const touched = useRef(0);
@@ -44,7 +44,7 @@ export function DayFrame({ resetKey, head, gone, children }: DayFrameProps) {
   return (
     <div className="flex h-full flex-col" {...useKeptFocus(gone)}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only opens for a user who comes to what is in it. */}
-      <div className={`day-head ${folded ? 'is-folded' : ''} ${snapUp ? 'snaps' : ''}`} onFocus={() => setAtTop(true)}>
+      <div className={`day-head ${folded ? 'is-folded' : ''}`} onFocus={() => setAtTop(true)}>
         <div ref={above}>{head}</div>
       </div>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears what scrolls it. */}

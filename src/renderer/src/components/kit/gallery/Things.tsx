@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { BLOB_COLORS } from '../../../../../shared/pet/colors';
 import { EMOTIONS } from '../../../../../shared/pet/look';
 import { Blob } from '../../pet/Blob';
-import { ExpressionFace } from '../../pet/Expression';
 import { HeldObject } from '../../pet/held/HeldObject';
 import { IdlePetMotion } from '../../pet/held/IdlePetMotion';
 import { type HeldObjectMotion, motionStyle } from '../../pet/held/motion';
@@ -19,9 +18,7 @@ export const Faces = () => (
       {EMOTIONS.map((emotion) => (
         <div key={emotion}>
           <Blob mood="idle" size={140} expression={emotion} />
-          <span className="cap line justify-center">
-            <ExpressionFace e={emotion} /> {emotion}
-          </span>
+          <span className="cap line justify-center">{emotion}</span>
         </div>
       ))}
     </div>

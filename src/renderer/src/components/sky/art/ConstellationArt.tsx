@@ -37,16 +37,13 @@ interface ConstellationArtProps {
   day: DrawnSky;
   /** Its name for screen readers. Without one it is decoration. */
   label?: string;
-  className?: string;
   /** The dot that was lit last wears a cross of light. */
   newest?: string;
-  /** Brings its own dark ground. */
-  backdrop?: boolean;
 }
 
 /** A day's sky, from back to front: the air that its stars light up, the lines, the glows, the stars. */
 export const ConstellationArt = memo(function ConstellationArt(props: ConstellationArtProps) {
-  const { day, label, className = '', newest, backdrop = false } = props;
+  const { day, label, newest } = props;
   const { points, lines, discovered } = day;
   const dots = usePlacedDots(day);
   /** Of those that come later everybody sees how they open. */
@@ -55,12 +52,8 @@ export const ConstellationArt = memo(function ConstellationArt(props: Constellat
   const at = new Map(dots.map((dot) => [dot.pointIndex, dot]));
   const joined = new Map(lines.map((line) => [`${line.a} ${line.b}`, line]));
   return (
-    <span
-      className={`night-art ${className}`}
-      {...(label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true })}
-    >
+    <span className="night-art" {...(label ? { role: 'img', 'aria-label': label } : { 'aria-hidden': true })}>
       <svg viewBox="0 0 100 100" aria-hidden="true">
-        {backdrop && <rect width="100" height="100" rx="9" fill="#0b1020" />}
         <Air dots={dots} strong={discovered} />
         {dots.map(
           ({ id, isKey, color, x, y }) => isKey && <circle key={id} cx={x} cy={y} r={7} fill={paint('halo', color)} />,

@@ -17,11 +17,10 @@ const FIRST_MINUTES = 25;
 interface CofocusInviteDialogProps {
   friend: Pick<Friend, 'friendship_id' | 'name' | 'pet' | 'invitable'>;
   onClose: () => void;
-  onSent?: () => void;
 }
 
 /** Asks a friend to focus side by side, for as long as the user likes. */
-export function CofocusInviteDialog({ friend, onClose, onSent }: CofocusInviteDialogProps) {
+export function CofocusInviteDialog({ friend, onClose }: CofocusInviteDialogProps) {
   const { friendship_id: id, name, pet, invitable = true } = friend;
   const t = useT();
   const mask = useMask();
@@ -39,7 +38,6 @@ export function CofocusInviteDialog({ friend, onClose, onSent }: CofocusInviteDi
       if (!scopeCurrent(ticket)) return;
       toast(t('profile.cofocusSent', { name: mask(name) }), 'success');
       void pollCofocus();
-      onSent?.();
     } catch (error) {
       if (scopeCurrent(ticket)) toast(errMsg(t, error), 'warning');
     }

@@ -12,11 +12,10 @@ import { Ticked } from './Ticked';
 interface MuteDialogProps {
   friend: FriendRequest;
   onClose: () => void;
-  onSaved?: () => void;
 }
 
 /** Chooses what one friend may not send. */
-export function MuteDialog({ friend, onClose, onSaved }: MuteDialogProps) {
+export function MuteDialog({ friend, onClose }: MuteDialogProps) {
   const { friendship_id: id, name, pet } = friend;
   const t = useT();
   const [mute, setMute] = useState(() => getMute(id));
@@ -27,7 +26,6 @@ export function MuteDialog({ friend, onClose, onSaved }: MuteDialogProps) {
       () => {
         // Only what the service has taken is in force.
         saveMute(id, mute);
-        onSaved?.();
         close();
       },
     );
