@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useT } from '../../useT';
 import { Button } from './Button';
-import { CloseButton } from './CloseButton';
 import { Collapse } from './Collapse';
 import { ColorField } from './ColorField';
 import { Icon } from './Icon';
@@ -43,13 +42,9 @@ export function EntityEditDialog({
     close();
   };
   return (
-    <OriginDialog onClose={onClose} z={70} ariaLabel={title} className="max-w-[320px]">
+    <OriginDialog onClose={onClose} z={70} title={title} className="max-w-[320px]">
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
           <div className="field mt-3 pl-1.5">
             <IconButton
               label={t('taskColor.set')}

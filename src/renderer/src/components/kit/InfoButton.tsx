@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { CloseButton } from './CloseButton';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import type { IconName } from './icons';
@@ -44,18 +43,10 @@ function InfoDialog({ title, wide, onClose, ...body }: InfoDialogProps & { onClo
     <OriginDialog
       onClose={onClose}
       z={70}
-      ariaLabel={title}
+      title={title}
       className={`max-h-[85vh] ${wide ? 'max-w-[32rem]' : 'max-w-[28rem]'}`}
     >
-      {(close) => (
-        <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
-          <InfoBody {...body} />
-        </>
-      )}
+      <InfoBody {...body} />
     </OriginDialog>
   );
 }

@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { BackScope } from './backHandler';
+import { CloseButton } from './CloseButton';
 import { computeOrigin } from './clickOrigin';
 import { useGate } from './gate';
 import { DIALOG_Z, heightOf } from './openDialogs';
@@ -37,6 +38,9 @@ export interface OriginDialogProps {
   wrapperClassName?: string;
   panelStyle?: CSSProperties;
   role?: 'dialog' | 'alertdialog';
+  /** Stands at its head, beside the button that closes it. */
+  title?: string;
+  /** Its name where it has no such head. */
   ariaLabel?: string;
   dismissOnBackdrop?: boolean;
   /** Must be answered: no Escape and no step back closes it, and it goes at once. */
@@ -62,7 +66,8 @@ export function OriginDialog({
   wrapperClassName = 'dialog-place',
   panelStyle,
   role = 'dialog',
-  ariaLabel,
+  title,
+  ariaLabel = title,
   dismissOnBackdrop = true,
   growOnly = false,
   gate = false,
@@ -157,6 +162,12 @@ export function OriginDialog({
             tabIndex={-1}
             onAnimationEnd={animationEnd}
           >
+            {title !== undefined && (
+              <header>
+                <h2>{title}</h2>
+                <CloseButton onClick={close} />
+              </header>
+            )}
             {typeof children === 'function' ? children(close) : children}
           </div>
         </div>

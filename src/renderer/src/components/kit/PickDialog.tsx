@@ -1,7 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { LIBRARY_CAP } from '../../../../shared/tags';
 import { useT } from '../../useT';
-import { CloseButton } from './CloseButton';
 import { IconButton } from './IconButton';
 import { type Labelled, NO_COLOR } from './labels';
 import { OriginDialog } from './OriginDialog';
@@ -36,13 +35,9 @@ export function PickDialog({ title, items, none, onPick, placeholder, onCreate, 
     onCreate(name.trim(), close);
   };
   return (
-    <OriginDialog onClose={onClose} z={z} ariaLabel={title} className="pick-dialog">
+    <OriginDialog onClose={onClose} z={z} title={title} className="pick-dialog">
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
           <div className="pick-list">
             {items.length === 0 && <p className="muted">{none}</p>}
             {items.map((item) => (

@@ -1,7 +1,6 @@
 import type { PlanDone } from '../../../../shared/plan/commit';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
-import { CloseButton } from '../kit/CloseButton';
 import { OriginDialog } from '../kit/OriginDialog';
 import { Arrived } from './Arrived';
 import { countedKinds } from './counts';
@@ -9,13 +8,9 @@ import { countedKinds } from './counts';
 export function DoneDialog({ done, onClose }: { done: PlanDone; onClose: () => void }) {
   const t = useT();
   return (
-    <OriginDialog onClose={onClose} ariaLabel={t('plan.done.title')} className="plan-done">
+    <OriginDialog onClose={onClose} title={t('plan.done.title')} className="plan-done">
       {(close) => (
         <>
-          <header>
-            <h2>{t('plan.done.title')}</h2>
-            <CloseButton onClick={close} />
-          </header>
           <p>{t('plan.done.body')}</p>
           <Arrived done={done} kinds={countedKinds(done.preview)} />
           <footer>

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import type { PlanIssue } from '../../../../shared/plan/read';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
-import { CloseButton } from '../kit/CloseButton';
 import { OriginDialog } from '../kit/OriginDialog';
 import { Issues } from './Issues';
 
@@ -17,13 +16,9 @@ interface ErrorsDialogProps {
 export function ErrorsDialog({ errors, warnings, copySlot, onClose }: ErrorsDialogProps) {
   const t = useT();
   return (
-    <OriginDialog onClose={onClose} ariaLabel={t('plan.errors.title')} className="max-w-[30rem]">
+    <OriginDialog onClose={onClose} title={t('plan.errors.title')} className="max-w-[30rem]">
       {(close) => (
         <>
-          <header>
-            <h2>{t('plan.errors.title')}</h2>
-            <CloseButton onClick={close} />
-          </header>
           <p>{t('plan.errors.intro', { n: errors.length })}</p>
           <Issues issues={errors} />
           {warnings.length > 0 && (

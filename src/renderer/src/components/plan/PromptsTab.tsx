@@ -4,7 +4,6 @@ import { PLAN_HISTORY, PLAN_SCHEMA } from '../../../../shared/plan/schema';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
-import { CloseButton } from '../kit/CloseButton';
 import { OriginDialog } from '../kit/OriginDialog';
 import { SettingCheck, SettingChoice } from '../kit/SettingRow';
 import { SettingsGroup } from '../kit/SettingsGroup';
@@ -82,13 +81,9 @@ function Notice({ onCopy, onClose }: { onCopy: () => void; onClose: () => void }
   const seen = useTovrin((state) => state.planPromptNoticeSeen);
   const { setPreferences } = useTovrin.getState();
   return (
-    <OriginDialog onClose={onClose} ariaLabel={t('plan.notice.title')}>
+    <OriginDialog onClose={onClose} title={t('plan.notice.title')}>
       {(close) => (
         <>
-          <header>
-            <h2>{t('plan.notice.title')}</h2>
-            <CloseButton onClick={close} />
-          </header>
           <p>{t('plan.notice.body')}</p>
           <div className="plan-tick">
             <SettingCheck

@@ -1,7 +1,6 @@
 import './rooms.css';
 import { useState } from 'react';
 import { useT } from '../../useT';
-import { CloseButton } from '../kit/CloseButton';
 import { OriginDialog } from '../kit/OriginDialog';
 import { Segment } from '../kit/Segment';
 import { PlanTab } from './PlanTab';
@@ -17,26 +16,18 @@ export function ChecklistDialog({ onClose }: { onClose: () => void }) {
   const Shown = TABS[tab];
   const title = t('focus.checklist.title');
   return (
-    <OriginDialog onClose={onClose} z={70} ariaLabel={title} className="room-dialog session-plan">
-      {(close) => (
-        <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
-          <Segment
-            quiet
-            label={title}
-            value={tab}
-            onChange={setTab}
-            options={[
-              { value: 'plan', label: t('focus.checklist.tabPlan') },
-              { value: 'today', label: t('focus.checklist.tabToday') },
-            ]}
-          />
-          <Shown />
-        </>
-      )}
+    <OriginDialog onClose={onClose} z={70} title={title} className="room-dialog session-plan">
+      <Segment
+        quiet
+        label={title}
+        value={tab}
+        onChange={setTab}
+        options={[
+          { value: 'plan', label: t('focus.checklist.tabPlan') },
+          { value: 'today', label: t('focus.checklist.tabToday') },
+        ]}
+      />
+      <Shown />
     </OriginDialog>
   );
 }

@@ -5,7 +5,6 @@ import { othersPetLook } from '../../../../shared/pet/look';
 import { useTovrin } from '../../store/index';
 import type { RoomMember } from '../../store/others/roomMembers';
 import { useT } from '../../useT';
-import { CloseButton } from '../kit/CloseButton';
 import { MASK, useStreamerMode } from '../kit/mask';
 import { OriginDialog } from '../kit/OriginDialog';
 import { OthersPet } from '../pet/OthersPet';
@@ -24,32 +23,24 @@ export function RosterDialog({ everyone, isSelf, onClose }: RosterDialogProps) {
   const rows = everyone.toSorted((a, b) => Number(isSelf(b)) - Number(isSelf(a)) || byName(lang)(a.name, b.name));
   const title = t('focus.roster.title', { n: everyone.length });
   return (
-    <OriginDialog onClose={onClose} z={70} ariaLabel={title} className="room-dialog">
-      {(close) => (
-        <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
-          <ul className="room-people">
-            {rows.map((member) => {
-              const self = isSelf(member);
-              const shown = onStreamName(member, streaming, self) ?? MASK;
-              return (
-                <li key={member.id}>
-                  <OthersPet pet={othersPetLook(member.pet)} size={30} label="" />
-                  <span className="min-w-0">
-                    <b className="cut">{(!streaming && member.petName) || shown}</b>
-                    {(self || (!streaming && member.petName)) && (
-                      <small className="cut">{self ? t('focus.roster.you') : shown}</small>
-                    )}
-                  </span>
-                </li>
-              );
-            })}
-          </ul>
-        </>
-      )}
+    <OriginDialog onClose={onClose} z={70} title={title} className="room-dialog">
+      <ul className="room-people">
+        {rows.map((member) => {
+          const self = isSelf(member);
+          const shown = onStreamName(member, streaming, self) ?? MASK;
+          return (
+            <li key={member.id}>
+              <OthersPet pet={othersPetLook(member.pet)} size={30} label="" />
+              <span className="min-w-0">
+                <b className="cut">{(!streaming && member.petName) || shown}</b>
+                {(self || (!streaming && member.petName)) && (
+                  <small className="cut">{self ? t('focus.roster.you') : shown}</small>
+                )}
+              </span>
+            </li>
+          );
+        })}
+      </ul>
     </OriginDialog>
   );
 }

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { type AddTimeLimits, defaultAddMinutes, pickedAddMinutes } from '../../strangers/addTime';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
-import { CloseButton } from '../kit/CloseButton';
 import { OriginDialog } from '../kit/OriginDialog';
 import { Slider } from '../kit/Slider';
 
@@ -22,13 +21,9 @@ export function StrangerAddTimeDialog({ limits, onAdd, onClose }: StrangerAddTim
   const title = t('stranger.extend.action');
   const words = t('stranger.lobby.minutes', { minutes });
   return (
-    <OriginDialog onClose={onClose} ariaLabel={title} className="stranger-dialog">
+    <OriginDialog onClose={onClose} title={title} className="stranger-dialog">
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
           {left !== null && <p>{t('stranger.extend.picker.room', { minutes: left, n: left })}</p>}
           <div className="stranger-presets">
             {presets.map((preset) => (

@@ -6,7 +6,6 @@ import { useFresh } from '../../../store/reading';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { Button } from '../../kit/Button';
-import { CloseButton } from '../../kit/CloseButton';
 import { Icon } from '../../kit/Icon';
 import { useMask } from '../../kit/mask';
 import { OriginDialog } from '../../kit/OriginDialog';
@@ -45,44 +44,36 @@ export function AddFriend({ onClose }: GroupDialogProps) {
     if (await run(() => window.api.groups.invite(id, friendship_id))) setInvited([...invited, friendship_id]);
   };
   return (
-    <OriginDialog onClose={onClose} z={60} ariaLabel={t('groups.addFriend')} className="group-dialog">
-      {(close) => (
-        <>
-          <header>
-            <h2>{t('groups.addFriend')}</h2>
-            <CloseButton onClick={close} />
-          </header>
-          <div className="group-dialog-search">
-            <TextField
-              label={t('groups.invite.search')}
-              value={search}
-              onChange={setSearch}
-              start={<Icon name="search" size={16} />}
-              clears
-              isPrivate
-              autoComplete="off"
-            />
-            {said() && <Remark tone="wrong">{said()}</Remark>}
-          </div>
-          <div className="group-dialog-body">
-            {!shown && (failed ? <ApiErrorNotice error={error} onRetry={friends.refresh} /> : <Waiting />)}
-            {shown?.length === 0 && <p className="groups-empty">{t('groups.invite.none')}</p>}
-            {shown && shown.length > 0 && (
-              <ul className="group-friends">
-                {shown.map((friend) => (
-                  <FriendLine
-                    key={friend.friendship_id}
-                    friend={friend}
-                    invited={invited.includes(friend.friendship_id)}
-                    busy={busy}
-                    onInvite={() => void invite(friend)}
-                  />
-                ))}
-              </ul>
-            )}
-          </div>
-        </>
-      )}
+    <OriginDialog onClose={onClose} z={60} title={t('groups.addFriend')} className="group-dialog">
+      <div className="group-dialog-search">
+        <TextField
+          label={t('groups.invite.search')}
+          value={search}
+          onChange={setSearch}
+          start={<Icon name="search" size={16} />}
+          clears
+          isPrivate
+          autoComplete="off"
+        />
+        {said() && <Remark tone="wrong">{said()}</Remark>}
+      </div>
+      <div className="group-dialog-body">
+        {!shown && (failed ? <ApiErrorNotice error={error} onRetry={friends.refresh} /> : <Waiting />)}
+        {shown?.length === 0 && <p className="groups-empty">{t('groups.invite.none')}</p>}
+        {shown && shown.length > 0 && (
+          <ul className="group-friends">
+            {shown.map((friend) => (
+              <FriendLine
+                key={friend.friendship_id}
+                friend={friend}
+                invited={invited.includes(friend.friendship_id)}
+                busy={busy}
+                onInvite={() => void invite(friend)}
+              />
+            ))}
+          </ul>
+        )}
+      </div>
     </OriginDialog>
   );
 }

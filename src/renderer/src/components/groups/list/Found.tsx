@@ -1,7 +1,6 @@
 import type { FormEvent, ReactNode } from 'react';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
-import { CloseButton } from '../../kit/CloseButton';
 import { Collapse } from '../../kit/Collapse';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { Remark } from '../../kit/Remark';
@@ -109,16 +108,8 @@ const Choice = ({ label, children }: { label: string; children: ReactNode }) => 
 export function FoundDialog({ founding, onClose }: FoundProps & { onClose: () => void }) {
   const t = useT();
   return (
-    <OriginDialog onClose={onClose} z={60} ariaLabel={t('groups.createOrJoin')} className="max-w-[25rem]">
-      {(close) => (
-        <>
-          <header>
-            <h2>{t('groups.createOrJoin')}</h2>
-            <CloseButton onClick={close} />
-          </header>
-          <Found founding={founding} autoFocus />
-        </>
-      )}
+    <OriginDialog onClose={onClose} z={60} title={t('groups.createOrJoin')} className="max-w-[25rem]">
+      <Found founding={founding} autoFocus />
     </OriginDialog>
   );
 }

@@ -4,7 +4,6 @@ import { fmtFocus } from '../../../durations';
 import { useT } from '../../../useT';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { Button } from '../../kit/Button';
-import { CloseButton } from '../../kit/CloseButton';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { Press } from '../../kit/Press';
 import { Remark } from '../../kit/Remark';
@@ -50,24 +49,16 @@ export function SelfReport({ onClose }: GroupDialogProps) {
   const { id } = useOpenGroup().detail.group;
   const { bank, error, read, take } = useBank(id);
   return (
-    <OriginDialog onClose={onClose} z={60} ariaLabel={t('groups.selfReport.title')} className="group-dialog">
-      {(close) => (
-        <>
-          <header>
-            <h2>{t('groups.selfReport.title')}</h2>
-            <CloseButton onClick={close} />
-          </header>
-          <div className="group-dialog-body">
-            {bank ? (
-              <Giving bank={bank} onGiven={take} />
-            ) : error === undefined ? (
-              <p className="groups-empty">…</p>
-            ) : (
-              <ApiErrorNotice error={error} onRetry={read} />
-            )}
-          </div>
-        </>
-      )}
+    <OriginDialog onClose={onClose} z={60} title={t('groups.selfReport.title')} className="group-dialog">
+      <div className="group-dialog-body">
+        {bank ? (
+          <Giving bank={bank} onGiven={take} />
+        ) : error === undefined ? (
+          <p className="groups-empty">…</p>
+        ) : (
+          <ApiErrorNotice error={error} onRetry={read} />
+        )}
+      </div>
     </OriginDialog>
   );
 }

@@ -2,7 +2,6 @@ import { type FormEvent, useId, useState } from 'react';
 import { type GroupRoom, roomsOf } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
-import { CloseButton } from '../../kit/CloseButton';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { Remark } from '../../kit/Remark';
 import { Segment } from '../../kit/Segment';
@@ -37,13 +36,9 @@ export function CreateSession({ onClose }: GroupDialogProps) {
   };
   const title = t('groups.session.createTitle');
   return (
-    <OriginDialog onClose={onClose} z={60} ariaLabel={title}>
+    <OriginDialog onClose={onClose} z={60} title={title}>
       {(close) => (
         <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
           <form id={form} className="session-form" onSubmit={create(close)}>
             {isOwner && (
               <Segment

@@ -5,7 +5,6 @@ import { useTovrin } from '../../../store/index';
 import { type GroupRoom, roomsOf } from '../../../store/others/groupRooms';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
-import { CloseButton } from '../../kit/CloseButton';
 import { Icon } from '../../kit/Icon';
 import { IconButton } from '../../kit/IconButton';
 import { MinutesCell } from '../../kit/MinutesCell';
@@ -56,54 +55,46 @@ export function JoinDialog({ room, onClose }: JoinDialogProps) {
   const title = t('groups.session.joinTitle');
   const isEmpty = offer.groups.length + offer.singles.length === 0;
   return (
-    <OriginDialog onClose={onClose} z={60} ariaLabel={title} className="room-dialog session-plan session-join">
-      {(close) => (
-        <>
-          <header>
-            <h2>{title}</h2>
-            <CloseButton onClick={close} />
-          </header>
-          <Segment
-            wide
-            label={title}
-            value={tab}
-            options={(['free', 'tasks'] as const).map((value) => ({ value, label: t(TABS[value]) }))}
-            onChange={setTab}
-          />
-          {tab === 'free' && <p className="session-hint">{t('groups.session.joinFreeHint')}</p>}
-          {tab === 'tasks' && isEmpty && <p className="session-hint">{t('groups.session.joinNoTasks')}</p>}
-          {tab === 'tasks' && !isEmpty && (
-            <ul>
-              {offer.groups.map((group) => (
-                <TaskGroup
-                  key={group.task.id}
-                  {...group}
-                  {...{ chosen, choose }}
-                  isFolded={folded.includes(group.task.id)}
-                  onFold={() => fold(toggle(folded, [group.task.id]))}
-                />
-              ))}
-              {offer.singles.map((task) => (
-                <Pick key={task.id} item={task} task={task} {...{ chosen, choose }} />
-              ))}
-            </ul>
+    <OriginDialog onClose={onClose} z={60} title={title} className="room-dialog session-plan session-join">
+      <Segment
+        wide
+        label={title}
+        value={tab}
+        options={(['free', 'tasks'] as const).map((value) => ({ value, label: t(TABS[value]) }))}
+        onChange={setTab}
+      />
+      {tab === 'free' && <p className="session-hint">{t('groups.session.joinFreeHint')}</p>}
+      {tab === 'tasks' && isEmpty && <p className="session-hint">{t('groups.session.joinNoTasks')}</p>}
+      {tab === 'tasks' && !isEmpty && (
+        <ul>
+          {offer.groups.map((group) => (
+            <TaskGroup
+              key={group.task.id}
+              {...group}
+              {...{ chosen, choose }}
+              isFolded={folded.includes(group.task.id)}
+              onFold={() => fold(toggle(folded, [group.task.id]))}
+            />
+          ))}
+          {offer.singles.map((task) => (
+            <Pick key={task.id} item={task} task={task} {...{ chosen, choose }} />
+          ))}
+        </ul>
+      )}
+      {said() && <Remark tone="wrong">{said()}</Remark>}
+      {!(tab === 'tasks' && isEmpty) && (
+        <footer>
+          {tab === 'free' ? (
+            <Button look="main" busy={busy} onClick={() => join()}>
+              {t('groups.session.join')}
+            </Button>
+          ) : (
+            <Button look="main" busy={busy} disabled={plan.ids.length === 0} onClick={() => join(plan.ids)}>
+              {t('groups.session.joinGoN', { n: plan.ids.length })}
+              {plan.minutes > 0 && ` · ${t('unit.mShort', { n: plan.minutes })}`}
+            </Button>
           )}
-          {said() && <Remark tone="wrong">{said()}</Remark>}
-          {!(tab === 'tasks' && isEmpty) && (
-            <footer>
-              {tab === 'free' ? (
-                <Button look="main" busy={busy} onClick={() => join()}>
-                  {t('groups.session.join')}
-                </Button>
-              ) : (
-                <Button look="main" busy={busy} disabled={plan.ids.length === 0} onClick={() => join(plan.ids)}>
-                  {t('groups.session.joinGoN', { n: plan.ids.length })}
-                  {plan.minutes > 0 && ` · ${t('unit.mShort', { n: plan.minutes })}`}
-                </Button>
-              )}
-            </footer>
-          )}
-        </>
+        </footer>
       )}
     </OriginDialog>
   );

@@ -4,7 +4,6 @@ import { fmtFocus } from '../../../durations';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
 import { useBackHandler } from '../../kit/backHandler';
-import { CloseButton } from '../../kit/CloseButton';
 import { OriginDialog } from '../../kit/OriginDialog';
 import { Question } from '../../kit/Question';
 import { Remark } from '../../kit/Remark';
@@ -51,13 +50,9 @@ export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogPro
 
   const props = { drafts, change, form };
   return (
-    <OriginDialog onClose={onClose} z={60} ariaLabel={t('groups.settings')} className="group-dialog">
+    <OriginDialog onClose={onClose} z={60} title={t('groups.settings')} className="group-dialog">
       {(close) => (
         <>
-          <header>
-            <h2>{t('groups.settings')}</h2>
-            <CloseButton onClick={close} />
-          </header>
           {deleting ? (
             <Deletion form={form} onBack={() => setDeleting(false)} onDone={close} />
           ) : (
