@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { defaultJourneyLevel, LAST_LADDER_LEVEL, tierOfLevel } from '../../../../shared/progression/journey';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -53,11 +53,10 @@ export function ProfileJourney(props: ProfileJourneyProps) {
     else setLeaving(true);
   };
   useBackHandler(true, () => !leaving && leave());
-  const latest = useRef(onBack);
-  latest.current = onBack;
+  const goBack = useEffectEvent(onBack);
   useEffect(() => {
     if (!leaving) return;
-    const timer = setTimeout(() => latest.current(), LEAVE_MS);
+    const timer = setTimeout(() => goBack(), LEAVE_MS);
     return () => clearTimeout(timer);
   }, [leaving]);
 

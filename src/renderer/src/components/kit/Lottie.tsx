@@ -1,5 +1,5 @@
 import type { AnimationItem } from 'lottie-web';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { Animation } from '../../assets/animations/shapes';
 import { usePageMark } from '../../pageMarks';
@@ -26,14 +26,13 @@ const PAPER_MS = 8000;
 /** Plays an animation once and rests on its last frame. The player comes with the first one. */
 function Lottie({ load, size = 128, covers = false, onComplete }: PlayerProps) {
   const box = useRef<HTMLDivElement>(null);
-  const latest = useRef(onComplete);
-  latest.current = onComplete;
+  const complete = useEffectEvent(() => onComplete?.());
   useEffect(() => {
     const still = reducedMotion();
     let player: AnimationItem | undefined;
     let over = false;
     const finish = () => {
-      if (!over) latest.current?.();
+      if (!over) complete();
       over = true;
     };
     const patience = setTimeout(finish, covers ? PAPER_MS : PATIENCE_MS);

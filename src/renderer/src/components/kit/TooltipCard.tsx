@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { keepInside, tooltipPlacement } from './tooltip';
 
@@ -15,8 +15,7 @@ interface TooltipCardProps {
 /** A tooltip that follows the pointer over a drawing. */
 export function TooltipCard({ text, x, y, anchor, onDismiss }: TooltipCardProps) {
   const card = useRef<HTMLDivElement>(null);
-  const dismiss = useRef(onDismiss);
-  dismiss.current = onDismiss;
+  const dismiss = useEffectEvent(onDismiss);
   useLayoutEffect(() => {
     if (card.current) keepInside(card.current);
   });
@@ -24,7 +23,7 @@ export function TooltipCard({ text, x, y, anchor, onDismiss }: TooltipCardProps)
     const follow = ({ clientX, clientY }: PointerEvent) => {
       const box = anchor?.current?.getBoundingClientRect();
       if (box && (clientX < box.left || clientX > box.right || clientY < box.top || clientY > box.bottom)) {
-        dismiss.current();
+        dismiss();
         return;
       }
       if (!card.current) return;

@@ -180,22 +180,21 @@ test('a wheel that is slow to arrive keeps the time that was chosen', async () =
   expect(log.mock.calls).toEqual([['07:45']]);
 });
 
-test('the wheel hangs at its button, above it where there is no room below', async () => {
-  const bottom = (below: number) => (
-    <div style={{ position: 'fixed', left: 20, bottom: below }}>
-      <TimeWheel value="07:05" onChange={() => {}} ariaLabel="Time" />
-    </div>
+test('a time opens its wheel, takes what is turned there, and says when that is over', async () => {
+  inHours(false);
+  const log = vi.fn();
+  await render(
+    <Held first="07:05" log={log}>
+      {(value, onChange) => (
+        <TimeWheel value={value} onChange={onChange} onClose={() => log('closed')} ariaLabel="Time" />
+      )}
+    </Held>,
   );
-  const { rerender } = await render(bottom(150));
-  const box = () => (page.getByRole('dialog', { name: 'Time' }).element() as HTMLElement).offsetTop;
-  await page.getByRole('button').click();
-  const top = page.getByRole('button').element().getBoundingClientRect().top;
-  expect(box()).toBe(top - 192);
-  await keyboard('{Escape}');
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  await rerender(bottom(250));
-  await page.getByRole('button').click();
-  expect(box()).toBe(top - 100 + 28 + 6);
+  await page.getByRole('button', { name: /Time: 7:05/ }).click();
+  await expect.element(page.getByRole('listbox', { name: 'Hour' })).toHaveFocus();
+  await keyboard('{ArrowDown}{Escape}');
+  await expect.element(page.getByRole('button', { name: /Time: 8:05/ })).toHaveFocus();
+  await expect.poll(() => log.mock.calls).toEqual([['08:05'], ['closed']]);
 });
 
 function Days({ log }: { log: (what: Day | 'closed') => void }) {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { reducedMotion } from './motion';
 
 interface Pace<Target> {
@@ -23,11 +23,10 @@ export function useReveal<Target extends string | object>(
 ) {
   const list = useRef<HTMLUListElement & HTMLDivElement>(null);
   const [shown, show] = useState<Target | null>(null);
-  const latest = useRef(open);
-  latest.current = open;
+  const unfold = useEffectEvent((target: Target) => open?.(target));
   useEffect(() => {
     if (target === null) return;
-    latest.current?.(target);
+    unfold(target);
     const timers = [setTimeout(() => show(target), afterMs), setTimeout(() => show(null), untilMs)];
     return () => {
       timers.forEach(clearTimeout);

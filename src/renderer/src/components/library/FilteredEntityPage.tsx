@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -34,10 +34,9 @@ export function FilteredEntityPage({ filterProjectId, filterTagId, onClose }: En
   const known = useRef(entry);
   known.current = entry ?? known.current;
   const isGone = known.current !== undefined && !entry;
-  const close = useRef(onClose);
-  close.current = onClose;
+  const close = useEffectEvent(onClose);
   useEffect(() => {
-    if (isGone) close.current();
+    if (isGone) close();
   }, [isGone]);
   const [tab, turnTo] = useState<(typeof TABS)[number]>('recurring');
   const [editing, edit] = useState(false);

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { today } from '../../../../shared/days';
 import { anchorIssues, arrivedKeys } from '../../../../shared/plan/anchor';
 import { validatePlan } from '../../../../shared/plan/check';
@@ -164,8 +164,7 @@ export function usePlanImport() {
  */
 function useLibraryWatch(isOpen: boolean, applying: boolean, onMoved: () => void): void {
   const seen = useRef(useTovrin.getState());
-  const tell = useRef(onMoved);
-  tell.current = onMoved;
+  const tell = useEffectEvent(onMoved);
   useEffect(() => {
     if (isOpen) seen.current = useTovrin.getState();
   }, [isOpen]);
@@ -178,7 +177,7 @@ function useLibraryWatch(isOpen: boolean, applying: boolean, onMoved: () => void
       if (was.projects === is.projects && was.tags === is.tags && was.templates === is.templates) return;
       seen.current = is;
       const moved = (['projects', 'tags', 'templates'] as const).some((list) => rowsMoved(was[list], is[list]));
-      if (moved) tell.current();
+      if (moved) tell();
     };
     check();
     return useTovrin.subscribe(check);

@@ -1,4 +1,4 @@
-import { useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import type { StoryDoc } from '../../../../shared/stories/document';
 import { readSlides } from '../../../../shared/stories/slides';
 import { storyById } from '../../store/archive/archive';
@@ -46,15 +46,14 @@ export function StoryPage({ onClose, scrollTo }: PageProps<TargetOf<'story'>>) {
 /** One that is not there any more closes the page. */
 function useStory(id: string | undefined, onMissing: () => void): StoryDoc | undefined {
   const [story, setStory] = useState<StoryDoc>();
-  const missing = useRef(onMissing);
-  missing.current = onMissing;
+  const miss = useEffectEvent(onMissing);
   useEffect(() => {
     let late = false;
     const found = id === undefined ? Promise.resolve(undefined) : storyById(id).catch(() => undefined);
     void found.then((doc) => {
       if (late) return;
       setStory(doc);
-      if (!doc) missing.current();
+      if (!doc) miss();
     });
     return () => {
       late = true;

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
 import type { GroupMode } from '../../../store/others/group';
@@ -89,8 +89,7 @@ function Wall({ hall, opens, led, onLed, z }: WallProps) {
   /** It stays marked when the page that has led here has forgotten it. */
   const [target, setTarget] = useState<Led | null>(null);
   const { list, shown } = useReveal(target, MARKED);
-  const latest = useRef(onLed);
-  latest.current = onLed;
+  const arrive = useEffectEvent(() => onLed?.());
   // biome-ignore lint/correctness/useExhaustiveDependencies: the user is led there once, with the hall as it is then.
   useEffect(() => {
     if (!led) return;
@@ -99,7 +98,7 @@ function Wall({ hall, opens, led, onLed, z }: WallProps) {
       setFolded((folded) => folded.filter((id) => id !== badge.category));
       setTarget(led);
     }
-    latest.current?.();
+    arrive();
   }, [led]);
   useEffect(() => {
     const card = list.current?.querySelector<HTMLElement>('button.is-shown');

@@ -1,5 +1,5 @@
 import '../../rooms/rooms.css';
-import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import {
   canDelete,
@@ -45,8 +45,7 @@ export function SessionDialog({ first, page, onJoin, onDelete, onGone, onClose }
   const { run, busy, said, forget } = useRun({ fields: ['name'] });
   const pulse = useTovrin((state) => state.roomsPulse);
   const heard = useRef(pulse);
-  const latest = useRef(onGone);
-  latest.current = onGone;
+  const leave = useEffectEvent(onGone);
   // Follows people who come and go meanwhile.
   useEffect(() => {
     if (heard.current === pulse) return;
@@ -56,7 +55,7 @@ export function SessionDialog({ first, page, onJoin, onDelete, onGone, onClose }
         const next = readRoomDetail(answer);
         if (shown && next) setRoom(next);
       },
-      (error) => shown && isRoomGone(error) && latest.current(),
+      (error) => shown && isRoomGone(error) && leave(),
     );
     return () => {
       shown = false;

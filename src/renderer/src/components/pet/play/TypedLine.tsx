@@ -1,5 +1,5 @@
 import './line.css';
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { announce } from '../../kit/announce';
 
 /** Between two letters, unless somebody says otherwise. */
@@ -19,8 +19,7 @@ interface TypedLineProps {
 export function TypedLine({ line, letterMs = TYPE_MS, onDone }: TypedLineProps) {
   const typed = useRef<HTMLSpanElement>(null);
   const rest = useRef<HTMLSpanElement>(null);
-  const done = useRef(onDone);
-  done.current = onDone;
+  const end = useEffectEvent(() => onDone?.());
   useEffect(() => {
     announce(line);
     let length = 0;
@@ -29,7 +28,7 @@ export function TypedLine({ line, letterMs = TYPE_MS, onDone }: TypedLineProps) 
       if (rest.current) rest.current.textContent = line.slice(length);
       if (length++ < line.length) return;
       clearInterval(timer);
-      done.current?.();
+      end();
     };
     const timer = setInterval(write, letterMs);
     write();

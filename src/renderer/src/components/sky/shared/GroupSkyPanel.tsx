@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { sentences } from '../../../../../shared/joined';
 import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
@@ -304,11 +304,10 @@ function Countdown({ to, says, onOver }: CountdownProps) {
   const t = useT();
   const [over, setOver] = useState(false);
   const now = useTickingNow(!over, 1000);
-  const told = useRef(onOver);
-  told.current = onOver;
+  const tell = useEffectEvent(onOver);
   if (!over && now >= to) setOver(true);
   useEffect(() => {
-    if (over) told.current();
+    if (over) tell();
   }, [over]);
   return says(countdownText(t, to - now));
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTovrin } from '../../../store/index';
 import { coop } from '../../../store/others/coop';
 import { refusalText } from '../../../store/others/coopRefusal';
@@ -235,10 +235,9 @@ function useSharedSky(id: number, onLoaded?: (sky: SharedSky) => void) {
   const state = sky?.state;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another sky has another follower.
   useEffect(() => follower.current?.update(state, pulse), [id, state, pulse]);
-  const told = useRef(onLoaded);
-  told.current = onLoaded;
+  const tell = useEffectEvent((sky: SharedSky) => onLoaded?.(sky));
   useEffect(() => {
-    if (sky) told.current?.(sky);
+    if (sky) tell(sky);
   }, [sky]);
 
   return {
