@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { streamOverlay as area } from '../../bridge/stream';
+import { createTurns } from '../../lib/turns';
 import { text, whole } from '../../shared/read';
 import { OVERLAY_LAYOUTS, type OverlayPayload, type OverlayStatus, type ReactKind } from '../../shared/stream';
 import type { HandlersOf } from '../bridge/serve';
@@ -39,7 +40,7 @@ export function createOverlay({ preferences, plan, engine, language, windows, pa
   let react: OverlayPayload['react'] = null;
   let endWatch = () => {};
   /** One start or stop after the other, so that no port stays open without an owner. */
-  let turn: Promise<void> = Promise.resolve();
+  const inTurn = createTurns();
 
   const isEnabled = () => preferences.read().overlayEnabled === true;
   const port = () => whole(preferences.read().overlayPort, 0, 65_535, OVERLAY_PORT);
@@ -74,10 +75,7 @@ export function createOverlay({ preferences, plan, engine, language, windows, pa
     }
   }
   /** Does what the preference says by then. */
-  function follow(): Promise<void> {
-    turn = turn.then(settle).catch(() => undefined);
-    return turn;
-  }
+  const follow = () => inTurn(settle).catch(() => undefined);
 
   function status(): OverlayStatus {
     const at = server?.port ?? port();

@@ -1,4 +1,5 @@
 import { twitch as area } from '../../../bridge/stream';
+import { createTurns } from '../../../lib/turns';
 import { cut, type Json, map, record, text } from '../../../shared/read';
 import { REWARD_KEYS, type RewardKey, type TwitchStatus, type TwitchSwitch } from '../../../shared/stream';
 import type { Language } from '../../language';
@@ -79,7 +80,7 @@ export function createRewards(parts: Parts): Rewards {
   const outcomes = new Map<string, boolean>();
   /** Rewards that were to be removed, and may still be there. */
   const closed = new Set<string>();
-  let turn: Promise<unknown> = Promise.resolve();
+  const alone = createTurns();
   let again: NodeJS.Timeout | undefined;
 
   const ids = (): Record<string, string> => map(preferences.read().twitchRewardIds, (id) => text(id) || undefined);
@@ -156,12 +157,6 @@ export function createRewards(parts: Parts): Rewards {
       if (hasRewards()) await turnToChannel();
       for (const reward of Object.values(ids())) await catchUpOn(reward, isSame);
     });
-
-  function alone<T>(run: () => Promise<T>): Promise<T> {
-    const result = turn.then(run);
-    turn = result.catch(() => undefined);
-    return result;
-  }
 
   async function create(key: RewardKey, known: readonly { id: string; title: string }[]): Promise<void> {
     const isSame = mark();

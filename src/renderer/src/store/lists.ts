@@ -65,13 +65,8 @@ export const lists: Slice<Lists> = (set, get) => {
       ]);
     }),
     saveList(list) {
-      const save = {
-        tags: () => window.api.tags.saveLibrary(get().tags),
-        projects: () => window.api.projects.saveLibrary(get().projects),
-        templates: () => window.api.templates.setAll(get().templates),
-      }[list];
       const again = () => setTimeout(() => get().saveList(list), AGAIN_MS);
-      if (get().hasRead(list)) get().saveSoon(list, () => void save().catch(again));
+      if (get().hasRead(list)) get().saveSoon(list, () => void SAVES[list](get()[list] as never).catch(again));
     },
     async applyPlanWrite(plan) {
       const written = (['projects', 'tags', 'templates'] as const).filter((list) => plan[list]);

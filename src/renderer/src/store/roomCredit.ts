@@ -1,4 +1,5 @@
 import type { StoreApi } from 'zustand';
+import { createTurns } from '../../../lib/turns';
 import { today } from '../../../shared/days';
 import { hourIn } from '../../../shared/sky/finish';
 import { scopeCurrent, scopeTicket } from '../sync/scope';
@@ -17,7 +18,7 @@ export interface RoomCredit {
  * is still owed. Seconds that fail are owed to the next one.
  */
 export function createRoomCredit({ getState: get, setState: set }: StoreApi<Tovrin>) {
-  let last: Promise<unknown> = Promise.resolve();
+  const inTurn = createTurns();
 
   async function send({ groupId, roomId }: RoomOfGroup, focus: number | undefined, seconds: number): Promise<void> {
     const { sessionCredited: got, tz } = get();
@@ -34,7 +35,6 @@ export function createRoomCredit({ getState: get, setState: set }: StoreApi<Tovr
     const ticket = scopeTicket();
     // Another user may be in the same group.
     const next = async () => (scopeCurrent(ticket) ? send(room, focus, seconds) : undefined);
-    last = last.then(next).catch(() => undefined);
-    return last;
+    return inTurn(next).catch(() => undefined);
   };
 }
