@@ -84,4 +84,5 @@ test('honoured nudges earn a little: each kind now and then, and so much a day',
   const tomorrow = growthOn(growth.document, { today: addDays(growth.today, 1), now: growth.now + 86_400_000 });
   recordNudge(tomorrow, 'water', 'here');
   expect(tomorrow.document.aspects.body).toBe(18);
+  expect(Object.keys(tomorrow.document.nudgeDays)).toEqual([growth.today, tomorrow.today]);
 });

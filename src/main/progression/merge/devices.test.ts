@@ -98,3 +98,17 @@ test.each(seeds(12))('devices that were apart come to the same document (seed %i
     expect(document).toBe(before[at]);
   });
 });
+
+test('a leave that was moved does not come back at its old date from a device that has not heard of it', () => {
+  stopTime('2026-06-20T09:00:00Z');
+  const [laptop, desktop] = [startDevice('laptop'), startDevice('desktop')];
+  laptop.timeOff.addLeave(['2026-07-01', '2026-07-03'], from);
+  desktop.pages.mergeRemote([laptop.sent()], from);
+  vi.advanceTimersByTime(MINUTE);
+  laptop.timeOff.updateLeave([0, { from: '2026-07-20', to: '2026-07-22' }], from);
+  laptop.pages.mergeRemote([desktop.sent()], from);
+  desktop.pages.mergeRemote([laptop.sent()], from);
+  for (const { progression } of [laptop, desktop]) {
+    expect(progression.getRaw().leaves.map((leave) => leave.from)).toEqual(['2026-07-20']);
+  }
+});
