@@ -123,7 +123,7 @@ export const tryContract = (host: Host) =>
         await program.run(({ open }) => open());
         await program.heard('onLoaded');
         const page = await program.page();
-        const { found, isFrozen, sync, answer, refusal } = await page.evaluate(async () => {
+        const { found, isFrozen, sync, answer, refusal, taken } = await page.evaluate(async () => {
           const { api } = window;
           api.village.write('room', 'first');
           api.village.write('room', 'x'.repeat(300_000));
@@ -144,14 +144,19 @@ export const tryContract = (host: Host) =>
             back.list,
           ];
           const refusal = await echo('refuse').catch((error: Error) => error.message);
+          const taken = await echo({ press: () => {} }).then(
+            () => true,
+            () => false,
+          );
           const isFrozen = [window.api, window.api.timer, window.startup].every(Object.isFrozen);
-          return { found: (window as unknown as { found: string[] }).found, isFrozen, sync, answer, refusal };
+          return { found: (window as unknown as { found: string[] }).found, isFrozen, sync, answer, refusal, taken };
         });
         expect(found).toEqual(['api', '__tovrinQa', 'startup', 'crashReporter']);
         expect(isFrozen).toBe(true);
         expect(sync.map(([, data]) => data?.length)).toEqual([5, 300_000]);
         expect(answer).toEqual([true, true, 255, [null, 'é']]);
         expect(refusal).toBe('This is refused');
+        expect(taken, 'a function reaches the core').toBe(false);
 
         await page.evaluate(() => {
           Object.assign(window, { told: new Promise((resolve) => window.api.timer.onState(resolve)) });

@@ -5,6 +5,12 @@ import type { BlockingCall, FromPage, ToPage } from './messages';
 
 const RECONNECT_MS = 200;
 
+/**
+ * What a page sends can be sent again later, as it was. A press or a function has no copy: the page that hands one over hears
+ * it here as it would in the installed program.
+ */
+const copy = (args: readonly unknown[]): unknown[] => structuredClone([...args]);
+
 /** The page's end of the bridge. */
 export function connect(path: string): PageTransport {
   const document = newDocumentId();
@@ -49,8 +55,8 @@ export function connect(path: string): PageTransport {
   }
 
   function send(kind: FromPage[0], channel: string, args: readonly unknown[]): number {
+    const message: FromPage = [kind, lastNumber + 1, channel, copy(args)];
     lastNumber += 1;
-    const message: FromPage = [kind, lastNumber, channel, [...args]];
     unconfirmed.push(message);
     if (socket.readyState === WebSocket.OPEN) socket.send(encode(message));
     return lastNumber;
@@ -63,7 +69,7 @@ export function connect(path: string): PageTransport {
     blocking(channel, args) {
       const call = new XMLHttpRequest();
       call.open('POST', path, false);
-      call.send(encode({ document, unconfirmed, channel, args: [...args] } satisfies BlockingCall));
+      call.send(encode({ document, unconfirmed, channel, args: copy(args) } satisfies BlockingCall));
       unconfirmed = [];
       if (call.status !== 200) throw new Error(call.responseText);
       return decode(call.responseText);

@@ -50,8 +50,10 @@ function runPreload(preload: Preload, process: object): void {
   };
   let sent = 0;
   const say = (kind: Kind, channel: string, args: unknown[]) => {
+    // Without a copy of everything nothing is sent.
+    const copies = structuredClone(args);
     sent += 1;
-    return page.standIn(kind, channel, args);
+    return page.standIn(kind, channel, copies);
   };
   const ipcRenderer = {
     on(channel: string, listener: () => void) {
@@ -66,7 +68,7 @@ function runPreload(preload: Preload, process: object): void {
     sendSync(channel: string, ...args: unknown[]) {
       const call = new XMLHttpRequest();
       call.open('POST', '/stand-in', false);
-      call.send(JSON.stringify([sent, channel, args]));
+      call.send(JSON.stringify([sent, channel, structuredClone(args)]));
       return JSON.parse(call.responseText).value;
     },
   };

@@ -3,6 +3,7 @@ import { type RequestOptions, request } from 'node:http';
 import { fileURLToPath } from 'node:url';
 import type { CustomScheme } from 'electron';
 import { needsReady, note, onlyBeforeReady } from './moment';
+import { site } from './setting';
 
 type Handler = (request: Request) => Promise<Response> | Response;
 
@@ -39,7 +40,7 @@ export const net = {
   async fetch(input: string | Request, init?: RequestInit): Promise<Response> {
     needsReady('net.fetch');
     if (typeof input !== 'string') throw new TypeError('The tests know addresses only');
-    const { protocol, hostname } = new URL(input);
+    const { protocol, hostname, pathname, search } = new URL(input);
     if (protocol === 'file:') {
       const file = fileURLToPath(input);
       if (!existsSync(file)) throw new Error('net::ERR_FILE_NOT_FOUND');
@@ -47,8 +48,9 @@ export const net = {
       return new Response(readFileSync(file));
     }
     note('fetch')(input, init?.cache, init?.credentials);
-    if (hostname !== '127.0.0.1') throw new Error('net::ERR_INTERNET_DISCONNECTED');
-    return fetch(input, init).catch((error) => {
+    const isNear = hostname === '127.0.0.1';
+    if (!isNear && !site) throw new Error('net::ERR_INTERNET_DISCONNECTED');
+    return fetch(isNear ? input : site + pathname + search, init).catch((error) => {
       if (init?.signal?.aborted) throw new DOMException('The operation was aborted.', 'AbortError');
       throw new Error(FAILURES[error?.cause?.code] ?? 'net::ERR_FAILED');
     });

@@ -36,7 +36,9 @@ export function fakeCore(answers: Answers = {}, platform = 'linux'): FakeCore {
   const calls: [string, ...unknown[]][] = [];
   const events = new Map<string, Listeners<unknown[]>>();
 
-  const answer = (channel: string, args: readonly unknown[], needed = true): unknown => {
+  const answer = (channel: string, given: readonly unknown[], needed = true): unknown => {
+    // Only copies cross the border between two processes, and a press or a function has none.
+    const args = structuredClone(given);
     const [area, name] = names.get(channel) ?? ['', channel];
     calls.push([`${area}.${name}`, ...args]);
     const handler = (answers as Record<string, Record<string, (...args: unknown[]) => unknown>>)[area]?.[name];

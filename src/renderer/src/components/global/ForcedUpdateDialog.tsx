@@ -81,7 +81,7 @@ function Progress({ view: { phase, percent } }: { view: ClientCompatView }) {
           {t('clientCompat.storeHint')}
         </p>
         <footer>
-          <Button look="main" onClick={openDownload}>
+          <Button look="main" onClick={() => openDownload()}>
             {t('clientCompat.appStore')}
           </Button>
         </footer>
@@ -94,8 +94,8 @@ function Progress({ view: { phase, percent } }: { view: ClientCompatView }) {
         {sentences(t.lang, t('clientCompat.downloadFailed'), t('clientCompat.blocked.failedHint'))}
       </p>
       <footer>
-        <Button onClick={openDownload}>{t('clientCompat.website')}</Button>
-        <Button look="main" onClick={retry}>
+        <Button onClick={() => openDownload()}>{t('clientCompat.website')}</Button>
+        <Button look="main" onClick={() => retry()}>
           {t('clientCompat.tryAgain')}
         </Button>
       </footer>

@@ -44,7 +44,10 @@ export function useOutdated(updaterDownloaded: boolean): Outdated | undefined {
   }
   if (notice === 'failed') {
     const store = window.api.window.macAppStore;
-    const action = { label: t(store ? 'clientCompat.appStore' : 'clientCompat.website'), onClick: openDownload };
+    const action = {
+      label: t(store ? 'clientCompat.appStore' : 'clientCompat.website'),
+      onClick: () => openDownload(),
+    };
     return {
       notice,
       text: t(store ? 'clientCompat.storeHint' : 'clientCompat.downloadFailed'),
@@ -55,5 +58,6 @@ export function useOutdated(updaterDownloaded: boolean): Outdated | undefined {
   }
   const date = formatUpdateBy(view.updateBy, lang);
   const text = date ? t('clientCompat.outdated.body', { date }) : t('clientCompat.outdated.soon');
-  return { notice, text, note: view.note, action: { label: t('clientCompat.updateNow'), onClick: updateNow }, later };
+  const action = { label: t('clientCompat.updateNow'), onClick: () => updateNow() };
+  return { notice, text, note: view.note, action, later };
 }

@@ -76,6 +76,6 @@ function useUpdate(status: UpdateStatus | null) {
     const done = percent === undefined ? '' : ` ${writePercent(percent, t.lang)}`;
     return { text: t('updateBanner.downloading') + done, later };
   }
-  const action = { label: t('updateBanner.restart'), onClick: window.api.updater.install };
+  const action = { label: t('updateBanner.restart'), onClick: () => window.api.updater.install() };
   return { text: t('updateBanner.ready', { version: version ?? '' }), action, later };
 }

@@ -51,7 +51,7 @@ export function UpdateSettings() {
           )}
         </div>
         {ready ? (
-          <Button look="main" onClick={window.api.updater.install}>
+          <Button look="main" onClick={() => window.api.updater.install()}>
             {t('update.restart')}
           </Button>
         ) : (

@@ -12,7 +12,7 @@ export function Refusal({ category }: { category: string }) {
     <Remark tone="wrong">
       {t('mod.violation', { reason: known ? t(`mod.cat.${known}`) : category })}
       {sentenceGap(t.lang)}
-      <button type="button" className="text-link" onClick={window.api.account.openGuidelines}>
+      <button type="button" className="text-link" onClick={() => window.api.account.openGuidelines()}>
         {t('mod.appeal')}
       </button>
     </Remark>
