@@ -228,6 +228,8 @@ export interface PageServer {
 export interface Displays {
   all(): Bounds[];
   primary(): Bounds;
+  /** One has come or gone, or has another work area. The system may still be moving windows. Only when ready. */
+  onChange(listener: () => void): End;
 }
 
 export interface MenuItem {

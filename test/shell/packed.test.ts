@@ -36,13 +36,14 @@ beforeAll(async () => {
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
-const installed = (platform: Platform, { home = newHome(), site = '' } = {}) => ({
+const installed = (platform: Platform, { home = newHome(), site = '', screen = '' } = {}) => ({
   home,
   program: { script, data: 'Tovrin' },
   env: {
     STAND_IN_RESOURCES: resources[platform],
     STAND_IN_PLATFORM: platform,
     STAND_IN_SITE: site,
+    STAND_IN_SCREEN: screen,
     TOVRIN_CHROMIUM: browserPath,
     // The update client keeps its downloads below these.
     HOME: home,
@@ -89,6 +90,23 @@ async function useAndQuit(app: App) {
   expect(app.guard()).toMatchObject({ cleanExit: true });
   expect(app.log()).not.toMatch(/failed|error/i);
 }
+
+test('on a low display the panel is no higher than that, until there is a higher one', async () => {
+  const app = await startApp(installed('win32', { screen: '672' }));
+  const height = (page: Page) => page.evaluate(() => innerHeight);
+  const panel = await app.panel();
+  expect(await height(panel)).toBe(672);
+  await does(panel, 'changeDisplay', 1000);
+  await expect.poll(() => height(panel)).toBe(864);
+  await does(panel, 'changeDisplay', 672);
+  await expect.poll(() => height(panel)).toBe(672);
+  await panel.evaluate(() => window.api.window.resetSize());
+  expect(await height(panel)).toBe(672);
+
+  await panel.evaluate(() => window.api.window.setMode('companion')).catch(() => {});
+  await (await app.companion()).evaluate(() => window.api.window.setMode('panel')).catch(() => {});
+  expect(await height(await app.panel())).toBe(672);
+});
 
 /** A feed with a newer version, named in the program as its packager does it. */
 async function publish(platform: Platform) {

@@ -45,6 +45,7 @@ export interface FakeShell extends Shell {
   readonly desk: Desk;
   /** The program was to quit, and nobody held it. */
   readonly ended: boolean;
+  /** Displays come and go. */
   screens: Bounds[];
 }
 
@@ -72,13 +73,21 @@ export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
     shell.ended = !held;
   };
   const desk = createDesk({ opensForReal: false, quit, activate: nothing, openLink: nothing, onDark: nothing });
+  const displayChange = listeners();
+  let screens = [{ x: 0, y: 0, width: 1920, height: 1040 }];
   const shell = {
     ...desk,
     desk,
     opened,
     did,
     ended: false,
-    screens: [{ x: 0, y: 0, width: 1920, height: 1040 }],
+    get screens() {
+      return screens;
+    },
+    set screens(next) {
+      screens = next;
+      displayChange.call();
+    },
     build: { packaged: true, appStore: false, version: '1.2.3', platform: 'linux', release: '6.1', ...build },
     app: {
       args: [],
@@ -93,7 +102,7 @@ export function fakeShell(build: Partial<BuildFacts> = {}): FakeShell {
     },
     updates: null,
     system: { ...desk.system, openInBrowser: act('openInBrowser'), showInFolder: act('showInFolder') },
-    displays: { all: () => shell.screens, primary: () => shell.screens[0] },
+    displays: { all: () => screens, primary: () => screens[0], onChange: displayChange.add },
     windows: {
       open(options: WindowOptions) {
         const window = fakeWindow(options, opened.length + 1, shell.screens[0] as Bounds);

@@ -201,6 +201,13 @@ test('closing the explanation by hand shows the window behind it, or ends the pr
   }
 });
 
+test('an explanation on a low display has all its buttons there', async () => {
+  const { shell, newest } = run();
+  shell.screens = [{ x: 0, y: 0, width: 800, height: 480 }];
+  await pass(25);
+  expect(newest().options).toMatchObject({ bounds: { height: 480 }, minimum: { width: 420, height: 480 } });
+});
+
 test('an explanation that dies is reloaded once, then the program gives up', async () => {
   const { newest, shell, ending } = run();
   await pass(25);

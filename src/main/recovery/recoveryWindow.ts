@@ -6,8 +6,8 @@ import type { Language } from '../language';
 import type { Settings } from '../settings';
 import type { StartupLog } from '../startup/log';
 import { appIcon, isDark } from '../windows/appearance';
-import { PANEL_DEFAULT, PANEL_MINIMUM } from '../windows/geometry';
-import { placeFor } from '../windows/place';
+import { leastOn, PANEL_DEFAULT, PANEL_MINIMUM } from '../windows/geometry';
+import { placePanel } from '../windows/place';
 import type { Windows } from '../windows/register';
 import { type RecoveryAction, type RecoveryKind, recoveryActionOf, recoveryGround, recoveryHtml } from './page';
 
@@ -48,8 +48,8 @@ export function createRecoveryWindow(parts: RecoveryWindowParts): RecoveryWindow
       icon: appIcon(shell),
       look: 'plain',
       background: recoveryGround(dark),
-      minimum: { width: 420, height: 520 },
-      bounds: saved ? placeFor({ ...saved, ...size }, true, { displays: shell.displays, log }) : size,
+      minimum: leastOn(shell.displays.all(), { width: 420, height: 520 }),
+      bounds: placePanel({ ...saved, ...size }, { displays: shell.displays, log }),
       content: { html },
       inspector: !shell.build.packaged,
     });

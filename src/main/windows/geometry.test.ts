@@ -5,6 +5,7 @@ import {
   companionMaximum,
   companionMinimum,
   companionSizeFor,
+  cutPanel,
   isOnScreen,
   placeOnScreen,
   px,
@@ -59,6 +60,22 @@ test.each([
   ['a companion with less of it', rect(1800, -201, 360, 280), false, false],
 ])('%s: %s', (_, window, grip, seen) => {
   expect(isOnScreen(window, [main, left], grip)).toBe(seen);
+});
+
+const low = { x: 1920, y: 0, width: 1280, height: 672 };
+test.each([
+  ['stays with its foot out of sight', rect(30, 400, 620, 864), [main], rect(30, 400, 620, 864)],
+  ['is cut to its display, and lies there whole', rect(30, 40, 620, 1200), [main, left], rect(30, 0, 620, 1040)],
+  [
+    'is cut to the lower one of two, where most of it is',
+    rect(1800, -20, 620, 864),
+    [main, low],
+    rect(1800, 0, 620, 672),
+  ],
+  ['lies whole on a display that is lower than panels are', rect(2000, 300, 620, 672), [low], rect(2000, 0, 620, 672)],
+  ['grows to what all displays hold', rect(30, 500, 620, 672), [main], rect(30, 272, 620, 768)],
+])('a panel %s', (_, panel, areas, bounds) => {
+  expect(cutPanel(panel, areas, main)).toEqual(bounds);
 });
 
 test.each([

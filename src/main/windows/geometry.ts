@@ -3,6 +3,7 @@ import { clamp, isNumber, record } from '../../shared/read';
 import type { Size } from '../../shell/contract';
 
 export const PANEL_DEFAULT: Size = { width: 620, height: 864 };
+/** Where all displays hold it. */
 export const PANEL_MINIMUM: Size = { width: 620, height: 768 };
 
 /** The companion is an area for the pet above a strip of this height. */
@@ -93,6 +94,23 @@ export function placeOnScreen(saved: unknown, areas: readonly Bounds[], main: Bo
     if (isOnScreen(bounds, areas, grip)) return bounds;
   }
   return centred({ width: width ?? main.width, height: height ?? main.height }, main);
+}
+
+/** The least size of a window. The lowest display decides: a laptop leaves its desk with the window open. */
+export const leastOn = (areas: readonly Bounds[], { width, height }: Size): Size => ({
+  width,
+  height: Math.min(height, ...areas.map((area) => area.height)),
+});
+
+/** The panel cut to the display that most of it is on. One that is lower than a panel has it whole. */
+export function cutPanel(panel: Bounds, areas: readonly Bounds[], main: Bounds): Bounds {
+  const seen = (area: Bounds) =>
+    Math.max(0, overlap(panel.x, panel.width, area.x, area.width)) *
+    Math.max(0, overlap(panel.y, panel.height, area.y, area.height));
+  const area = areas.reduce((best, next) => (seen(next) > seen(best) ? next : best), main);
+  const height = clamp(panel.height, leastOn(areas, PANEL_MINIMUM).height, area.height);
+  if (height === panel.height && area.height >= PANEL_MINIMUM.height) return panel;
+  return { ...panel, height, y: clamp(panel.y, area.y, area.y + area.height - height) };
 }
 
 function length(value: unknown): number | undefined {

@@ -159,6 +159,43 @@ test('resetting the size forgets what was saved', () => {
   expect(parts.settings.getSettings()).toMatchObject({ panelBounds: null, companionBounds: null });
 });
 
+test('a low display cuts the panel, which has its own height again on the next that holds it', () => {
+  const desk = { x: 0, y: 0, width: 1920, height: 1040 };
+  const laptop = { x: 0, y: 0, width: 1280, height: 672 };
+  const { start, shell, settings, main } = windowParts();
+  const saved = () => settings.getSettings().panelBounds;
+  const pass = (ms: number) => vi.advanceTimersByTime(ms);
+  shell.screens = [laptop];
+  const first = start();
+  expect(first.options).toMatchObject({ bounds: { width: 620, height: 672 }, minimum: { width: 620, height: 672 } });
+  first.drag({ x: 50 });
+  pass(300);
+  expect(saved()).toEqual({ x: 50, y: 0, width: 620, height: 864 });
+
+  const next = start();
+  expect(next.bounds).toEqual({ x: 50, y: 0, width: 620, height: 672 });
+  shell.screens = [desk];
+  pass(1000);
+  expect([next.bounds.height, next.limits.minimum?.height]).toEqual([864, 768]);
+  next.drag({ y: 100, height: 900 });
+  next.minimize();
+  shell.screens = [laptop];
+  pass(1000);
+  expect([next.bounds.height, next.limits.minimum?.height]).toEqual([900, 672]);
+  main.bringForward();
+  pass(1000);
+  expect(next.bounds).toEqual({ x: 50, y: 0, width: 620, height: 672 });
+  shell.screens = [desk, { ...laptop, x: 1920 }];
+  pass(1000);
+  expect(next.bounds).toEqual({ x: 50, y: 100, width: 620, height: 900 });
+
+  next.drag({ x: 2000 });
+  main.resetBounds();
+  expect(next.bounds.height).toBe(672);
+  pass(300);
+  expect(saved()?.height).toBe(864);
+});
+
 test('soundscapes open in the panel: at once, or when the next one asks', () => {
   const parts = windowParts({ mode: 'companion' });
   const companion = parts.start();

@@ -14,11 +14,13 @@ import {
   companionMinimum,
   companionToSave,
   defaultCompanionBounds,
+  leastOn,
   PANEL_DEFAULT,
   PANEL_MINIMUM,
 } from './geometry';
 import type { Handshakes } from './handshake';
-import { bringOnScreen, placeFor } from './place';
+import { createPanelSize, type PanelSize } from './panelSize';
+import { bringOnScreen, placeFor, placePanel } from './place';
 import { createPopout, type Popout } from './popout';
 import type { Windows } from './register';
 import { openInBrowser } from './webAddress';
@@ -67,6 +69,7 @@ export function createMainWindow(parts: MainWindowParts): MainWindow {
   const opened = listeners<[ShellWindow]>();
   let mode: WindowMode = 'panel';
   let popout: Popout | undefined;
+  let panel: PanelSize | undefined;
   let saving: ReturnType<typeof setTimeout> | undefined;
 
   const title = () => windowTitle(mode, appTitle(settings.getSettings().prefs, mt));
@@ -81,17 +84,16 @@ export function createMainWindow(parts: MainWindowParts): MainWindow {
       icon: appIcon(shell),
       look: companion ? 'floating' : 'framed',
       background: companion ? '#00000000' : firstFrameColour(prefs.theme, shell.system.dark()),
-      minimum: companion ? companionMinimum('pet') : PANEL_MINIMUM,
+      minimum: companion ? companionMinimum('pet') : leastOn(displays.all(), PANEL_MINIMUM),
       bounds: companion
         ? placeFor(companionFromSaved(companionBounds, displays.primary()), false, { displays, log })
-        : panelBounds
-          ? placeFor(panelBounds, true, { displays, log })
-          : PANEL_DEFAULT,
+        : placePanel(panelBounds ?? PANEL_DEFAULT, { displays, log }),
       content: { query: handoff ? { mode, handoff: '1' } : { mode }, facts: pages.facts() },
       inspector: pages.inspector,
     });
     windows.set('main', window);
     popout = companion ? createPopout(window) : undefined;
+    panel = companion ? undefined : createPanelSize(window, displays, (panelBounds ?? PANEL_DEFAULT).height);
     log.stage('window', `mode=${mode}`);
 
     window.onReadyToShow(() => {
@@ -113,10 +115,8 @@ export function createMainWindow(parts: MainWindowParts): MainWindow {
     clearTimeout(saving);
     saving = setTimeout(() => {
       if (!windows.isMain(window.page) || window.maximized || window.minimized) return;
-      const { bounds } = window;
-      settings.saveSettings(
-        popout ? { companionBounds: companionToSave(bounds, popout.ownSize()) } : { panelBounds: bounds },
-      );
+      if (popout) settings.saveSettings({ companionBounds: companionToSave(window.bounds, popout.ownSize()) });
+      if (panel) settings.saveSettings({ panelBounds: panel.own() });
     }, SAVE_BOUNDS_MS);
   }
 
@@ -155,8 +155,7 @@ export function createMainWindow(parts: MainWindowParts): MainWindow {
       } else {
         settings.saveSettings({ panelBounds: null });
         if (window?.maximized) window.unmaximize();
-        window?.setBounds(PANEL_DEFAULT);
-        window?.center();
+        panel?.reset();
       }
     },
     refreshTitle: () => windows.get('main')?.setTitle(title()),

@@ -1,8 +1,8 @@
 import type { Bounds } from '../../bridge/window';
 import { record } from '../../shared/read';
-import type { Displays, ShellWindow } from '../../shell/contract';
+import type { Displays, ShellWindow, Size } from '../../shell/contract';
 import type { StartupLog } from '../startup/log';
-import { isOnScreen, placeOnScreen, px } from './geometry';
+import { cutPanel, isOnScreen, placeOnScreen, px } from './geometry';
 
 interface Places {
   displays: Displays;
@@ -17,6 +17,14 @@ export function placeFor(saved: unknown, grip: boolean, { displays, log }: Place
     log.note('warn', 'window: its saved place is on no screen now, so it opens centred');
   }
   return bounds;
+}
+
+/** Where a panel opens that was closed at `saved`, or was never open and has only a size. */
+export function placePanel(saved: Size & Partial<Bounds>, places: Places): Size & Partial<Bounds> {
+  const { displays } = places;
+  const main = displays.primary();
+  if (saved.x === undefined) return { ...saved, height: Math.min(saved.height, main.height) };
+  return cutPanel(placeFor(saved, true, places), displays.all(), main);
 }
 
 /** Fetches a window back whose screen has gone. */

@@ -32,6 +32,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   const openLink = listeners<[string]>();
   const activate = listeners();
   const childGone = listeners<[ChildEnd]>();
+  const displayChange = listeners();
   const windows = new Map<number, PageWindow>();
   let dataFolder = join(applicationData, productName);
   let graphics = true;
@@ -68,6 +69,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
   const displays = {
     all: () => areas.map(({ workArea }) => workArea),
     primary: () => (areas.find(({ primary }) => primary) ?? areas[0])?.workArea ?? HEADLESS_SCREEN,
+    onChange: displayChange.add,
   };
 
   function browserFolders() {
@@ -109,6 +111,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
     watchTargets(browser, address, first);
     const readDisplays = async () => {
       areas = await opener.displays();
+      displayChange.call();
     };
     const opener = connectOpener(browser, {
       onWindowChange: (id) => [...windows.values()].find(({ windowId }) => windowId === id)?.changed(),

@@ -16,6 +16,8 @@ import { tray } from './tray';
 import { createUpdates } from './updates';
 import { createNativeWindow, wrapWindow } from './window';
 
+const DISPLAY_CHANGES = ['display-added', 'display-removed', 'display-metrics-changed'];
+
 /** The desktop as Electron gives it; made once, before the system is ready. */
 export async function createShell(): Promise<Shell> {
   if (debugPort) app.commandLine.appendSwitch('remote-debugging-port', debugPort);
@@ -50,6 +52,13 @@ export async function createShell(): Promise<Shell> {
     displays: {
       all: () => screen.getAllDisplays().map(({ workArea }) => workArea),
       primary: () => screen.getPrimaryDisplay().workArea,
+      onChange(listener) {
+        const events: NodeJS.EventEmitter = screen;
+        for (const change of DISPLAY_CHANGES) events.on(change, listener);
+        return () => {
+          for (const change of DISPLAY_CHANGES) events.off(change, listener);
+        };
+      },
     },
     messages: createMessages(withBridge),
     tray,

@@ -171,7 +171,7 @@ export class WebContents extends EventEmitter {
   async setVisualZoomLevelLimits(): Promise<void> {}
 
   send(channel: string, ...payload: unknown[]): void {
-    const told: [string, unknown[]] = [channel, payload];
+    const told: [string, unknown[]] = [channel, structuredClone(payload)];
     const tell = ([name, values]: typeof told) =>
       (window as unknown as { standInHears?(name: string, values: unknown[]): void }).standInHears?.(name, values);
     void this.page.then((page) => page.evaluate(tell, told)).catch(() => {});

@@ -18,12 +18,12 @@ export async function receive(sender: { getURL(): string }, kind: Kind, channel:
   const event = { sender, senderFrame: { url: sender.getURL(), parent: null }, returnValue: undefined as unknown };
   if (kind !== 'invoke') {
     ipcMain.emit(channel, event, ...args);
-    return { value: event.returnValue };
+    return { value: structuredClone(event.returnValue) };
   }
   const handler = handlers.get(channel);
   if (!handler) return { error: `No handler registered for '${channel}'` };
   try {
-    return { value: await handler(event, ...args) };
+    return { value: structuredClone(await handler(event, ...args)) };
   } catch (error) {
     return { error: String(error) };
   }

@@ -33,6 +33,8 @@ export const appData = env.XDG_CONFIG_HOME ?? tmpdir();
 /** A packed program heeds no such setting, yet tests want to see its pages. */
 export const debugPort = isPackaged ? env.TOVRIN_DEBUG_PORT : undefined;
 export const browserPath = env.TOVRIN_CHROMIUM;
+/** Without its task bar. */
+export const screenHeight = Number(env.STAND_IN_SCREEN || 1000);
 /** Answers in place of all the web; without it there is none. */
 export const site = env.STAND_IN_SITE;
 

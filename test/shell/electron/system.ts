@@ -1,9 +1,9 @@
 import { EventEmitter } from 'node:events';
 import type { MenuItemConstructorOptions, MessageBoxOptions, NotificationConstructorOptions } from 'electron';
 import { acts, isReady, needsReady, note } from './moment';
-import { platform } from './setting';
+import { platform, screenHeight } from './setting';
 
-export const SCREEN = { x: 0, y: 0, width: 1600, height: 1000 };
+export const SCREEN = { x: 0, y: 0, width: 1600, height: screenHeight };
 
 /** Roles that Electron's typings name in full, as far as the program uses them. */
 const ROLES =
@@ -110,7 +110,14 @@ const display = () => {
   return { workArea: SCREEN };
 };
 
-export const screen = { getPrimaryDisplay: display, getAllDisplays: () => [display()] };
+export const screen = Object.assign(new EventEmitter(), {
+  getPrimaryDisplay: display,
+  getAllDisplays: () => [display()],
+});
+acts.changeDisplay = (height: number) => {
+  SCREEN.height = height;
+  screen.emit('display-metrics-changed');
+};
 export const nativeTheme = { shouldUseDarkColors: false };
 export const powerMonitor = new EventEmitter();
 export const crashReporter = { start: note('crashReporter.start') };
