@@ -24,9 +24,13 @@ const StrangerSessionControls = onDemand(
   async () => (await import('../strangers/StrangerSessionControls')).StrangerSessionControls,
 );
 
-/** How large all is drawn: smaller near the panel's least height, and so small that the longest texts have room. */
-const FIT = '[--fit:min(1,100cqh/675px)] [@media(max-height:870px)]:[--fit:min(0.82,100cqh/675px)]';
-const FITS = '[zoom:var(--fit)]';
+/**
+ * How large all is drawn: smaller near the panel's least height, and so small that the longest texts have room. On a low
+ * display the pet gives way, so that the rest can still be read.
+ */
+const FIT =
+  '[--zoom:max(0.7,min(1,100cqh/675px))] [@media(max-height:870px)]:[--zoom:max(0.7,min(0.82,100cqh/675px))] [--fit:min(var(--zoom),(100cqh-385px*var(--zoom))/240px)]';
+const FITS = '[zoom:var(--zoom)]';
 
 export function FocusScreen({ covered }: { covered: boolean }) {
   const village = useTovrin(showsVillage);
