@@ -19,11 +19,12 @@ interface Start {
   gpuDeaths?: [now: number, before: number];
   /** A seat among strangers, which takes this long to leave. */
   seatMs?: number;
+  appStore?: boolean;
 }
 
 /** The program with its window open and 25 minutes of focus before it. */
-function start({ gpuDeaths: [now, before] = [0, 0], seatMs }: Start = {}) {
-  const parts = windowParts({ prefs: { closeToTray: false } });
+function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false }: Start = {}) {
+  const parts = windowParts({ prefs: { closeToTray: false } }, { appStore });
   const { shell } = parts;
   const engine = new PomodoroEngine();
   const did: unknown[] = [];
@@ -48,7 +49,7 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs }: Start = {}) {
     ...parts,
     shell: { ...shell, updates },
     engine,
-    guard: { markRelaunch: () => did.push('marked'), gpuDeaths: () => now },
+    guard: { markRelaunch: (next) => did.push(next ?? 'marked'), gpuDeaths: () => now },
     earlierGpuDeaths: before,
     hangWatch: { hold: (on) => did.push(on ? 'hold' : 'release') },
     logs: { to: (file, level, message) => did.push(`${file} [${level}] ${message}`) },
@@ -258,4 +259,11 @@ test.each<{ gpuDeaths: [number, number]; flags: string[]; reason: string }>([
     ],
   ]);
   expect(ending.quitting).toBe(true);
+});
+
+test('the build of the Mac App Store cannot start itself: it ends, and the next start knows how', () => {
+  const { ending, did, shell } = start({ gpuDeaths: [1, 0], appStore: true });
+  ending.startSafely();
+  expect(did).toEqual([{ safe: true, noGpu: true, recovered: false }]);
+  expect(shell.did).toEqual([['exit', 0]]);
 });

@@ -1,6 +1,6 @@
 import type { Shell, Updates } from '../shell/contract';
 import { createQuitQuestion, type Intent, type QuestionParts, type QuitQuestion } from './quitting/question';
-import { NO_GPU, relaunchArgs, SAFE_START } from './startup/flags';
+import { NO_GPU, relaunchArgs, SAFE_START, startFlags } from './startup/flags';
 import type { StartupGuard } from './startup/guard';
 import type { StartupLog } from './startup/log';
 import type { PomodoroEngine } from './timer/engine';
@@ -21,7 +21,7 @@ export interface Ending {
    * `failed` hears why.
    */
   installUpdate(failed: (error: unknown) => void): void;
-  /** Ends this process at once and starts the program again with these of its own flags. */
+  /** Ends this process at once and starts the program again with these of its own flags; in the store's build the user does. */
   relaunchWith(flags: readonly string[], reason: string): void;
   /** Starts again without backgrounds, music and stories, and without graphics acceleration after graphics trouble. */
   startSafely(): void;
@@ -38,7 +38,7 @@ export interface LastWords {
 }
 
 interface EndingParts extends QuestionParts {
-  shell: Pick<Shell, 'app' | 'dialogs' | 'power' | 'updates'>;
+  shell: Pick<Shell, 'app' | 'build' | 'dialogs' | 'power' | 'updates'>;
   guard: Pick<StartupGuard, 'markRelaunch' | 'gpuDeaths'>;
   log: Pick<StartupLog, 'note'>;
   engine: Pick<PomodoroEngine, 'snapshot' | 'cancel'>;
@@ -54,7 +54,7 @@ const WORDS_MS = 1_200;
 
 export function createEnding(parts: EndingParts): Ending {
   const { shell, guard, log, engine, lastWords, windows } = parts;
-  const { app, power, updates } = shell;
+  const { app, build, power, updates } = shell;
   const question = createQuitQuestion(parts);
   let quitting = false;
   let closeConfirmed = false;
@@ -137,9 +137,14 @@ export function createEnding(parts: EndingParts): Ending {
 
   const relaunchWith = (flags: readonly string[], reason: string) => {
     log.note('warn', `restarting Tovrin (${reason})`);
-    guard.markRelaunch();
     markQuitting();
-    app.relaunch(relaunchArgs(app.args, flags));
+    if (build.appStore) {
+      // Apple's sandbox lets no program start itself.
+      guard.markRelaunch(startFlags(flags));
+    } else {
+      guard.markRelaunch();
+      app.relaunch(relaunchArgs(app.args, flags));
+    }
     app.exit(0);
   };
 

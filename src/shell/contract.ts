@@ -88,7 +88,7 @@ export interface ShellApp {
   onQuit(listener: () => void): End;
   /** Ends the process at once; nobody is asked or told. */
   exit(code: number): void;
-  /** Starts the program again with these arguments after this process has ended. */
+  /** Starts the program again with these arguments after this process has ended. Not in the Mac App Store's build. */
   relaunch(args: readonly string[]): void;
 }
 

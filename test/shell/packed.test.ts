@@ -91,6 +91,12 @@ async function useAndQuit(app: App) {
   expect(app.log()).not.toMatch(/failed|error/i);
 }
 
+test('the build of the Mac App Store opens, though its sandbox refuses it the lock', async () => {
+  const { env, ...program } = installed('darwin');
+  const app = await startApp({ ...program, env: { ...env, STAND_IN_MAS: '1' } });
+  expect(await (await app.panel()).evaluate(() => window.api.window.macAppStore)).toBe(true);
+});
+
 test('on a low display the panel is no higher than that, until there is a higher one', async () => {
   const app = await startApp(installed('win32', { screen: '672' }));
   const height = (page: Page) => page.evaluate(() => innerHeight);

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { stopTime } from '../../../test/support/time';
 import { from, windowParts } from '../../../test/support/windows';
+import type { BuildFacts } from '../../shell/contract';
 import type { Problem } from '../problems';
 import type { SettingsDocument } from '../settings';
 import { createRecovery } from './recovery';
@@ -14,14 +15,14 @@ interface Run {
   mayRelaunch?: boolean;
   gpuDeaths?: number;
   recovered?: boolean;
-  platform?: 'darwin' | 'linux';
+  build?: Partial<BuildFacts>;
   /** How long a report takes. */
   reportMs?: number;
 }
 
 /** The program with its first window just opened, and the words for what befalls it. */
-function run({ settings, mayRelaunch = true, gpuDeaths = 0, recovered = false, platform, reportMs = 0 }: Run = {}) {
-  const parts = windowParts(settings, platform && { platform });
+function run({ settings, mayRelaunch = true, gpuDeaths = 0, recovered = false, build, reportMs = 0 }: Run = {}) {
+  const parts = windowParts(settings, build);
   const { shell, windows } = parts;
   const reports: Problem[] = [];
   const did: unknown[][] = [];
@@ -184,6 +185,12 @@ test('where the program may not start again, the circle ends with an explanation
   expect(first.destroyed).toBe(true);
 });
 
+test('the build of the Mac App Store, which cannot start itself, explains too', async () => {
+  const { dieAt, newest, did } = run({ build: { appStore: true } });
+  for (const second of [0, 1, 2, 3]) await dieAt(second);
+  expect([newest().options.look, did]).toEqual(['plain', []]);
+});
+
 test('closing the explanation by hand shows the window behind it, or ends the program', async () => {
   const slow = run();
   await pass(25);
@@ -191,7 +198,7 @@ test('closing the explanation by hand shows the window behind it, or ends the pr
   expect([slow.first.visible, slow.shell.did]).toEqual([true, []]);
 
   for (const platform of ['linux', 'darwin'] as const) {
-    const closed = run({ mayRelaunch: false, platform });
+    const closed = run({ mayRelaunch: false, build: { platform } });
     for (let death = 0; death < 4; death += 1) {
       closed.shell.opened.at(-1)?.page.die();
       await pass(0);

@@ -49,7 +49,8 @@ export interface RecoveryParts extends Omit<RecoveryWindowParts, 'onAction' | 'o
 export function createRecovery(parts: RecoveryParts): Recovery {
   const { shell, windows, main, settings, log, guard, ending } = parts;
   const watchdog = createWatchdog(parts.patience, onStuck);
-  const deaths = createDeathPolicy(guard.mayRelaunch);
+  // In the store's build the program would only be gone.
+  const deaths = createDeathPolicy(() => !shell.build.appStore && guard.mayRelaunch());
   const recoveryWindow = createRecoveryWindow({ ...parts, onAction, onDismissed });
   let unresponsive = false;
   /** The next page that gets ready tells the user that the program came back. */

@@ -42,6 +42,7 @@ test.each([
   ['a record without a start', { readyAt: null, startedAt: 0 }, {}],
   ['graphics crashes', { gpuDeaths: 1 }, { gpuOff: true, autoGpuOff: true }],
   ['graphics crashes with acceleration off', { gpuDeaths: 1, noGpu: true }, {}],
+  ['a run that left a remedy', { cleanExit: true, next: { safe: true, noGpu: true } }, { safe: true, gpuOff: true }],
 ])('after %s', (_, before, decided) => {
   const usual = { gpuOff: false, autoGpuOff: false, safe: false, autoSafe: false };
   expect(guardAfter(before).guard.begin(plain)).toMatchObject({ ...usual, ...decided });
@@ -110,6 +111,7 @@ test('a stored record is cleaned', () => {
     gpuDeaths: 2,
     pid: null,
   });
+  expect(parseGuard('{"next":{"safe":1,"noGpu":true}}')?.next).toEqual({ safe: false, noGpu: true });
   expect(parseGuard('{"gpuDeaths":-3,"pid":12.9}')).toMatchObject({ gpuDeaths: 0, pid: 12 });
   for (const text of [null, '', '[]', '7', 'null']) expect(parseGuard(text)).toBeNull();
 });

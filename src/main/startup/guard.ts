@@ -1,4 +1,5 @@
 import { finite, isRecord, type Json } from '../../shared/read';
+import type { StartFlags } from './flags';
 
 /** How one run went, told to the next: kept in `startup-guard.json`. */
 export interface StartupGuardState {
@@ -11,11 +12,15 @@ export interface StartupGuardState {
   safe: boolean;
   relaunchedAt: number | null;
   pid: number | null;
+  /** How the next run is to start, where the program cannot hand itself flags. */
+  next?: Remedies;
 }
+
+type Remedies = Pick<StartFlags, 'safe' | 'noGpu'>;
 
 export interface StartupGuard {
   /** Reads how the run before went, decides on this one and begins its record. */
-  begin(flags: { noGpu: boolean; safe: boolean; pid: number }): {
+  begin(flags: Remedies & { pid: number }): {
     prev: StartupGuardState | null;
     gpuOff: boolean;
     autoGpuOff: boolean;
@@ -26,7 +31,7 @@ export interface StartupGuard {
   noteReady(): void;
   noteGpuDeath(): void;
   noteCleanExit(): void;
-  markRelaunch(): void;
+  markRelaunch(next?: Remedies): void;
   /** False within ten minutes of the last relaunch, in this run or the one before. */
   mayRelaunch(): boolean;
   gpuDeaths(): number;
@@ -78,8 +83,8 @@ export function createStartupGuard({ read, write, now }: GuardFile): StartupGuar
       // Neither is decided twice in a row: a remedy that did not help is not tried again at once.
       const autoGpuOff = prev !== null && !prev.cleanExit && prev.gpuDeaths > 0 && !prev.noGpu;
       const autoSafe = prev !== null && prev.startedAt > 0 && !prev.cleanExit && prev.readyAt === null && !prev.safe;
-      const gpuOff = flags.noGpu || autoGpuOff;
-      const safe = flags.safe || autoSafe;
+      const gpuOff = flags.noGpu || prev?.next?.noGpu || autoGpuOff;
+      const safe = flags.safe || prev?.next?.safe || autoSafe;
       change({
         startedAt: now(),
         readyAt: null,
@@ -97,7 +102,7 @@ export function createStartupGuard({ read, write, now }: GuardFile): StartupGuar
     },
     noteGpuDeath: () => change({ gpuDeaths: state.gpuDeaths + 1 }),
     noteCleanExit: () => change({ cleanExit: true }),
-    markRelaunch: () => change({ relaunchedAt: now(), cleanExit: true }),
+    markRelaunch: (next) => change({ relaunchedAt: now(), cleanExit: true, next }),
     mayRelaunch: () => canRelaunch(state.relaunchedAt, now()),
     gpuDeaths: () => state.gpuDeaths,
     state: () => state,
@@ -123,6 +128,7 @@ export function parseGuard(text: string | null): StartupGuardState | null {
     safe: stored.safe === true,
     relaunchedAt: finite(stored.relaunchedAt, null),
     pid: pid > 0 ? pid : null,
+    ...(isRecord(stored.next) && { next: { safe: stored.next.safe === true, noGpu: stored.next.noGpu === true } }),
   };
 }
 

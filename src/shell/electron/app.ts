@@ -54,7 +54,8 @@ export function createApp(ready: Promise<void>): ShellApp {
       app.setPath('userData', path);
       app.setPath('sessionData', path);
     },
-    lock: async () => app.requestSingleInstanceLock({ args }),
+    // In Apple's sandbox the lock can be refused though nobody holds it, and macOS opens a program once by itself.
+    lock: async () => process.mas || app.requestSingleInstanceLock({ args }),
     onSecondLaunch: on.secondLaunch.add,
     onOpenLink: on.openLink.add,
     disableGraphicsAcceleration: () => app.disableHardwareAcceleration(),

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { switches } from './browser';
 import { takeLock } from './lock';
 import { acts, asks, isReady, needsReady, newEvent, note, onlyBeforeReady, openWindows, whenReady } from './moment';
-import { appData, appFolder, args, executable, isPackaged, manifest, platform } from './setting';
+import { appData, appFolder, args, executable, isPackaged, manifest, mas, platform } from './setting';
 
 const { productName = 'Electron', version = '0.0.0' } = manifest;
 
@@ -57,7 +57,7 @@ export const app = Object.assign(new EventEmitter(), {
     return 'en-US';
   },
   requestSingleInstanceLock: (data: object) =>
-    takeLock(app.getPath('userData'), data, (sent) => app.emit('second-instance', newEvent(), [], '', sent)),
+    !mas && takeLock(app.getPath('userData'), data, (sent) => app.emit('second-instance', newEvent(), [], '', sent)),
   disableHardwareAcceleration: () => onlyBeforeReady('disableHardwareAcceleration'),
   isReady,
   whenReady: () => whenReady,

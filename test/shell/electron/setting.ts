@@ -41,12 +41,16 @@ export const site = env.STAND_IN_SITE;
 /** The system that the program believes it is on. */
 export const platform = (env.STAND_IN_PLATFORM ?? process.platform) as NodeJS.Platform;
 
+/** The build for the Mac App Store, in its sandbox. */
+export const mas = env.STAND_IN_MAS === '1';
+
 export function dressProcess(): void {
   if (platform === 'win32') catchInstallers();
   process.argv = [process.execPath, ...args];
   Object.defineProperty(process, 'platform', { value: platform });
   Object.assign(process, {
     type: 'browser',
+    ...(mas && { mas }),
     resourcesPath: resources ?? join(import.meta.dirname, 'resources'),
   });
 }
