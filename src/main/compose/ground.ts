@@ -24,7 +24,7 @@ type Owner = Pick<Parameters<typeof createDataScope>[0], 'bootIdentity' | 'getAc
 
 /** Joins what everything else stands on: the user's documents, the language, the main window, the timer and the end. */
 export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWords: LastWords) {
-  const { app, build, secrets } = shell;
+  const { app, build, power, secrets } = shell;
   const { logs, log, qa, safe } = launch;
 
   const store = createStore({ app, secrets, logs });
@@ -38,6 +38,7 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
   unsaved.onUnsaved((isUnsaved) => windows.tellAll(toPages.onUnsaved, isUnsaved));
   // The windows' last changes may have come while the disk refused them.
   app.onQuit(unsaved.saveNow);
+  power.onShutdown(unsaved.saveNow);
   const handshakes = createHandshakes({ windows, questions: createQuestions() });
   const facts = (): PageFacts => ({
     platform: qa.platform ?? build.platform,

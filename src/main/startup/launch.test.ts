@@ -25,6 +25,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
   const did: string[] = [];
   const quit = listeners();
   const childGone = listeners<[ChildEnd]>();
+  const shutdown = listeners();
   const shell = {
     build: { packaged, version: '1.2.3', platform: 'linux', release: '6.1' },
     app: {
@@ -48,6 +49,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
       onQuit: quit.add,
       onChildGone: childGone.add,
     },
+    power: { onShutdown: shutdown.add },
   } as unknown as Shell;
   const launched = await launch(shell);
   launched?.hangWatch.stop();
@@ -56,6 +58,7 @@ async function start({ before, args = [], alone = true, packaged = true }: Start
     did,
     quit,
     childGone,
+    shutdown,
     folder: dataFolder.slice(applicationData.length + 1),
     cacheStays: existsSync(join(dataFolder, 'GPUCache')),
     guard: () => JSON.parse(readFileSync(join(dataFolder, 'startup-guard.json'), 'utf8')),
@@ -143,6 +146,12 @@ test('counts graphics crashes, and notes a quit in order', async () => {
   run.quit.call();
   expect(run.guard()).toMatchObject({ gpuDeaths: 1, cleanExit: true });
   expect(run.lines().slice(2)).toEqual(['[warn] graphics process gone: crashed exit=5 (1 this run)', '[info] quit']);
+});
+
+test('a run that ends with the system is no crash', async () => {
+  const run = await start();
+  run.shutdown.call();
+  expect(run.guard()).toMatchObject({ cleanExit: true });
 });
 
 test('developing and testing have folders of their own', async () => {

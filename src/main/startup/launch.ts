@@ -33,7 +33,7 @@ export interface Launch {
  * another instance has taken this launch over; nothing of the user's is read here.
  */
 export async function launch(shell: Shell): Promise<Launch | null> {
-  const { app } = shell;
+  const { app, power } = shell;
   const qa = qaSettings(shell.build.packaged, process.env);
   app.useDataFolder(folderFor(shell, qa));
   const { dataFolder } = app;
@@ -94,6 +94,8 @@ export async function launch(shell: Shell): Promise<Launch | null> {
   });
   hangWatch.stage(log.lastStage());
   log.onStage(hangWatch.stage);
+  // Windows may end the process right after it has said so.
+  power.onShutdown(guard.noteCleanExit);
   app.onQuit(() => {
     guard.noteCleanExit();
     log.note('info', 'quit');
