@@ -36,6 +36,8 @@ export async function packagingOf(release, env) {
       target: { target: 'nsis', arch: ['x64', 'arm64'] },
       icon: join(root, 'resources', 'icon.ico'),
       signExecutable: release !== null,
+      // In the store of Windows lies also what a token holds.
+      signtoolOptions: release && env.WIN_CSC_SHA1 ? { certificateSha1: env.WIN_CSC_SHA1 } : undefined,
     },
     nsis: { oneClick: true, perMachine: false, deleteAppDataOnUninstall: false, include: here('installer.nsh') },
 

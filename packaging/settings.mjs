@@ -5,7 +5,7 @@
 const everywhere = ['VITE_SITE', 'TOVRIN_MAKER', 'TOVRIN_COPYRIGHT'];
 
 const needed = {
-  windows: [...everywhere, 'TOVRIN_FEED', 'WIN_CSC_LINK CSC_LINK'],
+  windows: [...everywhere, 'TOVRIN_FEED', 'WIN_CSC_LINK CSC_LINK WIN_CSC_SHA1'],
   mac: [...everywhere, 'TOVRIN_FEED', 'CSC_LINK CSC_NAME', 'APPLE_API_KEY', 'APPLE_API_KEY_ID', 'APPLE_API_ISSUER'],
   store: [
     ...everywhere,
@@ -29,4 +29,4 @@ export const releases = /** @type {(keyof typeof needed)[]} */ (Object.keys(need
 export const missingSettings = (release, env) =>
   needed[release]
     .filter((names) => !names.split(' ').some((name) => env[name]))
-    .map((names) => names.replace(' ', ' or '));
+    .map((names) => names.replaceAll(' ', ' or '));
