@@ -3,3 +3,9 @@
  * keeps its secrets under it. Users would lose all that with another one, so it never changes.
  */
 export const APP_ID = 'app.tovrin.desktop';
+
+/**
+ * By this id Windows finds the program when one of its notifications is clicked. The uninstaller deletes what it is
+ * registered under.
+ */
+export const NOTIFIER_ID = '{2E2ED4CD-DB53-4F37-9137-BFCA8676A434}';

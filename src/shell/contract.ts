@@ -327,7 +327,7 @@ export interface System {
   setOpensAtLogin(open: boolean): void;
   /** Becomes the handler of the program's links; `script` names the script of an unpacked run. */
   claimLinks(scheme: string, script?: string): void;
-  /** Groups the windows in the Windows task bar; nothing elsewhere. */
+  /** Groups the windows in the Windows task bar, and tells whose notifications are shown; nothing elsewhere. */
   setUserModelId(id: string): void;
   /** Replaces the icon of the program where the system has one beside the windows' (the dock). */
   setAppIcon(png: Uint8Array): void;

@@ -8,6 +8,7 @@ import { extractAll, listPackage } from '@electron/asar';
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
 import { packTrial } from '../../scripts/package.mjs';
+import { root } from '../../scripts/setup.mjs';
 import type { StandIn } from '../service/service';
 import { type App, launch, newHome, skipTour, startApp, startFocus } from '../support/app';
 import { startService } from '../support/service';
@@ -158,7 +159,11 @@ test('on Windows it runs from start to end, and without a feed it looks for no u
   expect(status).toMatchObject({ supported: false, state: 'none' });
   // The service is asked by way of the system's proxy, and nothing of it is kept.
   const asked = ['fetch', expect.stringContaining('/api/client-status'), 'no-store', 'omit'];
-  expect(await does(await app.panel(), 'did')).toContainEqual(asked);
+  const did = (await does(await app.panel(), 'did')) as unknown[][];
+  expect(did).toContainEqual(asked);
+  // The uninstaller deletes what the system keeps of it.
+  const [, notifier] = did.find(([act]) => act === 'setToastActivatorCLSID') ?? [];
+  expect(readFileSync(join(root, 'packaging', 'installer.nsh'), 'utf8')).toContain(`\\CLSID\\${notifier}"`);
   // Windows has a list of its own, in which the user can switch a program off.
   const opensAtLogin = async () => (await app.panel()).evaluate(() => window.api.startup.get());
   await (await app.panel()).evaluate(() => window.api.startup.set(true));

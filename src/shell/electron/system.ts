@@ -1,4 +1,5 @@
 import { app, nativeImage, nativeTheme, net, shell } from 'electron';
+import { NOTIFIER_ID } from '../../shared/appId';
 import type { System } from '../contract';
 
 /** Windows starts Electron itself in an unpacked run, which then needs the program's folder. */
@@ -29,7 +30,10 @@ export const system: System = {
     else app.setAsDefaultProtocolClient(scheme, process.execPath, [script]);
   },
   setUserModelId(id) {
-    if (windows) app.setAppUserModelId(id);
+    if (!windows) return;
+    app.setAppUserModelId(id);
+    // Without one, every run would register another for ever. The installed program's is not for one under development.
+    if (app.isPackaged) app.setToastActivatorCLSID(NOTIFIER_ID);
   },
   setAppIcon(png) {
     const icon = nativeImage.createFromBuffer(Buffer.from(png));

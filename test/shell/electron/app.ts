@@ -71,6 +71,7 @@ export const app = Object.assign(new EventEmitter(), {
   },
   setAsDefaultProtocolClient: note('setAsDefaultProtocolClient'),
   setAppUserModelId: note('setAppUserModelId'),
+  setToastActivatorCLSID: note('setToastActivatorCLSID'),
 
   quit() {
     if (quitting || !asks(app, 'before-quit')) return;
