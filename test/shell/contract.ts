@@ -427,6 +427,19 @@ export const tryContract = (host: Host) =>
         expect([bounds.width, bounds.height, visible]).toEqual([500, 400, false]);
         await expect.poll(() => does(page, 'did')).toContainEqual(['hide', 'Test']);
         expect(await does(page, 'did')).not.toContainEqual(['leave a black screen', 'Test']);
+
+        await program.run(({ window }) => window.show());
+        await does(page, 'goFullScreen');
+        await program.run(({ heard }) => heard.splice(0));
+        await program.heard('onBounds');
+        const destroyed = await program.run(({ window }) => {
+          window.hide();
+          window.destroy();
+          return window.destroyed;
+        });
+        expect(destroyed).toBe(true);
+        await program.heard('onClosed');
+        expect(program.output()).not.toContain('An empty window stays');
       });
     });
 

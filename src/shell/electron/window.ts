@@ -102,12 +102,15 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
   window.on('close', (event) => on.close.call({ keep: () => event.preventDefault() }));
   window.on('closed', on.closed.call);
 
+  /** It closes as soon as it has left its full screen. */
+  let leaving = false;
+  const isGone = () => leaving || window.isDestroyed();
   /** A destroyed window answers nothing and does nothing. */
-  const ask = <T>(question: () => T, otherwise: T): T => (window.isDestroyed() ? otherwise : question());
+  const ask = <T>(question: () => T, otherwise: T): T => (isGone() ? otherwise : question());
   const act =
     <A extends unknown[]>(action: (...args: A) => void) =>
     (...args: A): void => {
-      if (!window.isDestroyed()) action(...args);
+      if (!isGone()) action(...args);
     };
 
   function readBounds(): Bounds {
@@ -118,7 +121,7 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
     return isAsAsked ? { ...bounds, ...asked } : bounds;
   }
 
-  /** On macOS a window that is hidden out of its full screen leaves a black one behind. */
+  /** On macOS a window that is hidden out of its full screen, or closed while it leaves it, leaves a black one behind. */
   function hide() {
     if (hiding) return;
     if (!mac || !window.isFullScreen()) return window.hide();
@@ -133,10 +136,10 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
   return {
     page,
     get destroyed() {
-      return window.isDestroyed();
+      return isGone();
     },
     get visible() {
-      return visible && !window.isDestroyed();
+      return visible && !isGone();
     },
     get minimized() {
       return ask(() => window.isMinimized(), false);
@@ -186,7 +189,11 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
       if (!mac && !icon.isEmpty()) window.setIcon(icon);
     }),
     close: act(() => window.close()),
-    destroy: act(() => window.destroy()),
+    destroy: act(() => {
+      leaving = hiding;
+      if (leaving) window.once('leave-full-screen', () => window.destroy());
+      else window.destroy();
+    }),
     ...frame.hear,
     ...life.hear,
   };

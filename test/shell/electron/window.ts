@@ -34,6 +34,7 @@ export class BrowserWindow extends EventEmitter {
   private minimized = false;
   private maximized = false;
   private fullScreen = false;
+  private turning = false;
   private destroyed = false;
 
   constructor(readonly options: BrowserWindowConstructorOptions) {
@@ -107,8 +108,10 @@ export class BrowserWindow extends EventEmitter {
   }
 
   setFullScreen(on: boolean): void {
+    this.turning = true;
     setTimeout(() => {
       this.fullScreen = on;
+      this.turning = false;
       this.later(on ? 'enter-full-screen' : 'leave-full-screen', 'resize');
     }, 100);
   }
@@ -156,6 +159,7 @@ export class BrowserWindow extends EventEmitter {
 
   destroy(): void {
     if (this.destroyed) return;
+    if (platform === 'darwin' && this.turning) console.log('An empty window stays');
     this.destroyed = true;
     openWindows.delete(this);
     this.contents.destroy();
