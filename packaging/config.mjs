@@ -5,6 +5,9 @@ import { root } from '../scripts/setup.mjs';
 const read = async (file) => (await runnerImport(join(root, file), { configFile: false })).module;
 const here = (file) => join(import.meta.dirname, file);
 
+/** Those of the libraries; the packager puts Electron's own into the same folder. */
+const notices = [{ from: 'out/LICENSES.txt', to: 'LICENSES.txt' }];
+
 /**
  * How the program is packed, for every system. A trial (`release` is null) is unsigned and has no feed, so it never updates
  * itself.
@@ -23,7 +26,7 @@ export async function packagingOf(release, env) {
     protocols: { name: 'Tovrin', schemes: [SCHEME] },
     directories: { output: 'dist', buildResources: 'packaging' },
     // All libraries are part of the built scripts. The host on plain Chromium windows is for those who develop.
-    files: ['out', 'resources', '!out/**/*.map', '!out/core/{chromium*,page,desk}.js'],
+    files: ['out', 'resources', '!out/**/*.map', '!out/core/{chromium*,page,desk}.js', '!out/LICENSES.txt'],
     npmRebuild: false,
     // The store brings updates itself.
     publish: release && release !== 'store' ? { provider: 'generic', url: env.TOVRIN_FEED } : null,
@@ -32,6 +35,7 @@ export async function packagingOf(release, env) {
     artifactName: '${productName}-${version}.${ext}',
 
     win: {
+      extraFiles: notices,
       // One installer for both processors.
       target: { target: 'nsis', arch: ['x64', 'arm64'] },
       icon: join(root, 'resources', 'icon.ico'),
@@ -42,6 +46,7 @@ export async function packagingOf(release, env) {
     nsis: { oneClick: true, perMachine: false, deleteAppDataOnUninstall: false, include: here('installer.nsh') },
 
     mac: {
+      extraResources: notices,
       // Updates come as the archive.
       target: [
         { target: 'dmg', arch: 'universal' },

@@ -1,9 +1,10 @@
 /** Builds what the program runs: the pages, the core for each desktop host, and the scripts that bring the bridge. */
-import { renameSync, rmSync } from 'node:fs';
+import { renameSync, rmSync, writeFileSync } from 'node:fs';
 import { builtinModules } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'vite';
+import { joinLicences, licencesOf } from './licences.mjs';
 import { root } from './setup.mjs';
 import { writeCoreTexts } from './texts.mjs';
 
@@ -44,6 +45,7 @@ export const buildScript = (
       minify: false,
       sourcemap: !browser,
       ssr: !browser,
+      license: { fileName: licencesOf(name) },
       rolldownOptions: {
         input: join(root, entry),
         external: browser ? [] : [...external, ...libraries],
@@ -63,7 +65,12 @@ const buildPage = (name, outDir) =>
   build({
     configFile: join(root, 'vite.config.ts'),
     logLevel: 'warn',
-    build: { outDir, emptyOutDir: false, rolldownOptions: { input: join(root, 'src', 'renderer', name) } },
+    build: {
+      outDir,
+      emptyOutDir: false,
+      license: { fileName: licencesOf(name) },
+      rolldownOptions: { input: join(root, 'src', 'renderer', name) },
+    },
   });
 
 /** Builds aside, and takes the place of the last build only when all is there: another program may start meanwhile. */
@@ -72,13 +79,15 @@ export async function buildAll() {
   const next = join(root, `out-${process.pid}`);
   const remove = (folder) => rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
   const [core, pages] = [join(next, 'core'), join(next, 'pages')];
+  const documents = ['index.html', 'overlay.html'];
   try {
     await Promise.all([
-      buildPage('index.html', pages),
-      buildPage('overlay.html', pages),
+      ...documents.map((name) => buildPage(name, pages)),
       ...scripts.map((script) => buildScript(script, core)),
       writeCoreTexts(join(core, 'texts')),
     ]);
+    const parts = [...documents.map((name) => join(pages, name)), ...scripts.map(({ name }) => join(core, name))];
+    writeFileSync(join(next, 'LICENSES.txt'), joinLicences(parts));
     remove(out);
     renameSync(next, out);
   } finally {

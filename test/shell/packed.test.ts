@@ -67,6 +67,17 @@ test.each(platforms)('the archive for %s holds what runs, and nothing else', (pl
   expect(files.filter((file) => /\.(map|tsx?)$|node_modules|core\/(chromium|page|desk)\./.test(file))).toEqual([]);
 });
 
+test.each([
+  ['win32', join(resources.win32, '..')],
+  ['darwin', resources.darwin],
+])('the licences of its libraries lie beside the program for %s', (_, folder) => {
+  const notices = readFileSync(join(folder, 'LICENSES.txt'), 'utf8').split(/-{72}/);
+  for (const library of ['react', 'zustand', 'ws', 'electron-updater', 'tailwindcss', 'lottie-web', 'pusher-js']) {
+    const [notice, ...more] = notices.filter((text) => text.trim().startsWith(`${library} `));
+    expect([notice, more]).toEqual([expect.stringMatching(/copyright.+permission notice shall be included/is), []]);
+  }
+});
+
 test('on a Mac its notifications may have buttons', () => {
   const info = readFileSync(join(resources.darwin, '..', 'Info.plist'), 'utf8');
   expect(info).toMatch(/<key>NSUserNotificationAlertStyle<\/key>\s*<string>alert<\/string>/);
