@@ -14,7 +14,7 @@ import type { StandIn } from '../../test/service/service';
 import { CELEBRATION, keepCalm, signIn } from '../../test/support/app';
 import { cutOff } from './cutOff';
 
-/** The smallest panel that a user can make. */
+/** The smallest panel that a user can make, unless a display is lower. */
 const SIZE = { width: 620, height: 768 };
 
 type Place = [name: string, page: PageKey, target?: AnyTarget];

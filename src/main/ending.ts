@@ -21,7 +21,10 @@ export interface Ending {
    * `failed` hears why.
    */
   installUpdate(failed: (error: unknown) => void): void;
-  /** Ends this process at once and starts the program again with these of its own flags; in the store's build the user does. */
+  /**
+   * Ends this process at once and starts the program again with these of its own flags. In the store's build that start is
+   * left to the user.
+   */
   relaunchWith(flags: readonly string[], reason: string): void;
   /** Starts again without backgrounds, music and stories, and without graphics acceleration after graphics trouble. */
   startSafely(): void;
