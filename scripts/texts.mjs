@@ -51,9 +51,58 @@ const BINDING = {
 const HYPHEN = /(?<![\p{L}\p{M}\p{N}-])\p{Script=Latin}-(?=\p{L})/gu;
 const WORD_JOINER = '\u2060';
 
+/**
+ * Words that browsers part wrongly at the end of a line, Thai ones in the middle of a syllable: their dictionary lacks them,
+ * or takes letters of a neighbour to them.
+ */
+const WHOLE = {
+  th: [
+    'แชตบอต แชต บอต โปรเจกต์ ออบเจกต์ สตอรี่ แท็บ สตรีค สตรีมเมอร์ สตรีม ฟรีซ คลาวด์ โอเวอร์เลย์ พรอมต์ โทเค็น สคีมา',
+    'แกลเลอรี มินิมอล ฮาร์ดคอร์ ชิลล์ ชาเลนจ์ ทริป เลเวล แพ็กเกจ แดชบอร์ด วิดีโอคอล เรียลไทม์ ไอเดีย แพลงก์ ลิสต์ เมาท์',
+    'นิรันดร์ ซูเปอร์โนวา โอเชียเนีย อนิเมะ มังงะ ซีรีส์ พรีเซนต์ บันทึก กระดาษ หนึ่ง กลับ กลุ่ม กล่อง กรอก ขอมอบ แป้ก',
+    'ไฮไฟว์ อูคูเลเล ทิวลิป ทอฟริน ไซแอน เทอร์ควอยซ์ ฟลามิงโก เชอร์รี เทียร่า เฟโดรา พิลกริม ซานต้า แอ็กชัน ป๊อปคอร์น',
+    'สตรอว์เบอร์รี กรุ๊งกริ๊ง แซก',
+  ].flatMap((words) => words.split(' ')),
+  ja: ['満たした'],
+};
+/** Names of badges too long for a line of their tile, and where a hyphen may part them: browsers know no such places. */
+const PARTED = {
+  de: ['Siebenund-vierzig'],
+  fi: ['neljäkymmentä-seitsemän', 'Paukku-serpentiini'],
+  nl: ['Sterrenkaart-maker'],
+  sv: ['Sällskaps-människa'],
+  uk: ['Першо-проходець'],
+};
+const SOFT_HYPHEN = '\u00ad';
+/** Between a Thai word and its neighbour a line may end. Without this sign, the browser would look for another place. */
+const ZERO_SPACE = '\u200b';
+const THAI = /[\u0e01-\u0e2e\u0e30-\u0e45\u0e47-\u0e4e]/;
+
+/** What a browser would part is joined. */
+function joined(word, lang) {
+  const parts = new Intl.Segmenter(lang, { granularity: lang === 'th' ? 'word' : 'grapheme' });
+  return Array.from(parts.segment(word), ({ segment }) => segment).join(WORD_JOINER);
+}
+
+/** Answers a function that lets the lines of a text end only where words allow it. */
+function wordKeeper(lang) {
+  const words = new Map([
+    ...(WHOLE[lang] ?? []).map((word) => [word, joined(word, lang)]),
+    ...(PARTED[lang] ?? []).map((word) => [word.replace('-', ''), word.replace('-', SOFT_HYPHEN)]),
+  ]);
+  if (words.size === 0) return (text) => text;
+  const any = new RegExp([...words.keys()].sort((one, other) => other.length - one.length).join('|'), 'g');
+  return (text) =>
+    text.replace(any, (word, at) => {
+      const gap = (neighbour = '') => (THAI.test(neighbour) ? ZERO_SPACE : '');
+      return gap(text[at - 1]) + words.get(word) + gap(text[at + word.length]);
+    });
+}
+
 function bind(lang, texts) {
+  const keepWords = wordKeeper(lang);
   const bound = (text) => {
-    const whole = text.replace(HYPHEN, `$&${WORD_JOINER}`);
+    const whole = keepWords(text.replace(HYPHEN, `$&${WORD_JOINER}`));
     return BINDING[lang] ? whole.replace(BINDING[lang], '\u00a0') : whole;
   };
   return Object.fromEntries(Object.entries(texts).map(([entry, text]) => [entry, bound(text)]));
@@ -66,6 +115,8 @@ export function texts(folder) {
     name: 'texts',
     resolveId: (id) => (id.startsWith(LIST) ? `\0${id}` : null),
     async load(id) {
+      const [, spoken] = /\/tokenLines\/([\w-]+)\.json$/.exec(id) ?? [];
+      if (spoken) return wordKeeper(spoken)(readFileSync(id, 'utf8'));
       if (!id.startsWith(`\0${LIST}`)) return null;
       languages ??= readLanguages(folder);
       const { catalogs, isInFrame } = await languages;

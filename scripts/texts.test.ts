@@ -10,6 +10,8 @@ test('a page’s two files of a language hold its texts, and English where it ha
   await mkdir(join(folder, 'de'));
   await writeFile(join(folder, 'de', 'core.json'), '{ "timer.pause": "Pause machen" }');
   await writeFile(join(folder, 'de', 'charts.json'), '{ "charts.title": "Verlauf per E-Mail" }');
+  await mkdir(join(folder, 'th'));
+  await writeFile(join(folder, 'th', 'core.json'), '{ "timer.pause": "สตรีคนี้ (แท็บ)" }');
 
   // The real ones may be in any state.
   const { load } = texts(folder);
@@ -21,5 +23,7 @@ test('a page’s two files of a language hold its texts, and English where it ha
   expect(frame).toMatchObject({ 'timer.stop': 'Stop', 'timer.pause': 'Pause machen' });
   expect(rest).toMatchObject({ 'charts.title': 'Verlauf per E-\u2060Mail', 'nudge.notifyTitle': 'A little nudge' });
   expect(Object.keys(frame).filter((entry) => entry in rest)).toEqual([]);
+  // Words that the browser would part, as "สตรี|คนี้".
+  expect((await read('th/frame'))['timer.pause']).toBe('สตรี\u2060ค\u200bนี้ (แท็บ)');
   expect(await load('\0virtual:texts')).toContain("'de': {");
 });

@@ -108,4 +108,11 @@ test('a name is as large as its tile allows, also when that changes', async () =
   await vi.waitFor(() => expect(sizes()).toEqual(['12px', '11px', '10px']));
   await rerender(tile(400, ...names));
   await vi.waitFor(() => expect(sizes()).toEqual(['12px', '12px', '12px']));
+
+  // A part of a pixel counts: the last letter would stand in a line of its own.
+  const text = document.createRange();
+  text.selectNodeContents(page.getByText(names[2] ?? '').element());
+  const { width } = text.getBoundingClientRect();
+  await rerender(tile(width - 0.2, ...names));
+  await vi.waitFor(() => expect(sizes()).toEqual(['12px', '12px', '11px']));
 });

@@ -55,9 +55,15 @@ test('what the pet says about them is short, and fits its face', () => {
   expect(all.filter(({ text }) => text.includes('Tovrin'))).toHaveLength(2);
 });
 
-const spoken = import.meta.glob<KeepsakeFile>('../../../assets/tokenLines/*.json', { eager: true, import: 'default' });
+/** As they are written: a page gets some words with signs that keep them whole. */
+const spoken = import.meta.glob<string>('../../../assets/tokenLines/*.json', {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+});
 
-test.each(Object.entries(spoken))('%s says the same with the same faces, as its language writes it', (path, lines) => {
+test.each(Object.entries(spoken))('%s says the same with the same faces, as its language writes it', (path, text) => {
+  const lines: KeepsakeFile = JSON.parse(text);
   const lang = path.replace(/.*\/|\.json/g, '');
   expect(isLang(lang)).toBe(true);
   expect(keepsakeFaults(lang, lines, english)).toEqual([]);
