@@ -1,3 +1,4 @@
+import { digitsIn } from '../../../../shared/digits';
 import { useT } from '../../useT';
 import { TextField, type TextFieldProps } from '../kit/TextField';
 
@@ -6,7 +7,7 @@ const LENGTH = 6;
 export const isFullCode = (code: string): boolean => code.length === LENGTH;
 
 /** A one-time code in one field, beside others. It holds only digits. */
-export function CodeField({ onChange, label, ...props }: Omit<TextFieldProps, 'label'> & { label?: string }) {
+export function CodeField({ label, ...props }: Omit<TextFieldProps, 'label'> & { label?: string }) {
   const t = useT();
   return (
     <TextField
@@ -14,7 +15,7 @@ export function CodeField({ onChange, label, ...props }: Omit<TextFieldProps, 'l
       inputMode="numeric"
       autoComplete="one-time-code"
       isPrivate
-      onChange={(text) => onChange(text.replace(/\D/g, '').slice(0, LENGTH))}
+      read={(typed) => digitsIn(typed).slice(0, LENGTH)}
       {...props}
     />
   );

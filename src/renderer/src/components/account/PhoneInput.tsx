@@ -1,5 +1,6 @@
 import { countries, countryByIso, countryOfLocale } from '../../../../shared/countries/dialling';
 import { countryDisplayName, flagEmoji } from '../../../../shared/countries/names';
+import { digitsIn, plainDigits } from '../../../../shared/digits';
 import { searchable } from '../../../../shared/letters';
 import { byName } from '../../../../shared/locale';
 import { useTovrin } from '../../store/index';
@@ -32,7 +33,7 @@ function countriesIn(lang: string): readonly Choice[] {
 
 /** "+44" finds a country as its name does. */
 function finds({ words, code = '' }: Choice, query: string): boolean {
-  const digits = query.replace(/\D/g, '');
+  const digits = digitsIn(query);
   return words.includes(query) || (digits !== '' && code.includes(digits));
 }
 
@@ -51,6 +52,7 @@ export function PhoneInput({ country, onCountryChange, ...field }: PhoneInputPro
       label={t('account.phone')}
       type="tel"
       autoComplete="tel"
+      read={plainDigits}
       clears
       isPrivate
       start={

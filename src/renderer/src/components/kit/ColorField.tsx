@@ -65,9 +65,9 @@ function Channel({ id, value, onChange }: ChannelProps) {
       min={0}
       max={255}
       value={empty && value === 0 ? '' : value}
-      onChange={({ target }) => {
-        setEmpty(target.value === '');
-        onChange(clamp(Number.parseInt(target.value, 10) || 0, 0, 255));
+      onChange={(typed) => {
+        setEmpty(typed === '');
+        onChange(clamp(Number.parseInt(typed, 10) || 0, 0, 255));
       }}
       onBlur={() => setEmpty(false)}
     />

@@ -1,9 +1,11 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
+import { digitsIn } from '../../../../shared/digits';
 import { clamp } from '../../../../shared/read';
 import { MAX_FOCUS_MINUTES, MIN_MINUTES } from '../../store/preferences';
 import { useT } from '../../useT';
 import { isEnter } from './keys';
 import { Press } from './Press';
+import { useTyped } from './useTyped';
 
 interface MinutesCellProps {
   /** The purpose of the minutes, for screen readers. */
@@ -18,6 +20,7 @@ interface MinutesCellProps {
 export function MinutesCell({ label, minutes, onChange, className = '' }: MinutesCellProps) {
   const t = useT();
   const [draft, setDraft] = useState<string>();
+  const typed = useTyped(draft ?? '', setDraft, (typed) => digitsIn(typed).slice(0, 3));
   /** After Enter and Escape the keyboard goes on from here. */
   const returns = useRef(false);
   if (draft === undefined) {
@@ -61,9 +64,8 @@ export function MinutesCell({ label, minutes, onChange, className = '' }: Minute
       inputMode="numeric"
       // biome-ignore lint/a11y/noAutofocus: it stands in for the button that was pressed.
       autoFocus
-      value={draft}
       onFocus={({ currentTarget }) => currentTarget.select()}
-      onChange={({ target }) => setDraft(target.value.replace(/\D/g, '').slice(0, 3))}
+      {...typed}
       onClick={(event) => event.stopPropagation()}
       onKeyDown={press}
       onBlur={commit}

@@ -1,6 +1,8 @@
-import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type ClipboardEvent, type ComponentProps, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { digitsIn } from '../../../../shared/digits';
 import { useT } from '../../useT';
 import { usePrivateInput } from './Private';
+import { useTyped } from './useTyped';
 
 interface OtpInputProps {
   /** Only digits. */
@@ -14,8 +16,6 @@ interface OtpInputProps {
   disabled?: boolean;
   invalid?: boolean;
 }
-
-const digitsIn = (text: string): string => text.replace(/\D/g, '');
 
 /** A one-time code, a box for each digit. There is never a gap: a digit goes into the first box that is free. */
 export function OtpInput({
@@ -51,8 +51,7 @@ export function OtpInput({
   const without = (box: number) => value.slice(0, box) + value.slice(box + 1);
 
   /** The system fills in a whole code as if it had been typed into the first box. */
-  function type(box: number, text: string): void {
-    const typed = digitsIn(text);
+  function type(box: number, typed: string): void {
     if (!typed) {
       commit(without(box));
       return;
@@ -63,6 +62,7 @@ export function OtpInput({
     go(before.length);
   }
   function press(event: KeyboardEvent, box: number): void {
+    if (event.nativeEvent.isComposing) return;
     if (event.key === 'Backspace') {
       const at = value[box] === undefined ? box - 1 : box;
       if (at < 0) return;
@@ -89,11 +89,11 @@ export function OtpInput({
       onPaste={disabled ? undefined : paste}
     >
       {Array.from({ length }, (_, box) => (
-        <input
+        <Digit
           // biome-ignore lint/suspicious/noArrayIndexKey: a box is its place.
           key={box}
           value={value[box] ?? ''}
-          onChange={({ target }) => type(box, target.value)}
+          onType={(digits) => type(box, digits)}
           onKeyDown={disabled ? undefined : (event) => press(event, box)}
           onFocus={({ target }) => target.select()}
           onClick={({ currentTarget }) => currentTarget.select()}
@@ -112,3 +112,10 @@ export function OtpInput({
     </fieldset>
   );
 }
+
+interface DigitProps extends ComponentProps<'input'> {
+  value: string;
+  onType: (digits: string) => void;
+}
+
+const Digit = ({ value, onType, ...rest }: DigitProps) => <input {...rest} {...useTyped(value, onType, digitsIn)} />;

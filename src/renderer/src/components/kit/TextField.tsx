@@ -4,12 +4,15 @@ import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import { usePrivateInput } from './Private';
 import { Remark } from './Remark';
+import { useTyped } from './useTyped';
 
 export interface TextFieldProps extends Omit<ComponentProps<'input'>, 'onChange' | 'children' | 'className'> {
   /** Its name, and what it says while it is empty. */
   label: string;
   value: string;
   onChange: (value: string) => void;
+  /** What is typed counts as this text, for a field that takes only some signs. */
+  read?: (typed: string) => string;
   /** The fault of the text, shown below. */
   error?: string | false | null;
   /** It is wrong, and something else says why. */
@@ -29,6 +32,7 @@ export function TextField({
   label,
   value,
   onChange,
+  read,
   error,
   invalid = Boolean(error),
   clears,
@@ -52,8 +56,7 @@ export function TextField({
           id={id}
           placeholder={label}
           aria-label={label}
-          value={value}
-          onChange={({ target }) => onChange(target.value)}
+          {...useTyped(value, onChange, read)}
           aria-invalid={invalid || undefined}
           aria-describedby={error ? remark : undefined}
           readOnly={disabled}

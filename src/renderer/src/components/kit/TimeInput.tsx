@@ -26,8 +26,8 @@ export function TimeInput({ minutes, onChange, readOnly }: TimeInputProps) {
         placeholder="–"
         aria-label={t('time.minutes')}
         value={minutes ?? ''}
-        onChange={({ target }) =>
-          onChange(target.value ? whole(Number(target.value), MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES) : undefined)
+        onChange={(typed) =>
+          onChange(typed ? whole(Number(typed), MIN_MINUTES, MAX_FOCUS_MINUTES, MIN_MINUTES) : undefined)
         }
       />
       {minutesUnit(t)}

@@ -38,6 +38,7 @@ function paste(text: string): void {
 /** In each, `at` is the box that is pressed first, and `focus` the one that has the keyboard in the end. */
 const CASES: Record<string, { start?: string; at?: number; keys: string; code: string; focus: number }> = {
   'digits go from box to box': { keys: '407', code: '407', focus: 4 },
+  'digits of any keyboard count': { keys: '４০٧', code: '407', focus: 4 },
   'a letter is no digit': { keys: '4x0', code: '40', focus: 3 },
   'a full code keeps what stands before the digit that is typed': {
     start: '123456',

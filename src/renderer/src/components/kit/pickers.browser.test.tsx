@@ -101,7 +101,7 @@ test('a colour is chosen from those offered, or typed', async () => {
   };
   expect(await type('r', '0')).toBe('#0083ff');
   expect(await type('g', '300')).toBe('#00ffff');
-  expect(await type('b', '-5')).toBe('#00ff00');
+  expect(await type('b', '-5')).toBe('#00ff05');
   expect(await type('b', '')).toBe('#00ff00');
   await keyboard('7');
   await expect.element(page.getByLabelText('b', { exact: true })).toHaveProperty('value', '7');

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { cdp, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { ownTime } from '../../../../../test/support/time';
 import { muchLater } from '../../testing/later';
@@ -171,11 +171,37 @@ test('typed minutes are whole and within their bounds', async () => {
   expect(await last('0')).toBe(1);
   expect(await last('25')).toBe(25);
   await userEvent.wheel(field, { delta: { y: 100 } });
-  await expect.element(field).toHaveValue(25);
+  await expect.element(field).toHaveValue('25');
   expect(await last('120')).toBe(90);
   expect(await last('2.5')).toBe(3);
   expect(await last('{Backspace}')).toBe(undefined);
-  await expect.element(field).toHaveValue(null);
+  await expect.element(field).toHaveValue('');
+  expect(await last('{ArrowUp}{ArrowUp}')).toBe(2);
+});
+
+test('a number that an input method composes is read once it is whole, also by a press elsewhere', async () => {
+  const emitted: unknown[] = [];
+  await render(
+    <>
+      <Planned emitted={emitted} />
+      <Button>Elsewhere</Button>
+    </>,
+  );
+  const field = page.getByLabelText('Minutes');
+  const compose = (text: string) =>
+    cdp().send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await field.click();
+  await compose('６');
+  await compose('６０');
+  await expect.element(field).toHaveValue('６０');
+  expect(emitted).toEqual([]);
+  await cdp().send('Input.insertText', { text: '６０' });
+  await expect.element(field).toHaveValue('60');
+  await field.click();
+  await compose('４５');
+  await button('Elsewhere').click();
+  await expect.element(field).toHaveValue('45');
+  expect(emitted).toEqual([60, 45]);
 });
 
 test('a title is renamed in place', async () => {

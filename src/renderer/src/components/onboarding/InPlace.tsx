@@ -54,9 +54,12 @@ export function InPlace({ value, label, within, onCommit, className = '', childr
     autoFocus: true,
     onFocus: ({ currentTarget }: { currentTarget: HTMLInputElement }) => currentTarget.select(),
     value: draft,
-    onChange: ({ target }: { target: HTMLInputElement }) => setDraft(target.value),
     onKeyDown: press,
     onBlur: () => end(true),
   };
-  return within ? <NumberInput {...field} min={within[0]} max={within[1]} /> : <input {...field} />;
+  return within ? (
+    <NumberInput {...field} onChange={setDraft} min={within[0]} max={within[1]} />
+  ) : (
+    <input {...field} onChange={({ target }) => setDraft(target.value)} />
+  );
 }

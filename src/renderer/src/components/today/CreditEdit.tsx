@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useState } from 'react';
+import { digitsIn } from '../../../../shared/digits';
 import { clamp } from '../../../../shared/read';
 import type { Credit } from '../../../../shared/tasks';
 import { minutesUnit } from '../../durations';
@@ -8,6 +9,7 @@ import { isEnter } from '../kit/keys';
 import { Press } from '../kit/Press';
 import { useToast } from '../kit/toasts';
 import { useKeptFocus } from '../kit/useKeptFocus';
+import { useTyped } from '../kit/useTyped';
 
 interface CreditEditProps {
   taskId: string;
@@ -25,6 +27,7 @@ export function CreditEdit({
   const t = useT();
   const toast = useToast();
   const [draft, setDraft] = useState<string | null>(null);
+  const typed = useTyped(draft ?? '', setDraft, (typed) => digitsIn(typed).slice(0, 3));
   const group = useKeptFocus(draft === null);
   const minutes = Math.round(seconds / 60);
 
@@ -56,7 +59,7 @@ export function CreditEdit({
   };
   const press = (event: KeyboardEvent) => {
     if (isEnter(event)) commit();
-    else if (event.key === 'Escape') setDraft(null);
+    else if (event.key === 'Escape' && !event.nativeEvent.isComposing) setDraft(null);
     else return;
     event.preventDefault();
   };
@@ -65,8 +68,7 @@ export function CreditEdit({
       <input
         inputMode="numeric"
         aria-label={t('today.credit.edit')}
-        value={draft}
-        onChange={({ target }) => setDraft(target.value.replace(/\D/g, '').slice(0, 3))}
+        {...typed}
         onFocus={({ target }) => target.select()}
         onKeyDown={press}
         onBlur={commit}

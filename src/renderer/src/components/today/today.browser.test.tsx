@@ -99,7 +99,7 @@ test('what is done goes below the open tasks with its time, which can be correct
 
   await row('Essay').getByRole('checkbox').click();
   expect(titles()).toEqual(['Reading', 'Essay', 'Run']);
-  await expect.element(row('Essay').getByLabelText('Minutes')).toHaveValue(1);
+  await expect.element(row('Essay').getByLabelText('Minutes')).toHaveValue('1');
 });
 
 test('who looks at a logged time and leaves it changes nothing', async () => {

@@ -15,7 +15,7 @@ interface HoursFieldProps {
 export function HoursField({ label, value, error, onChange }: HoursFieldProps) {
   const press = (event: KeyboardEvent) => {
     const by = { ArrowUp: 1, ArrowDown: -1 }[event.key];
-    if (!by) return;
+    if (!by || event.nativeEvent.isComposing) return;
     event.preventDefault();
     const steps = (Number(value) || 0) / STEP;
     const next = by > 0 ? Math.floor(steps) + 1 : Math.ceil(steps) - 1;
@@ -31,7 +31,8 @@ export function HoursField({ label, value, error, onChange }: HoursFieldProps) {
         autoComplete="off"
         value={value}
         error={error}
-        onChange={(typed) => onChange(typedHours(typed))}
+        read={typedHours}
+        onChange={onChange}
         onKeyDown={press}
       />
     </div>

@@ -48,7 +48,8 @@ export function Goals({ drafts, change }: SettingsProps) {
               disabled={!editable}
               value={hours}
               end={hours && <span className="text-muted text-xs">{unit}</span>}
-              onChange={(typed) => change({ goals: { ...drafts.goals, [period]: typedHours(typed) } })}
+              read={typedHours}
+              onChange={(hours) => change({ goals: { ...drafts.goals, [period]: hours } })}
             />
           </div>
         );

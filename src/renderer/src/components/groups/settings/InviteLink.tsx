@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { digitsIn } from '../../../../../shared/digits';
 import { sentences } from '../../../../../shared/joined';
 import { writeInstant } from '../../../../../shared/locale';
 import { useTovrin } from '../../../store/index';
@@ -92,10 +93,8 @@ export function InviteLink({ drafts, change, form }: SettingsProps) {
             inputMode="numeric"
             autoComplete="off"
             value={linkJoins}
-            onChange={(typed) => {
-              const digits = typed.replace(/\D/g, '');
-              change({ linkJoins: digits && String(Math.min(JOINS_MAX, Number(digits))) });
-            }}
+            read={digitsIn}
+            onChange={(digits) => change({ linkJoins: digits && String(Math.min(JOINS_MAX, Number(digits))) })}
           />
         </div>
       </div>

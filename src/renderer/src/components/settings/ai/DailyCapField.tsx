@@ -1,5 +1,6 @@
 import { useEffect, useId, useRef, useState } from 'react';
 import { AVG_TOKENS_PER_CALL, DAILY_CAP_MAX, DAILY_CAP_MIN } from '../../../../../shared/ai/settings';
+import { plainDigits } from '../../../../../shared/digits';
 import { numberFormat } from '../../../../../shared/locale';
 import { clamp } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
@@ -19,7 +20,7 @@ const WRITE_MS = 300;
 
 /** The number that the text begins with, as far as it can be one. */
 function callsIn(text: string): number | null {
-  const calls = Number.parseInt(text, 10);
+  const calls = Number.parseInt(plainDigits(text), 10);
   return Number.isNaN(calls) ? null : clamp(calls, DAILY_CAP_MIN, DAILY_CAP_MAX);
 }
 

@@ -72,7 +72,7 @@ function Editor({ busy, onStart }: EditorProps) {
                 max={max}
                 value={typed[name]}
                 aria-invalid={wrong || undefined}
-                onChange={({ target }) => setTyped({ ...typed, [name]: target.value })}
+                onChange={(count) => setTyped({ ...typed, [name]: count })}
               />
             </span>
           </label>

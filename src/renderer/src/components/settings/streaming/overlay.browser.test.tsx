@@ -59,7 +59,7 @@ test('the picture is turned on, copied and given another address, and says what 
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByText('Block 4 of 4 · 50/10')).toBeVisible();
   await button('Stop plan').click();
-  await expect.element(blocks).toHaveValue(4);
+  await expect.element(blocks).toHaveValue('4');
 
   now({ running: false, error: 'in-use' });
   await expect.element(page.getByText(/is already using port 27183/)).toBeVisible();
