@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   daysInMonth,
+  fmtWeek,
   localeWeekStart,
   monthGrid,
   monthNames,
@@ -32,6 +33,19 @@ test('months lead into each other', () => {
   ]);
   expect([daysInMonth(2024, 1), daysInMonth(2025, 1), daysInMonth(2025, 11)]).toEqual([29, 28, 31]);
   expect([monthOf('2026-12-31'), monthOf('2026-13-01')]).toEqual([{ year: 2026, month: 11 }, undefined]);
+});
+
+test('a week names its month once, where the locale has it', () => {
+  const week = (locale: string) => fmtWeek('2027-01-03', '2027-01-09', locale);
+  expect(['en', 'de', 'ja', 'zh', 'ko', 'fil'].map(week)).toEqual([
+    '3 – 9 Jan',
+    '3 – 9. Jan.',
+    '1月3日 – 9日',
+    '1月3日 – 9日',
+    '1월 3일 – 9일',
+    'Ene 3 – 9',
+  ]);
+  expect(fmtWeek('2027-01-31', '2027-02-06', 'ja')).toBe('1月31日 – 2月6日');
 });
 
 test('names are those of the locale; where there is none, numbers', () => {

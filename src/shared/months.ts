@@ -138,3 +138,11 @@ export function groupDate(day: Day, locale: string, withYear: boolean): string {
     .map(([part, form]) => writeDay(day, locale, { [part]: form }))
     .join(' ');
 }
+
+/** "3 – 9 Mar", "30 Mar – 5 Apr"; the month stands once, where the locale has it: "3月3日 – 9日". */
+export function fmtWeek(from: Day, to: Day, locale: string): string {
+  const [first, last] = [groupDate(from, locale, false), groupDate(to, locale, false)];
+  if (from.slice(0, 7) !== to.slice(0, 7)) return `${first} – ${last}`;
+  const [start, end] = [writeDay(from, locale, { day: 'numeric' }), writeDay(to, locale, { day: 'numeric' })];
+  return last.startsWith(end) ? `${start} – ${last}` : `${first} – ${end}`;
+}

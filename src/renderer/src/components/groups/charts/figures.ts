@@ -1,5 +1,5 @@
 import { addDays, type Day, isDay, mondayOf, weekdayOf } from '../../../../../shared/days';
-import { daysInMonth, monthNames, monthOf, shiftMonths, writeYear } from '../../../../../shared/months';
+import { daysInMonth, monthNames, monthOf, monthTitle, shiftMonths, writeYear } from '../../../../../shared/months';
 import { count, list, record, text } from '../../../../../shared/read';
 import { answered, readingsOf } from '../../../store/reading';
 import type { Bar } from '../../charts/Bars';
@@ -86,7 +86,7 @@ export function overTime(daily: Daily, span: OverTime, today: Day, lang: string)
       const label = names[Number(month.slice(5)) - 1] ?? month;
       return {
         label,
-        name: `${label} ${writeYear(Number(month.slice(0, 4)), lang)}`,
+        name: monthTitle(Number(month.slice(0, 4)), Number(month.slice(5)) - 1, lang),
         value: sumOf(daily, (day) => day.startsWith(month)),
       };
     });

@@ -10,6 +10,7 @@ test.each<[stored: string, chips: string[]]>([
   ['my favourites are owls', ['owls']],
   ['cats, Cats\ndogs,, my faves: tea', ['cats', 'dogs', 'tea']],
   ['into, the woods', ['into', 'the woods']],
+  ['音楽、映画，旅行', ['音楽', '映画', '旅行']],
   [Array.from({ length: 14 }, (_, at) => `${at}`).join(','), [...'0123456789', '10', '11']],
 ])('%j is kept as %j', (stored, chips) => {
   expect(parseInterests(stored)).toEqual(chips);
@@ -19,6 +20,7 @@ test.each<[typed: string, chips: string[]]>([
   ['rock and roll', ['rock', 'roll']],
   ['tea / owls|chess • R&B & jazz', ['tea', 'owls', 'chess', 'R&B', 'jazz']],
   [' “Dune” ; ', ['Dune']],
+  ['音楽、映画、旅行', ['音楽', '映画', '旅行']],
   [' , ', []],
 ])('%j is typed for %j', (typed, chips) => {
   expect(chipsFromInput(typed)).toEqual(chips);

@@ -17,10 +17,12 @@ const MAX_INTERESTS_LEN = 300;
 /** How people begin to tell what they like. */
 const FILLER =
   /^(?:i\s+(?:really\s+)?(?:love|like|enjoy|adore|dig|fancy)|i'?m\s+into|into|my\s+(?:favou?rites?|faves?)(?:\s+are|:)?|favou?rites?:?)\s+/i;
-const SEPARATOR = /\s*[,\r\n;/|•·]\s*|\s+(?:&|and)\s+/i;
+/** Japanese and Chinese have commas of their own. */
+const COMMAS = /[,，、\r\n]+/;
+const SEPARATOR = /\s*[,，、\r\n;；/|•·]\s*|\s+(?:&|and)\s+/i;
 
 export const cleanChip = (text: string): string => {
-  const line = text.replace(/[,\r\n]+/g, ' ').replace(/\s+/g, ' ');
+  const line = text.split(COMMAS).join(' ').replace(/\s+/g, ' ');
   const bare = line.trim().replace(/^["'“”]+|["'“”]+$/g, '');
   return cut(bare.trim(), MAX_CHIP_LEN).trim();
 };
@@ -42,7 +44,7 @@ const chipsOf = (pieces: readonly string[]): string[] =>
 export function parseInterests(stored: string): string[] {
   const text = stored.trim();
   const isSentence = text.split(/\s+/).length > 4 || FILLER.test(text);
-  const pieces = /[,\r\n]/.test(text) ? text.split(/[,\r\n]+/) : isSentence ? text.split(SEPARATOR) : [text];
+  const pieces = COMMAS.test(text) ? text.split(COMMAS) : isSentence ? text.split(SEPARATOR) : [text];
   return chipsOf(pieces.map((piece) => piece.trim())).slice(0, MAX_CHIPS);
 }
 

@@ -1,7 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { addDays, type Day } from '../../../../../shared/days';
 import {
-  groupDate,
+  fmtWeek,
   localeWeekStart,
   monthOf,
   monthTitle,
@@ -43,10 +43,7 @@ function titleOf(cursor: Day, view: CalendarView, lang: string, weekStart: numbe
     return writeDay(cursor, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
   }
   const start = startOfWeek(cursor, weekStart);
-  const end = addDays(start, 6);
-  const isOneMonth = start.slice(0, 7) === end.slice(0, 7);
-  const from = isOneMonth ? writeDay(start, lang, { day: 'numeric' }) : groupDate(start, lang, false);
-  return `${from} – ${groupDate(end, lang, false)}`;
+  return fmtWeek(start, addDays(start, 6), lang);
 }
 
 interface TimeOffCalendarProps {
