@@ -46,11 +46,13 @@ export function SessionRing({ room }: { room: Pick<GroupRoom, 'kind' | 'minutes'
   );
 }
 
-/** A long word may break in its middle: the ring is narrow. */
+/** The ring is narrow: a word of more letters may break in its middle. */
+const FITTING_LETTERS = 5;
+
 const Halved = ({ word }: { word: string }) =>
   word.split(' ').map((part, at) => {
     const letters = lettersOf(part);
-    const middle = Math.ceil(letters.length / 2);
+    const middle = letters.length > FITTING_LETTERS ? Math.ceil(letters.length / 2) : letters.length;
     return (
       // biome-ignore lint/suspicious/noArrayIndexKey: the words of a text never change places.
       <Fragment key={at}>
