@@ -37,10 +37,10 @@ export interface CalendarCell {
 /** Always as many, so that a calendar keeps its height. */
 const CALENDAR_WEEKS = 6;
 
-/** The weeks of a month, from its first week on. A week begins with `weekStart`; 0 is Sunday. */
-export function monthGrid(year: number, month: number, weekStart: number): CalendarCell[] {
+/** The weeks of a month, from its first week on. A week begins with `firstWeekday`; 0 is Sunday. */
+export function monthGrid(year: number, month: number, firstWeekday: number): CalendarCell[] {
   const first = toYmd(year, month, 1);
-  const lead = (weekdayOf(first) - weekStart + 7) % 7;
+  const lead = (weekdayOf(first) - firstWeekday + 7) % 7;
   return Array.from({ length: CALENDAR_WEEKS * 7 }, (_, at) => {
     const date = addDays(first, at - lead);
     return { date, day: Number(date.slice(8)), inMonth: date.slice(0, 7) === first.slice(0, 7) };
@@ -74,9 +74,9 @@ function written(days: Day[], locale: string, how: Intl.DateTimeFormatOptions, o
   }
 }
 
-/** Seven short names, from `weekStart` on. */
-export function weekdayNames(locale: string, weekStart: number): string[] {
-  const weekdays = Array.from({ length: 7 }, (_, at) => (weekStart + at) % 7);
+/** Seven short names, from `firstWeekday` on. */
+export function weekdayNames(locale: string, firstWeekday: number): string[] {
+  const weekdays = Array.from({ length: 7 }, (_, at) => (firstWeekday + at) % 7);
   // The week that began on Sunday, 7 January 2024.
   const days = weekdays.map((weekday) => addDays('2024-01-07', weekday));
   return written(days, locale, { weekday: 'short' }, (at) => String(weekdays[at]));

@@ -90,13 +90,16 @@ export function Calendar({
   const [roving, setRoving] = useState(false);
   const cells = useRef<HTMLDivElement>(null);
 
-  const weekStart = localeWeekStart(lang);
-  const grid = useMemo(() => monthGrid(view.year, view.month, weekStart), [view.year, view.month, weekStart]);
+  const firstWeekday = localeWeekStart(lang);
+  const grid = useMemo(() => monthGrid(view.year, view.month, firstWeekday), [view.year, view.month, firstWeekday]);
   // After a turn to another month, the keyboard begins there.
   const monthStart = toYmd(view.year, view.month, 1);
   const day = grid.some(({ date, inMonth }) => date === walked && (inMonth || !bounded)) ? walked : monthStart;
   const isOff = (date: Day) => !canPick(date) || (bounded && date.slice(0, 7) !== monthStart.slice(0, 7));
-  const names = useMemo(() => ({ days: weekdayNames(lang, weekStart), months: monthNames(lang) }), [lang, weekStart]);
+  const names = useMemo(
+    () => ({ days: weekdayNames(lang, firstWeekday), months: monthNames(lang) }),
+    [lang, firstWeekday],
+  );
   const years = Array.from(
     { length: Math.max(last, view.year) - Math.min(first, view.year) + 1 },
     (_, at) => Math.min(first, view.year) + at,

@@ -13,11 +13,10 @@ interface MinutesCellProps {
   /** Undefined while nobody has said. */
   minutes: number | undefined;
   onChange: (minutes: number | undefined) => void;
-  className?: string;
 }
 
 /** The minutes of a task or a step in a row: a press edits them where they stand, and never presses the row. */
-export function MinutesCell({ label, minutes, onChange, className = '' }: MinutesCellProps) {
+export function MinutesCell({ label, minutes, onChange }: MinutesCellProps) {
   const t = useT();
   const [draft, setDraft] = useState<string>();
   const typed = useTyped(draft ?? '', setDraft, (typed) => digitsIn(typed).slice(0, 3));
@@ -30,7 +29,7 @@ export function MinutesCell({ label, minutes, onChange, className = '' }: Minute
           if (returns.current) button?.focus();
           returns.current = false;
         }}
-        className={`minutes-cell ${className}`}
+        className="minutes-cell"
         tip={t('groups.session.editTime')}
         aria-label={`${label}: ${minutes ? t('unit.mShort', { n: minutes }) : t('groups.session.editTime')}`}
         onClick={(event) => {
@@ -59,7 +58,7 @@ export function MinutesCell({ label, minutes, onChange, className = '' }: Minute
   };
   return (
     <input
-      className={`minutes-cell ${className}`}
+      className="minutes-cell"
       aria-label={label}
       inputMode="numeric"
       // biome-ignore lint/a11y/noAutofocus: it stands in for the button that was pressed.

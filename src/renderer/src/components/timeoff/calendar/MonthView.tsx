@@ -12,16 +12,16 @@ import { type CalendarViewProps, tileClass } from './views';
 const isOneLeave = (one: CalendarDay | undefined, other: CalendarDay | undefined): boolean =>
   one?.rest === 'irregular' && other?.rest === 'irregular' && one.leave === other.leave;
 
-export function MonthView({ cursor, today, weekStart, dayOn, leads, onPick }: CalendarViewProps) {
+export function MonthView({ cursor, today, firstWeekday, dayOn, leads, onPick }: CalendarViewProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);
   const keys = useDayKeys(cursor);
   const { year = 0, month = 0 } = monthOf(cursor) ?? {};
-  const cells = monthGrid(year, month, weekStart);
+  const cells = monthGrid(year, month, firstWeekday);
   const days = cells.map(({ date }) => dayOn(date));
   return (
     <div className="cal-month" {...keys}>
-      {weekdayNames(lang, weekStart).map((name) => (
+      {weekdayNames(lang, firstWeekday).map((name) => (
         <span key={name} className="cal-weekday" aria-hidden>
           {name}
         </span>

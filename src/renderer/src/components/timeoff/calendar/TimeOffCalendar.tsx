@@ -35,14 +35,14 @@ function turned(cursor: Day, view: CalendarView, by: -1 | 1): Day {
   return addDays(cursor, view === 'week' ? 7 * by : by);
 }
 
-function titleOf(cursor: Day, view: CalendarView, lang: string, weekStart: number): string {
+function titleOf(cursor: Day, view: CalendarView, lang: string, firstWeekday: number): string {
   const { year = 0, month = 0 } = monthOf(cursor) ?? {};
   if (view === 'year') return writeYear(year, lang);
   if (view === 'month') return monthTitle(year, month, lang);
   if (view === 'day') {
     return writeDay(cursor, lang, { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' });
   }
-  const start = startOfWeek(cursor, weekStart);
+  const start = startOfWeek(cursor, firstWeekday);
   return fmtWeek(start, addDays(start, 6), lang);
 }
 
@@ -66,7 +66,7 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
   const view = useTovrin((state) => state.timeOffCalView);
   const { today, weeks } = timeOff;
   const cursor = useTovrin((state) => state.timeOffCalCursor) || today;
-  const weekStart = localeWeekStart(lang);
+  const firstWeekday = localeWeekStart(lang);
   const dayOn = useMemo(
     () => calendarDays({ timeOff, workOverrideDay, past, tasks, templates }),
     [timeOff, workOverrideDay, past, tasks, templates],
@@ -95,7 +95,7 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
           onClick={() => turnTo(turned(cursor, view, -1))}
         />
         <b className={`is-${view}`} aria-live="polite">
-          {titleOf(cursor, view, lang, weekStart)}
+          {titleOf(cursor, view, lang, firstWeekday)}
         </b>
         <IconButton
           label={t('timeoff.cal.next')}
@@ -111,7 +111,7 @@ export function TimeOffCalendar({ timeOff, past, onRevealRest }: TimeOffCalendar
       </header>
       <div className="contents" {...kept}>
         {View ? (
-          <View {...{ cursor, today, weekStart, dayOn, leads }} onPick={pick} />
+          <View {...{ cursor, today, firstWeekday, dayOn, leads }} onPick={pick} />
         ) : (
           <DayView day={shown} onRest={leads(shown) ? () => onRevealRest(cursor) : undefined} />
         )}

@@ -12,17 +12,17 @@ import { type CalendarViewProps, tileClass } from './views';
 /** The entries that a column has room for. */
 const MOST = 4;
 
-export const startOfWeek = (date: string, weekStart: number): string =>
-  addDays(date, -((weekdayOf(date) - weekStart + 7) % 7));
+export const startOfWeek = (date: string, firstWeekday: number): string =>
+  addDays(date, -((weekdayOf(date) - firstWeekday + 7) % 7));
 
-export function WeekView({ cursor, today, weekStart, dayOn, leads, onPick }: CalendarViewProps) {
+export function WeekView({ cursor, today, firstWeekday, dayOn, leads, onPick }: CalendarViewProps) {
   const t = useT();
   const lang = useTovrin((state) => state.lang);
   const keys = useDayKeys(cursor);
-  const start = startOfWeek(cursor, weekStart);
+  const start = startOfWeek(cursor, firstWeekday);
   return (
     <div className="cal-week" {...keys}>
-      {weekdayNames(lang, weekStart).map((name, at) => {
+      {weekdayNames(lang, firstWeekday).map((name, at) => {
         const day = dayOn(addDays(start, at));
         const { date, rest, done, freeMinutes, plan } = day;
         return (

@@ -37,7 +37,7 @@ interface Hovered {
   place: ReturnType<typeof popPlace>;
 }
 
-export function YearView({ cursor, today, weekStart, dayOn, leads, onPick }: CalendarViewProps) {
+export function YearView({ cursor, today, firstWeekday, dayOn, leads, onPick }: CalendarViewProps) {
   const lang = useTovrin((state) => state.lang);
   const keys = useDayKeys(cursor);
   const card = useId();
@@ -74,7 +74,7 @@ export function YearView({ cursor, today, weekStart, dayOn, leads, onPick }: Cal
           name={name}
           year={year}
           month={month}
-          weekStart={weekStart}
+          firstWeekday={firstWeekday}
           today={today}
           stop={Number(cursor.slice(5, 7)) === month + 1 ? cursor : ''}
           card={card}
@@ -87,7 +87,7 @@ export function YearView({ cursor, today, weekStart, dayOn, leads, onPick }: Cal
   );
 }
 
-interface YearMonthProps extends Pick<CalendarViewProps, 'weekStart' | 'today' | 'dayOn' | 'leads'> {
+interface YearMonthProps extends Pick<CalendarViewProps, 'firstWeekday' | 'today' | 'dayOn' | 'leads'> {
   name: string;
   year: number;
   month: number;
@@ -98,9 +98,9 @@ interface YearMonthProps extends Pick<CalendarViewProps, 'weekStart' | 'today' |
 }
 
 const YearMonth = memo(function YearMonth(props: YearMonthProps) {
-  const { name, year, month, weekStart, today, stop, card, dayOn, leads } = props;
-  const cells = monthGrid(year, month, weekStart).filter(({ inMonth }) => inMonth);
-  const lead = monthGrid(year, month, weekStart).findIndex(({ inMonth }) => inMonth);
+  const { name, year, month, firstWeekday, today, stop, card, dayOn, leads } = props;
+  const cells = monthGrid(year, month, firstWeekday).filter(({ inMonth }) => inMonth);
+  const lead = monthGrid(year, month, firstWeekday).findIndex(({ inMonth }) => inMonth);
   return (
     <section>
       <h2>{name}</h2>

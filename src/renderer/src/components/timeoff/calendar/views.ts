@@ -6,7 +6,7 @@ export interface CalendarViewProps {
   cursor: Day;
   today: Day;
   /** 0 is Sunday. */
-  weekStart: number;
+  firstWeekday: number;
   dayOn: (date: Day) => CalendarDay;
   /** Whether a press on the day leads anywhere. */
   leads: (day: CalendarDay) => boolean;
