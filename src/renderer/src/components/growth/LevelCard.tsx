@@ -43,8 +43,7 @@ export function LevelCard({ level, title, rank, into, span, xp, onOpenJourney, d
     <button
       type="button"
       className="level-card"
-      aria-label={t('growth.levelingSystem')}
-      aria-description={[name, end, ...(way ?? [])].filter(Boolean).join(', ')}
+      aria-description={t('growth.levelingSystem')}
       data-growthtour={dataTour}
       onClick={onOpenJourney}
     >

@@ -98,10 +98,10 @@ test('the page tells what the days have made, and leads to the journey and to ti
     streakFreeze: { available: 1, max: 2, bankSeconds: 60, nextThreshold: 7260, progressPct: 40 },
   });
   useTovrin.setState({ progression: view });
-  const journey = page.getByRole('button', { name: 'Journey' });
-  await expect
-    .element(journey)
-    .toHaveAccessibleDescription('Level 115 - Eternal 15, No more Journey elements to earn, 1,152 XP, 648 XP to next');
+  const journey = page.getByRole('button', {
+    name: 'Level 115 - Eternal 15 No more Journey elements to earn 1,152 XP 648 XP to next',
+  });
+  await expect.element(journey).toHaveAccessibleDescription('Journey');
   for (const text of ['6 / 4', '1 day', '1/2', '2h 0m to fill next freeze', '35%'])
     await expect.element(page.getByText(text, { exact: true })).toBeVisible();
   expect(document.body.textContent).not.toContain('a break would help');
