@@ -11,10 +11,10 @@ async function pressTwice(what: Locator) {
   if (!box) throw new Error('There is nothing to press.');
   const { mouse } = what.page();
   await mouse.move(box.x + box.width / 2, box.y + box.height / 2);
-  for (const pause of [200, 0]) {
-    await mouse.down();
-    await mouse.up();
-    await wait(pause);
+  for (const clickCount of [1, 2]) {
+    await mouse.down({ clickCount });
+    await mouse.up({ clickCount });
+    await wait(200);
   }
 }
 

@@ -1,12 +1,8 @@
-import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startApp } from '../support/app';
 import { openDesk } from '../support/desk';
 import { startService } from '../support/service';
-
-/** Nobody presses what has just got the keyboard before they have seen it. */
-const SEEING_MS = 500;
 
 /** A user without a pointer. */
 function typist(page: Page) {
@@ -29,7 +25,6 @@ function typist(page: Page) {
     go,
     async press(wanted: string) {
       await go(wanted);
-      await wait(SEEING_MS);
       await keyboard.press('Enter');
     },
     async type(wanted: string, text: string) {

@@ -97,7 +97,7 @@ export async function launch({ home = newHome(), args = [], env = {}, newcomer, 
     );
     // A user of the program earns something, and closes its sheet to go on.
     const done = found.locator(CELEBRATION);
-    // By key, so that the next click is no second one. It may be about to leave by itself.
+    // By key, so that the pointer stays where it is. It may be about to leave by itself.
     const close = () => done.press('Enter', { timeout: 500 }).catch(() => undefined);
     await found.addLocatorHandler(done, close, { noWaitAfter: true });
     return found;
@@ -141,7 +141,7 @@ export function welcome(folder: string): void {
 
 /** A notice that comes by itself takes no key until it has been seen. A click of a test waits for that without this. */
 export const seen = (page: Page, name: string) =>
-  page.locator(`[aria-label="${name}"]:not([data-settles])`).waitFor({ state: 'attached' });
+  page.locator(`[aria-label="${name}"]:not([data-settles], [data-settles] *)`).waitFor({ state: 'attached' });
 
 export const startFocus = (page: Page, minutes: number): Promise<TimerSnapshot> =>
   page.evaluate((length) => window.api.timer.startFocus(length), minutes);

@@ -93,7 +93,6 @@ test('the keyboard is enough, from the minutes to the break', async () => {
   core.finish();
   await expect.element(status()).toHaveTextContent('Nice work! Take a break?');
   await expect.element(button('Start break')).toHaveFocus();
-  await seen();
   await keyboard('{Enter}');
   await expect.element(status()).toHaveTextContent('On a break…');
   await expect.element(button('Pause')).toHaveFocus();
@@ -198,7 +197,6 @@ test('a day off has no timer until the user wants to work', async () => {
   await seen();
   await userEvent.keyboard('{Enter}');
   await expect.element(button('Actually, I want to work')).toHaveFocus();
-  await seen();
   await userEvent.keyboard('{Enter}');
   await expect.element(button('Start · 25m')).toBeVisible();
   expect(core.sent('timeOff.setWorkDay')).toEqual([['2026-03-04']]);

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { useT } from '../../useT';
 import { Button } from './Button';
+import { useComes, useSettling } from './byItself';
 import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import { usePassFocusOn } from './usePassFocusOn';
@@ -41,6 +42,7 @@ export function Banner({
   const actions = [action ?? []].flat();
   const banner = useRef<HTMLDivElement>(null);
   usePassFocusOn(banner);
+  useSettling(banner, useComes());
   return (
     <div
       ref={banner}

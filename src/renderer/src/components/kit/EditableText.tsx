@@ -26,7 +26,8 @@ export function EditableText({ value, onSave, className = '', readOnly = false }
     return (
       <Tip text={readOnly ? undefined : t('common.renameHint')} className={className}>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: the keyboard renames in a menu. */}
-        <span className="editable" onDoubleClick={readOnly ? undefined : () => setDraft(value)}>
+        {/* biome-ignore lint/a11y/useKeyWithClickEvents: see above. */}
+        <span className="editable" onClick={({ detail }) => detail === 2 && !readOnly && setDraft(value)}>
           {value}
         </span>
       </Tip>

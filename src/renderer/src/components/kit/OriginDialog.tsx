@@ -16,7 +16,6 @@ import { CloseButton } from './CloseButton';
 import { computeOrigin } from './clickOrigin';
 import { useGate } from './gate';
 import { DIALOG_Z, heightOf } from './openDialogs';
-import { settle } from './presses';
 import { useModalGuard } from './useModalGuard';
 import { useOpenDialog } from './useOpenDialog';
 
@@ -94,9 +93,8 @@ export function OriginDialog({
   }, []);
   const close = useCallback(() => {
     if (closed.current || latest.current.beforeClose?.() === false) return;
-    if (latest.current.goes || !layer.current) return finish();
-    settle(layer.current);
-    setFolding(true);
+    if (latest.current.goes) finish();
+    else setFolding(true);
   }, [finish]);
 
   const controls = !growOnly && !focusPanel;
@@ -146,6 +144,7 @@ export function OriginDialog({
         onClick={click}
         data-dialog
         data-gate={gate || undefined}
+        data-settles={folding || undefined}
         data-collapse-ignore
         data-context-menu={dataContextMenu || undefined}
       >

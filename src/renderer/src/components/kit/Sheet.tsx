@@ -38,7 +38,6 @@ interface SheetProps {
 export function Sheet(props: SheetProps) {
   const { open, label, onClose, beside = false, toasts = 'wait', light, picture, children } = props;
   const t = useT();
-  const scrim = useRef<HTMLDivElement>(null);
   const sheet = useRef<HTMLDivElement>(null);
   const comes = useContext(ByItself);
   const latest = useRef(onClose);
@@ -46,7 +45,7 @@ export function Sheet(props: SheetProps) {
   const [{ seq }] = useState(describeDialog);
   const close = () => settles(sheet.current) || latest.current?.();
 
-  useSettling(sheet, open && comes, scrim);
+  useSettling(sheet, open && comes);
   useLayoutEffect(() => (open ? useTovrin.getState().pushBottomSheet() : undefined), [open]);
   useModalGuard(open && !beside);
   useBackHandler(open, close);
@@ -116,7 +115,6 @@ export function Sheet(props: SheetProps) {
         // biome-ignore lint/a11y/noStaticElementInteractions: Escape is the key for what a press on the page does.
         // biome-ignore lint/a11y/useKeyWithClickEvents: see above.
         <div
-          ref={scrim}
           className={`sheet-scrim ${open ? 'is-open' : ''} ${light ? 'is-light' : ''}`}
           style={cover}
           data-gate={!onClose || undefined}

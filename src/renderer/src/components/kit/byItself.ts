@@ -1,5 +1,5 @@
 import { createContext, type RefObject, useContext, useLayoutEffect, useState } from 'react';
-import { coverPlaceOf, isPressing, settle, settles } from './presses';
+import { isPressing, settle } from './presses';
 
 /**
  * Whether what is drawn in it comes by itself. It then takes neither press nor key until it has been seen, and the keyboard
@@ -13,18 +13,9 @@ export function useComes(inContext = useContext(ByItself)): boolean {
   return comes;
 }
 
-/**
- * For what comes and goes by itself over something else: a press that was meant for the one does not reach the other. A
- * `layer` that covers more than the box takes none either.
- */
-export function useSettling(box: RefObject<HTMLElement | null>, comes: boolean, layer = box): void {
+/** A press that was meant for what lay there before does not reach a box that comes by itself. */
+export function useSettling(box: RefObject<HTMLElement | null>, comes: boolean): void {
   useLayoutEffect(() => {
-    const { current: element } = box;
-    if (!comes || !element) return;
-    for (const part of [element, layer.current]) if (part) settle(part);
-    return () => {
-      // A notice that the user has sent away folds, or is guarded by that press.
-      if (!isPressing() && !settles(element)) coverPlaceOf(element);
-    };
-  }, [box, comes, layer]);
+    if (comes && box.current) settle(box.current);
+  }, [box, comes]);
 }

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { seen } from '../../testing/seen';
 import { type Choice, Finder } from './Finder';
 
 const { keyboard } = userEvent;
@@ -47,10 +46,8 @@ test('a long list opens with the chosen row in its middle, and is searched and c
   await expect.element(button).toHaveAccessibleName('Home: t51');
   await expect.element(button).toHaveFocus();
 
-  await seen();
   await keyboard('{Enter}7{Enter}');
   await expect.element(button).toHaveAccessibleName('Home: t7');
-  await seen();
   // The row that is always there is no answer to a search.
   await keyboard('{Enter} x {Enter}');
   await expect.element(page.getByText('No town matches " x "')).toBeVisible();

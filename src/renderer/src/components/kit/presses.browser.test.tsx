@@ -3,7 +3,6 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { cdp, type Locator, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { stopTime } from '../../../../../test/support/time';
-import { seen } from '../../testing/seen';
 import { ByItself } from './byItself';
 import { OriginDialog } from './OriginDialog';
 import { Sheet } from './Sheet';
@@ -14,32 +13,28 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 const { keyboard } = userEvent;
 
 /** Its middle, as the browser counts. */
-function placeOf(what: Locator) {
+function middleOf(what: Locator) {
   const frame = window.frameElement?.getBoundingClientRect();
   const scale = (frame?.width ?? innerWidth) / innerWidth;
   const { left, top, width, height } = what.element().getBoundingClientRect();
   return { x: (frame?.x ?? 0) + scale * (left + width / 2), y: (frame?.y ?? 0) + scale * (top + height / 2) };
 }
 
-/**
- * Two presses of one pointer, the second where `next` stands before the first. So many milliseconds lie between them, also
- * where the machine is late, or has to be `ready` for the second.
- */
-async function pressTwice(what: Locator, apart: number, next = what, ready = async () => {}) {
-  await what.click({ trial: true });
-  const places = [what, next].map(placeOf);
-  const begin = Date.now();
-  for (const [nth, at] of places.entries()) {
-    await wait(begin + nth * apart - Date.now());
-    if (nth === 1) await ready();
-    for (const type of ['mousePressed', 'mouseReleased'] as const) {
-      const timestamp = (begin + nth * apart) / 1000;
-      await cdp().send('Input.dispatchMouseEvent', { ...at, type, timestamp, button: 'left', clickCount: nth + 1 });
-    }
+/** Whatever stands there; the second press of a double click has the `clickCount` 2. */
+async function pressAt(place: { x: number; y: number }, clickCount = 1) {
+  for (const type of ['mousePressed', 'mouseReleased'] as const) {
+    await cdp().send('Input.dispatchMouseEvent', { ...place, type, button: 'left', clickCount });
   }
 }
-const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
-const GAPS = [50, 200, 450];
+
+/** A double click at one place. What comes of the first press is `ready` before the second. */
+async function pressTwice(what: Locator, ready: () => unknown = () => {}) {
+  await what.click({ trial: true });
+  const place = middleOf(what);
+  await pressAt(place);
+  await ready();
+  await pressAt(place, 2);
+}
 
 /** It fills the window, and counts its presses. */
 function Page({ children }: { children?: ReactNode }) {
@@ -75,20 +70,23 @@ function AddTime({ onAdd }: { onAdd: () => void }) {
   );
 }
 
-test.for(GAPS)('what folds away is pressed once, and nothing behind it, %i ms later', async (apart) => {
-  let added = 0;
-  await render(
-    <Page>
-      <AddTime onAdd={() => added++} />
-    </Page>,
-  );
-  await pressTwice(button('Add 10 minutes'), apart);
-  expect(added).toBe(1);
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  await expect.element(button('Page 0')).toBeVisible();
-  // One that has been seen is there for the next press.
-  await button('Page 0').click();
-  await expect.element(button('Page 1')).toBeVisible();
+test('a double click on what folds away presses it once, and nothing behind it', async () => {
+  const gone = () => expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  for (const ready of [undefined, gone]) {
+    const onAdd = vi.fn();
+    const { unmount } = await render(
+      <Page>
+        <AddTime onAdd={onAdd} />
+      </Page>,
+    );
+    await pressTwice(button('Add 10 minutes'), ready);
+    await gone();
+    expect(onAdd).toHaveBeenCalledOnce();
+    await expect.element(button('Page 0')).toBeVisible();
+    await button('Page 0').click();
+    await expect.element(button('Page 1')).toBeVisible();
+    await unmount();
+  }
 });
 
 const PINS = ['Not on top', 'On top', 'On top while focusing'];
@@ -124,26 +122,25 @@ function Tasks() {
   );
 }
 
-test.for(GAPS)(
-  'quick presses on one button all count, not those on what has taken its place, %i ms later',
-  async (apart) => {
-    await render(<Tasks />);
-    await pressTwice(page.getByRole('checkbox'), apart);
-    await expect.element(page.getByText('Two')).toBeVisible();
-    await page.getByText('Two').click();
-    await expect.element(page.getByText('Three')).toBeVisible();
-    await pressTwice(button(/^More/), apart);
-    await expect.element(button('More: 2')).toBeVisible();
-    await pressTwice(button('Archive'), apart);
-    await expect.element(button('Bring back')).toBeVisible();
-    await button('Bring back').click();
-    await expect.element(button('Archive')).toBeVisible();
-    await pressTwice(button('Pause'), apart);
-    await expect.element(button('Resume')).toBeVisible();
-    await pressTwice(button('Not on top'), apart);
-    await expect.element(button('On top while focusing')).toBeVisible();
-  },
-);
+test('both clicks count on one control, the second not on one that has taken its place or does something else', async () => {
+  await render(<Tasks />);
+  const two = expect.element(page.getByText('Two'));
+  await pressTwice(page.getByRole('checkbox'), () => two.toBeVisible());
+  await two.toBeVisible();
+  // However soon, another click is meant for what it is made on.
+  await pressAt(middleOf(page.getByRole('checkbox')));
+  await expect.element(page.getByText('Three')).toBeVisible();
+  await pressTwice(button(/^More/));
+  await expect.element(button('More: 2')).toBeVisible();
+  await pressTwice(button('Archive'));
+  await expect.element(button('Bring back')).toBeVisible();
+  await pressTwice(button('Pause'));
+  await expect.element(button('Resume')).toBeVisible();
+  // What shows while it is pointed at stays.
+  expect(button('Resume').element().matches(':hover')).toBe(true);
+  await pressTwice(button('Not on top'));
+  await expect.element(button('On top while focusing')).toBeVisible();
+});
 
 /** What is done goes to the end. */
 function Sorted() {
@@ -157,14 +154,22 @@ function Sorted() {
   ));
 }
 
-test.for(GAPS)('a row that has just moved takes no press meant for the one before, %i ms later', async (apart) => {
+test('a row takes no press on its way, and each one from then on', async () => {
   await render(<Sorted />);
   const box = (name: string) => page.getByRole('checkbox', { name });
-  await pressTwice(box('One'), apart, box('Two'));
-  await expect.element(box('One')).toBeChecked();
-  await box('Two').click();
+  const ways = () => document.getAnimations();
+  const place = middleOf(box('One'));
+  await pressAt(place);
+  await expect.poll(ways).toHaveLength(3);
+  for (const way of ways()) {
+    way.pause();
+    way.currentTime = 299;
+  }
+  await pressAt(place);
+  await expect.element(box('Two')).not.toBeChecked();
+  for (const way of ways()) way.finish();
+  await pressAt(place);
   await expect.element(box('Two')).toBeChecked();
-  await expect.element(box('Three')).not.toBeChecked();
 });
 
 function Wheel() {
@@ -177,32 +182,26 @@ test('a wheel turns with each press, however quick', async () => {
   const minute = (name: string) => page.getByRole('option', { name });
   const { x, y, width, height } = minute('05').element().getBoundingClientRect();
   const pointed = () => document.elementFromPoint(x + width / 2, y + height / 2);
-  await pressTwice(minute('05'), 300, minute('05'), () => expect.poll(pointed).toBe(minute('10').element()));
+  await pressTwice(minute('05'), () => expect.poll(pointed).toBe(minute('10').element()));
   await expect.element(minute('10')).toHaveAttribute('aria-selected', 'true');
 });
 
-function Opening() {
-  const [open, setOpen] = useState(false);
-  return open ? (
-    <section aria-label="Long page" className="fixed inset-0 overflow-auto">
-      <p className="h-[5000px]">Text</p>
-    </section>
-  ) : (
-    <button type="button" className="fixed inset-0" onClick={() => setOpen(true)}>
-      Open
-    </button>
+test('the title bar leaves the second click of a double click to the page', async () => {
+  await render(
+    <Page>
+      <header className="drag fixed" />
+    </Page>,
   );
-}
-
-test('a page that a press has opened scrolls at once', async () => {
-  await render(<Opening />);
-  await button('Open').click();
-  const long = page.getByRole('region', { name: 'Long page' });
-  await expect.element(long).toBeVisible();
-  await wait(50);
-  const turned = { ...placeOf(long), yDistance: -300, gestureSourceType: 'mouse' } as const;
-  await cdp().send('Input.synthesizeScrollGesture', turned);
-  await expect.poll(() => long.element().scrollTop).toBeGreaterThan(200);
+  const region = () =>
+    getComputedStyle(document.querySelector('header') as Element).getPropertyValue('-webkit-app-region');
+  await expect.poll(region).toBe('drag');
+  stopTime();
+  onTestFinished(() => void vi.useRealTimers());
+  await button('Page 0').click();
+  vi.advanceTimersByTime(499);
+  expect(region()).toBe('no-drag');
+  vi.advanceTimersByTime(1);
+  expect(region()).toBe('drag');
 });
 
 const focus = (next: HTMLElement | null) => next?.focus();
@@ -210,79 +209,70 @@ const focus = (next: HTMLElement | null) => next?.focus();
 /** Each step has a button of its own, which takes the keyboard. */
 function Steps() {
   const [at, setAt] = useState(0);
-  const [count, setCount] = useState(0);
   return (
-    <>
-      <button key={at} type="button" ref={focus} onClick={() => setAt(at + 1)}>
-        Step {at}
-      </button>
-      <button type="button" onClick={() => setCount(count + 1)}>
-        More: {count}
-      </button>
-    </>
+    <button key={at} type="button" ref={focus} onClick={() => setAt(at + 1)}>
+      Step {at}
+    </button>
   );
 }
 
-test('a key presses what it was meant for, once', async () => {
+test('each key presses, and one that is held only once', async () => {
   await render(<Steps />);
   await keyboard('{Enter}{Enter}');
-  await expect.element(button('Step 1')).toHaveFocus();
-  await seen();
-  await keyboard('{Enter>5/}');
   await expect.element(button('Step 2')).toHaveFocus();
-  await keyboard('{Tab}{Enter}{Enter} ');
-  await expect.element(button('More: 3')).toBeVisible();
+  await keyboard('{Enter>5/}');
+  await expect.element(button('Step 3')).toHaveFocus();
 });
 
-/** Rises as soon as the page is pressed, and not because of that. */
-function Rising({ onClose }: { onClose: () => void }) {
+/** Opens soon after the page is pressed, and not because of that. It hears of each wish to close it, and stays. */
+function Coming({ what, onClose }: { what: 'sheet' | 'dialog'; onClose: () => false }) {
   const [open, setOpen] = useState(false);
+  const see = <button type="button">See it</button>;
   return (
     <>
       <button type="button" className="fixed inset-0" onClick={() => setTimeout(setOpen, 10, true)}>
         Work
       </button>
       <ByItself value={true}>
-        <Sheet
-          open={open}
-          label="A new level"
-          onClose={() => {
-            onClose();
-            setOpen(false);
-          }}
-        >
-          <button type="button">See it</button>
-        </Sheet>
+        {what === 'sheet' ? (
+          <Sheet open={open} label="A new level" onClose={onClose}>
+            {see}
+          </Sheet>
+        ) : (
+          open && (
+            <OriginDialog ariaLabel="A new level" beforeClose={onClose} onClose={() => {}}>
+              {see}
+            </OriginDialog>
+          )
+        )}
       </ByItself>
     </>
   );
 }
 
-test.for(GAPS)('what rises by itself closes with no press that was meant for the page, %i ms later', async (apart) => {
-  let closed = 0;
-  await render(<Rising onClose={() => closed++} />);
-  await pressTwice(button('Work'), apart);
-  await expect.element(page.getByRole('dialog', { name: 'A new level' })).toBeVisible();
-  expect(closed).toBe(0);
-});
-
-test('nor does it close with such a key', async () => {
-  let closed = 0;
-  await render(<Rising onClose={() => closed++} />);
+test.for(['sheet', 'dialog'] as const)('a %s that comes by itself has to be seen before it closes', async (what) => {
+  const onClose = vi.fn(() => false as const);
+  await render(<Coming what={what} onClose={onClose} />);
   stopTime();
   onTestFinished(() => void vi.useRealTimers());
+  const ground = { x: middleOf(button('Work')).x, y: 20 };
+  const close = async () => {
+    await keyboard('{Escape}');
+    await pressAt(ground);
+    vi.advanceTimersByTime(0);
+  };
   await button('Work').click();
   vi.advanceTimersByTime(10);
   // The waits of the test library would move the time on.
-  while (!document.querySelector('.sheet')) await new Promise(requestAnimationFrame);
+  while (!document.querySelector('[role="dialog"]')) await new Promise(requestAnimationFrame);
   await new Promise(requestAnimationFrame);
   await keyboard('{Escape}');
   vi.advanceTimersByTime(499);
-  await keyboard('{Escape}');
-  expect(closed).toBe(0);
+  await close();
+  expect(onClose).not.toHaveBeenCalled();
   vi.advanceTimersByTime(1);
-  await keyboard('{Escape}');
-  expect(closed).toBe(1);
+  await close();
+  expect(onClose).toHaveBeenCalledTimes(2);
 });
 
 function Both() {
@@ -314,7 +304,6 @@ test('a press or Escape closes the topmost thing alone', async () => {
     await expect.element(says as Locator).not.toBeInTheDocument();
     await expect.element(asks as Locator).toBeVisible();
   }
-  await seen();
   await ground();
   await expect.element(asks as Locator).not.toBeInTheDocument();
   await expect.element(button('Page 0')).toBeVisible();

@@ -43,7 +43,7 @@ export function useOpenDialog({ layer, panel, z, controls, onBack }: Parts): Ope
       if (dialog.backId !== null) removeBackHandler(dialog.backId);
     };
   }, [dialog, layer, panel]);
-  useSettling(panel, comes, layer);
+  useSettling(layer, comes);
   // Sheets that would rise by themselves wait.
   useLayoutEffect(() => useTovrin.getState().pushDialog(), []);
   // Only now is the panel gone from the document, and the focus with it.

@@ -1,6 +1,5 @@
 import { useLayoutEffect } from 'react';
 import { EASE_OUT, reducedMotion } from './motion';
-import { settle } from './presses';
 import { type Rows, useRows } from './rows';
 
 const GLIDE_MS = 300;
@@ -35,7 +34,7 @@ export function useGlide(rows: Rows, glides: () => boolean, crossList = false): 
   const before = placesOf(rows);
   const { size } = rows.elements;
   useLayoutEffect(() => {
-    if (!glides()) return;
+    if (reducedMotion() || !glides()) return;
     const after = placesOf(rows);
     const moved = [...after].flatMap(([id, place]) => {
       const was = before.get(id);
@@ -51,11 +50,8 @@ export function useGlide(rows: Rows, glides: () => boolean, crossList = false): 
       const row = rows.elements.get(id);
       return row && isSeen(row, by.y) ? { row, by } : [];
     });
-    for (const { row, by } of ways) {
-      // A quick press may be meant for the row that stood there.
-      settle(row, 'moved');
-      if (!reducedMotion()) glide(row, by);
-    }
+    // Nobody can aim at a row that is on its way.
+    for (const { row, by } of ways) glide(row, by, GLIDE_MS, { pointerEvents: 'none' });
   });
 }
 
@@ -66,10 +62,7 @@ function isSeen(row: HTMLElement, from: number): boolean {
 }
 
 /** Plays the way from an earlier place. Added to a way that is still being played, so that no row ever jumps. */
-export function glide(row: HTMLElement, { x, y }: { x: number; y: number }, duration = GLIDE_MS): void {
-  row.animate([{ transform: `translate(${x}px, ${y}px)` }, { transform: 'translate(0, 0)' }], {
-    duration,
-    easing: EASE_OUT,
-    composite: 'add',
-  });
+export function glide(row: HTMLElement, { x, y }: { x: number; y: number }, duration = GLIDE_MS, as: Keyframe = {}) {
+  const from = { transform: `translate(${x}px, ${y}px)`, ...as };
+  row.animate([from, { transform: 'translate(0, 0)', ...as }], { duration, easing: EASE_OUT, composite: 'add' });
 }

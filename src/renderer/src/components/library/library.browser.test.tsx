@@ -7,7 +7,6 @@ import type { Project, Tag } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 import { aStep, aTask, aTemplate } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
-import { seen } from '../../testing/seen';
 import { RightClickBack } from '../global/RightClickBack';
 import { ToastHost } from '../kit/ToastHost';
 import { ProjectsView, TagsView } from './LibraryView';
@@ -87,7 +86,6 @@ test('projects are added, archived and deleted with the keyboard, and say how mu
   await keyboard(' sCHOOL {Enter}  Garden {Enter}');
   await expect.poll(names).toEqual(['Default', 'School', 'Home', 'Garden', 'Choir']);
   (row('School').getByRole('button', { name: 'Archive project' }).element() as HTMLElement).focus();
-  await seen();
   await keyboard('{Enter}');
   await expect.poll(names).toEqual(['Default', 'Home', 'Garden', 'School', 'Choir']);
   await expect.element(page.getByText('Archived (2)')).toBeVisible();
@@ -99,10 +97,8 @@ test('projects are added, archived and deleted with the keyboard, and say how mu
   await keyboard('{Enter}');
   await expect.element(named('Cancel')).toHaveFocus();
   await expect.element(named('Cancel')).toHaveLength(1);
-  await seen();
   await keyboard('{Enter}');
   await expect.element(row('Home').getByRole('button', { name: 'Delete' })).toHaveFocus();
-  await seen();
   await keyboard('{Enter}{Shift>}{Tab}{/Shift}{Enter}');
   await expect.poll(names).toEqual(['Default', 'Garden', 'School', 'Choir']);
   await expect.element(named('Garden')).toHaveFocus();

@@ -5,7 +5,6 @@ import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
 import { aTimeOff, aView } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
-import { seen } from '../../testing/seen';
 import { FocusView } from '../focus/FocusView';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
@@ -40,11 +39,9 @@ test('with the keyboard alone a break is logged; the drawer says so once it has 
   await expect.poll(() => drawer.element().contains(document.activeElement)).toBe(true);
   for (const name of ['More', 'More', 'Less']) {
     (button(name).element() as HTMLElement).focus();
-    await seen();
     await keyboard('{Enter}');
   }
   (button('Log').element() as HTMLElement).focus();
-  await seen();
   await keyboard('{Enter}');
   await expect.element(button('Log')).toHaveAttribute('aria-busy', 'true');
   expect(core.sent('progression.logBreak')).toEqual([[6]]);

@@ -1,6 +1,5 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { useTovrin } from '../../store/index';
-import { isPressing, settle } from '../kit/presses';
 import { Later, type Layer } from '../layers';
 import { onDemand } from '../onDemand';
 import type { BannerId } from './bannerSlot';
@@ -34,14 +33,6 @@ const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
 export function TopBannerStack({ under }: { under: boolean }) {
   const hydrated = useTovrin((state) => state.hydrated);
   const column = useRef<HTMLDivElement>(null);
-  // One that comes or goes by itself moves all that is below.
-  useEffect(() => {
-    const moved = column.current?.parentElement;
-    if (!moved) return;
-    const observer = new MutationObserver(() => isPressing() || settle(moved, 'moved'));
-    observer.observe(column.current as Node, { childList: true });
-    return () => observer.disconnect();
-  }, []);
   useBarHeight(under ? '--banners-under-h' : '--banners-h', column);
   return (
     // Always there, so that screen readers hear of what comes into it.

@@ -121,7 +121,7 @@ test('a version that will stop working says so also where updates are not to be 
   await expect.poll(banners).toEqual(['New Tovrin version is downloading… 40%']);
 });
 
-test('a banner that comes while somebody types takes no key from them', async () => {
+test('a banner that comes takes no press yet, and nothing from what stands below', async () => {
   fakeCore({ updater: { getStatus: () => READY } });
   const added = vi.fn();
   const typed = ({ key }: KeyboardEvent) => key === 'Enter' && added();
@@ -134,7 +134,10 @@ test('a banner that comes while somebody types takes no key from them', async ()
   await page.getByRole('textbox').click();
   await userEvent.keyboard('Essay');
   useTovrin.setState({ hydrated: true });
-  await expect.poll(() => document.querySelector('[data-settles]')).not.toBeNull();
+  const takes = (selector: string) =>
+    [...document.querySelectorAll(selector)].map((control) => getComputedStyle(control).pointerEvents);
+  await expect.poll(() => takes('.notice button')).toEqual(['none', 'none']);
+  expect(takes('input')).toEqual(['auto']);
   await userEvent.keyboard('{Enter}');
   expect(added).toHaveBeenCalledOnce();
 });
