@@ -29,8 +29,8 @@ const StrangerSessionControls = onDemand(
  * display the pet gives way, so that the rest can still be read.
  */
 const FIT =
-  '[--zoom:max(0.7,min(1,100cqh/675px))] [@media(max-height:870px)]:[--zoom:max(0.7,min(0.82,100cqh/675px))] [--fit:min(var(--zoom),(100cqh-385px*var(--zoom))/240px)]';
-const FITS = '[zoom:var(--zoom)]';
+  '[--drawn:max(0.7,min(1,100cqh/675px))] [@media(max-height:870px)]:[--drawn:max(0.7,min(0.82,100cqh/675px))] [--fit:min(var(--drawn),(100cqh-385px*var(--drawn))/240px)]';
+const FITS = '[zoom:var(--drawn)]';
 
 export function FocusScreen({ covered }: { covered: boolean }) {
   const village = useTovrin(showsVillage);
