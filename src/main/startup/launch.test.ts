@@ -118,6 +118,17 @@ test.each<Start & { when: string; safe?: boolean; gpuOff?: boolean; lines: strin
       '[info] safe start: set aside GPUCache',
     ],
   },
+  {
+    when: 'safely, as the run before asked',
+    before: { ...unclean, cleanExit: true, next: { safe: true, noGpu: false } },
+    safe: true,
+    lines: [
+      HEADER,
+      LOCK,
+      '[warn] safe start for this run: the last one asked for it',
+      '[info] safe start: set aside GPUCache',
+    ],
+  },
 ])('starts $when', async ({ lines, safe = false, gpuOff = false, ...how }) => {
   const run = await start(how);
   expect(run.lines()).toEqual(lines);

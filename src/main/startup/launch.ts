@@ -67,6 +67,7 @@ export async function launch(shell: Shell): Promise<Launch | null> {
     log.note('warn', `the last run did not quit normally (page ${page}, graphics crashes ${prev.gpuDeaths})`);
   }
   if (autoSafe) log.note('warn', 'safe start for this run: the last launch never opened');
+  else if (safe && !flags.safe) log.note('warn', 'safe start for this run: the last one asked for it');
   if (gpuOff) {
     app.disableGraphicsAcceleration();
     const reason = autoGpuOff ? ': the last run ended after graphics crashes' : ' (start safely)';
