@@ -76,6 +76,7 @@ test.each([
     const [notice, ...more] = notices.filter((text) => text.trim().startsWith(`${library} `));
     expect([notice, more]).toEqual([expect.stringMatching(/copyright.+permission notice shall be included/is), []]);
   }
+  expect(notices.join()).toMatch(/Epistemex 2014.+Dmitry Chestnykh.+VoidZero/s);
 });
 
 test('on a Mac its notifications may have buttons', () => {
