@@ -138,6 +138,8 @@ export interface ShellWindow {
   readonly visible: boolean;
   readonly minimized: boolean;
   readonly maximized: boolean;
+  /** The user drags it, or has given it a part of the screen or all of it. Not every host can tell. */
+  readonly held: boolean;
   readonly bounds: Bounds;
   setBounds(bounds: Partial<Bounds>): void;
   setLimits(minimum: Size, maximum: Size | null): void;

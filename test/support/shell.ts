@@ -31,6 +31,7 @@ export interface FakeWindow extends ShellWindow {
   readonly options: WindowOptions;
   readonly title: string;
   readonly focused: boolean;
+  held: boolean;
   readonly limits: { minimum: Size | undefined; maximum: Size | null };
   /** The user drags the window, or one of its edges. */
   drag(bounds: Partial<Bounds>): void;
@@ -151,6 +152,7 @@ function fakeWindow(options: WindowOptions, id: number, screen: Bounds): FakeWin
   const window = {
     options,
     page,
+    held: false,
     setBounds,
     setLimits(minimum: Size, maximum: Size | null) {
       state.limits = { minimum, maximum };

@@ -102,12 +102,17 @@ export const leastOn = (areas: readonly Bounds[], { width, height }: Size): Size
   height: Math.min(height, ...areas.map((area) => area.height)),
 });
 
-/** The panel cut to the display that most of it is on. One that is lower than a panel has it whole. */
-export function cutPanel(panel: Bounds, areas: readonly Bounds[], main: Bounds): Bounds {
+/** The display that most of a window is on. */
+export function areaUnder(window: Bounds, areas: readonly Bounds[], main: Bounds): Bounds {
   const seen = (area: Bounds) =>
-    Math.max(0, overlap(panel.x, panel.width, area.x, area.width)) *
-    Math.max(0, overlap(panel.y, panel.height, area.y, area.height));
-  const area = areas.reduce((best, next) => (seen(next) > seen(best) ? next : best), main);
+    Math.max(0, overlap(window.x, window.width, area.x, area.width)) *
+    Math.max(0, overlap(window.y, window.height, area.y, area.height));
+  return areas.reduce((best, next) => (seen(next) > seen(best) ? next : best), main);
+}
+
+/** The panel cut to the display that it is on. One that is lower than a panel has it whole. */
+export function cutPanel(panel: Bounds, areas: readonly Bounds[], main: Bounds): Bounds {
+  const area = areaUnder(panel, areas, main);
   const height = clamp(panel.height, leastOn(areas, PANEL_MINIMUM).height, area.height);
   if (height === panel.height && area.height >= PANEL_MINIMUM.height) return panel;
   return { ...panel, height, y: clamp(panel.y, area.y, area.y + area.height - height) };

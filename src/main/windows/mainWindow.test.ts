@@ -196,6 +196,57 @@ test('a low display cuts the panel, which has its own height again on the next t
   expect(saved()?.height).toBe(864);
 });
 
+test('a panel keeps the height that its user gave it by hand, whatever has cut it meanwhile', () => {
+  const desk = { x: 0, y: 0, width: 1920, height: 1040 };
+  const laptop = { x: 0, y: 0, width: 1280, height: 672 };
+  const { start, shell, settings, main } = windowParts();
+  const panel = start();
+  const rest = () => vi.advanceTimersByTime(1000);
+  panel.drag({ x: 1500, y: 40, height: 960 });
+  rest();
+  panel.minimize();
+  shell.screens = [laptop];
+  rest();
+  main.bringForward();
+  expect(panel.bounds.height).toBe(672);
+  panel.drag({ width: 700 });
+  rest();
+  expect(settings.getSettings().panelBounds).toMatchObject({ width: 700, height: 960 });
+  shell.screens = [desk];
+  // The system fits it too.
+  panel.setBounds({ height: 800 });
+  rest();
+  expect(panel.bounds.height).toBe(960);
+});
+
+test('a panel is fitted soon after it was dropped on another display, and is the user’s to place there', () => {
+  const { start, shell } = windowParts();
+  shell.screens = [
+    { x: 0, y: 0, width: 1920, height: 1040 },
+    { x: 1920, y: 0, width: 1280, height: 672 },
+  ];
+  const panel = start();
+  const after = (change: () => void) => {
+    change();
+    vi.advanceTimersByTime(1000);
+    return [panel.bounds.y, panel.bounds.height];
+  };
+  after(() => panel.drag({ y: 20, height: 960 }));
+  panel.held = true;
+  expect(after(() => panel.drag({ x: 2000 }))).toEqual([20, 960]);
+  panel.held = false;
+  expect(after(() => panel.drag({ x: 2001 }))).toEqual([0, 672]);
+
+  expect(after(() => panel.drag({ y: 300 }))).toEqual([300, 672]);
+  panel.minimize();
+  expect(after(panel.restore)).toEqual([300, 672]);
+
+  expect(after(() => panel.drag({ x: 100, y: 600 }))).toEqual([600, 672]);
+  expect(after(() => panel.drag({ y: 200 }))).toEqual([80, 960]);
+  // A tool that arranges windows.
+  expect(after(() => panel.setBounds({ y: 0, height: 1040 }))).toEqual([0, 1040]);
+});
+
 test('soundscapes open in the panel: at once, or when the next one asks', () => {
   const parts = windowParts({ mode: 'companion' });
   const companion = parts.start();

@@ -114,7 +114,7 @@ export function createMainWindow(parts: MainWindowParts): MainWindow {
     if (!windows.isMain(window.page)) return;
     clearTimeout(saving);
     saving = setTimeout(() => {
-      if (!windows.isMain(window.page) || window.maximized || window.minimized) return;
+      if (!windows.isMain(window.page) || window.maximized || window.minimized || window.held) return;
       if (popout) settings.saveSettings({ companionBounds: companionToSave(window.bounds, popout.ownSize()) });
       if (panel) settings.saveSettings({ panelBounds: panel.own() });
     }, SAVE_BOUNDS_MS);

@@ -1,64 +1,83 @@
 import type { Bounds } from '../../bridge/window';
+import { clamp } from '../../shared/read';
 import type { Displays, ShellWindow } from '../../shell/contract';
-import { cutPanel, leastOn, PANEL_DEFAULT, PANEL_MINIMUM } from './geometry';
+import { areaUnder, cutPanel, leastOn, PANEL_DEFAULT, PANEL_MINIMUM } from './geometry';
 
-/** While displays come and go, and a window comes back, the system still moves it. */
+/** Until then a window is still on its way: the user drags it on, or the system moves it between displays. */
 const SETTLED_MS = 1000;
 
 /**
- * How high one panel window is. A display that is lower than the panel cuts it; what the user gave it is kept, and is back on
- * the next display that holds it.
+ * How high one panel window is. Its own height is what the user gave it by hand. It takes that height, or what its display has
+ * room for, whenever it comes to rest on a display of another height; what is done to it there stays.
  */
 export interface PanelSize {
-  /** The bounds without what a display has cut. */
+  /** The bounds with its own height. */
   own(): Bounds;
   /** As in a new installation, on the display that the window is on. */
   reset(): void;
 }
 
-/** `height` is that of the window on a display that holds it. */
-export function createPanelSize(window: ShellWindow, displays: Displays, height: number): PanelSize {
-  let given = window.bounds;
-  let wanted: Bounds = { ...given, height };
+/** `own` is the window's own height. */
+export function createPanelSize(window: ShellWindow, displays: Displays, own: number): PanelSize {
+  const area = () => areaUnder(window.bounds, displays.all(), displays.primary());
+  const cut = (bounds: Bounds) => cutPanel(bounds, displays.all(), displays.primary());
+  /** The height of the display that it was last fitted to. */
+  let room = area().height;
+  let last = window.bounds.height;
+  let byHand = false;
+  /** Where a low display has moved it from, and to. */
+  let raised = { from: 0, to: Number.NaN };
   let settling: ReturnType<typeof setTimeout> | undefined;
 
-  /** A side that is no longer as it was given is the user's choice. */
-  function own(): Bounds {
+  function settle() {
+    byHand = false;
+    if (window.maximized || window.minimized || window.held) return;
     const now = window.bounds;
-    const side = (name: 'y' | 'height') => (now[name] === given[name] ? wanted[name] : now[name]);
-    return { ...now, y: side('y'), height: side('height') };
+    const { y: top, height: most } = area();
+    const { height } = cut({ ...now, height: own });
+    // What the user has moved partly out of sight grows when it is back.
+    if (most === room || (height > now.height && now.y + now.height > top + most)) return;
+    room = most;
+    if (height === now.height) return;
+    const from = now.y === raised.to ? raised.from : now.y;
+    raised = { from, to: clamp(from, top, top + most - height) };
+    window.setBounds({ y: raised.to, height });
   }
 
-  const cut = (bounds: Bounds) => cutPanel(bounds, displays.all(), displays.primary());
-
-  function fit() {
-    window.setLimits(leastOn(displays.all(), PANEL_MINIMUM), null);
-    if (window.maximized || window.minimized) return;
-    wanted = own();
-    const { y, height } = cut(wanted);
-    if (y !== window.bounds.y || height !== window.bounds.height) window.setBounds({ y, height });
-    given = window.bounds;
-  }
-
-  function fitSoon() {
+  function settleSoon() {
     clearTimeout(settling);
-    settling = setTimeout(fit, SETTLED_MS);
+    settling = setTimeout(settle, SETTLED_MS);
   }
-  window.onRestore(fitSoon);
-  window.onUnmaximize(fitSoon);
-  const end = displays.onChange(fitSoon);
+  window.onUserResize(() => {
+    byHand = true;
+    settleSoon();
+  });
+  window.onBounds(() => {
+    const { height } = window.bounds;
+    if (byHand && height !== last) own = height;
+    byHand = false;
+    last = height;
+    settleSoon();
+  });
+  window.onRestore(settleSoon);
+  window.onUnmaximize(settleSoon);
+  const end = displays.onChange(() => {
+    window.setLimits(leastOn(displays.all(), PANEL_MINIMUM), null);
+    // The system may fit a window to a display that is as before when this settles.
+    room = 0;
+    settleSoon();
+  });
   window.onClosed(() => {
     clearTimeout(settling);
     end();
   });
 
   return {
-    own,
+    own: () => ({ ...window.bounds, height: own }),
     reset() {
       window.setBounds(cut({ ...window.bounds, ...PANEL_DEFAULT }));
       window.center();
-      given = window.bounds;
-      wanted = { ...given, height: PANEL_DEFAULT.height };
+      own = PANEL_DEFAULT.height;
     },
   };
 }

@@ -113,6 +113,7 @@ export function openPageWindow(id: number, options: WindowOptions, desktop: Desk
   const window: PageWindow = merge(frame, {
     page,
     ended,
+    held: false,
     get destroyed() {
       return destroyed;
     },

@@ -8,6 +8,7 @@ import { built, headless } from './run';
 import { FACTS } from './wire';
 
 const mac = process.platform === 'darwin';
+const windows = process.platform === 'win32';
 
 const looks: Record<WindowOptions['look'], BrowserWindowConstructorOptions> = {
   framed: mac ? { titleBarStyle: 'hiddenInset', trafficLightPosition: { x: 18, y: 18 } } : { titleBarStyle: 'hidden' },
@@ -99,6 +100,14 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
   window.on('move', on.bounds.call);
   window.on('resize', on.bounds.call);
   window.on('will-resize', () => on.userResize.call());
+  let dragged = false;
+  window.on('will-move', () => {
+    dragged = true;
+  });
+  window.on('moved', () => {
+    dragged = false;
+    on.bounds.call();
+  });
   window.on('close', (event) => on.close.call({ keep: () => event.preventDefault() }));
   window.on('closed', on.closed.call);
 
@@ -117,8 +126,8 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
     // The size of a full screen is nobody's choice.
     const bounds = window.isFullScreen() ? window.getNormalBounds() : window.getBounds();
     // Windows rounds up on scaled displays: asked for what it answers, a window would grow with every move.
-    const isAsAsked = (['width', 'height'] as const).every((side) => Math.abs(bounds[side] - asked[side]) <= 1);
-    return isAsAsked ? { ...bounds, ...asked } : bounds;
+    const side = (name: 'width' | 'height') => (Math.abs(bounds[name] - asked[name]) <= 1 ? asked[name] : bounds[name]);
+    return { ...bounds, width: side('width'), height: side('height') };
   }
 
   /** On macOS a window that is hidden out of its full screen, or closed while it leaves it, leaves a black one behind. */
@@ -146,6 +155,9 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
     },
     get maximized() {
       return ask(() => window.isMaximized(), false);
+    },
+    get held() {
+      return ask(() => dragged || window.isFullScreen() || (windows && window.isSnapped()), false);
     },
     get bounds() {
       return ask(readBounds, NOWHERE);

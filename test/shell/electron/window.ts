@@ -70,6 +70,7 @@ export class BrowserWindow extends EventEmitter {
   isMinimized = () => this.minimized;
   isMaximized = () => this.maximized;
   isFullScreen = () => this.fullScreen;
+  isSnapped = () => false;
   getTitle = () => this.options.title;
   getNormalBounds = (): Rectangle => ({ ...this.bounds });
   getBounds = (): Rectangle => (this.fullScreen ? { ...SCREEN } : { ...this.bounds });
