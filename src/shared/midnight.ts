@@ -1,15 +1,32 @@
 import { dayOf, startOfDay } from './days';
-import { satSeconds, type TimerSnapshot } from './timer';
+import { clamp } from './read';
+import { type FocusComplete, type Stretch, satSeconds, type TimerSnapshot } from './timer';
 
-/** The part of a focus that lay before the day of `now` began. A focus that sat paused over a night lay there whole. */
-export function secondsBeforeMidnight(seconds: number, startedAt: number, now: number, zone: string): number {
+/**
+ * The part of a focus that was sat before the day of `now` began, however long it rested since, and on which day. What the
+ * stretches leave of its `seconds` was sat just now.
+ */
+export function splitAtMidnight(
+  seconds: number,
+  stretches: readonly Stretch[],
+  now: number,
+  zone: string,
+): Pick<FocusComplete, 'beforeMidnight' | 'dayBefore'> {
   const midnight = startOfDay(dayOf(now, zone), zone);
-  return startedAt > 0 && startedAt < midnight ? Math.min(seconds, Math.round((midnight - startedAt) / 1000)) : 0;
+  const known = stretches.reduce((sum, stretch) => sum + stretch.seconds, 0);
+  let before = 0;
+  let lastAt = midnight - 1;
+  for (const stretch of [...stretches, { seconds: Math.max(0, seconds - known), until: now }]) {
+    const early = clamp(stretch.seconds - (stretch.until - midnight) / 1000, 0, stretch.seconds);
+    if (early > 0) lastAt = Math.min(stretch.until, midnight - 1);
+    before += early;
+  }
+  return { beforeMidnight: Math.min(seconds, Math.round(before)), dayBefore: dayOf(lastAt, zone) };
 }
 
 /** The seconds that the running focus adds to today. */
 export function liveTodaySeconds(timer: TimerSnapshot | null, now: number, zone: string): number {
   if (timer?.kind !== 'focus' || !timer.isRunning) return 0;
-  const elapsed = satSeconds(timer);
-  return elapsed - secondsBeforeMidnight(elapsed, timer.startedAt ?? 0, now, zone);
+  const sat = satSeconds(timer);
+  return sat - splitAtMidnight(sat, timer.stretches ?? [], now, zone).beforeMidnight;
 }

@@ -5,6 +5,12 @@ export const STRANGER_BLOCK_MAX_MINUTES = 180;
 
 export type TimerKind = 'focus' | 'break';
 
+/** A part of a period that ran without a rest, in seconds, and when it ended. */
+export interface Stretch {
+  seconds: number;
+  until: number;
+}
+
 /**
  * The state of the timer, as it shows it. `startedAt` is there only while a period is open. A focus that goes on while the
  * user changes begins anew for the next one: `startedAt` is then when it became theirs.
@@ -21,6 +27,8 @@ export interface TimerSnapshot {
   others?: number;
   /** Seconds of the open focus that are unsorted focus already; absent where there are none. */
   banked?: number;
+  /** What ran before the last pause or sleep; absent where there was none. */
+  stretches?: readonly Stretch[];
 }
 
 /** The part of the open period that has run for its user, in seconds. Everything that is credited goes by it. */
@@ -46,8 +54,9 @@ export interface RecoveredFocus {
 export interface FocusComplete {
   seconds: number;
   suggestion: BreakSuggestion;
-  /** The part of `seconds` that lay before the last local midnight. */
+  /** The part of `seconds` that was sat before the last local midnight, and the day on which that was. */
   beforeMidnight: number;
+  dayBefore: Day;
   /** The part that has become unsorted focus while it ran; absent where there is none. */
   banked?: number;
 }

@@ -45,13 +45,13 @@ export function removeFocusSession(growth: Growth, seconds: number, sourceId?: s
   reduce(document, 'sessionsCompleted', 1);
 }
 
-/** Focus that lay before midnight belongs to yesterday; its session stays with today. */
-export function shiftFocusToPrevDay(growth: Growth, seconds: number): void {
+/** Focus that lay before midnight belongs to the day on which it was sat; its session stays with today. */
+export function shiftFocusToPrevDay(growth: Growth, seconds: number, day = yesterdayOf(growth)): void {
   const today = growth.day();
   const moved = Math.min(Math.round(seconds), today.focusSeconds);
   if (moved <= 0) return;
   reduce(today, 'focusSeconds', moved);
-  growth.day(yesterdayOf(growth)).focusSeconds += moved;
+  growth.day(day).focusSeconds += moved;
 }
 
 /** Focus without a task, which a session has credited already: it can be sorted onto tasks later. */

@@ -128,6 +128,18 @@ test('a focus over midnight holds the bridge until it ends, in the zone of the u
   expect(frozen().sort()).toEqual(['2026-07-16', '2026-07-17']);
 });
 
+test('a focus that rested over the weekend saves the Friday on which it began, and its freezes carry the rest', () => {
+  const { progression } = start();
+  stopTime('2026-07-17T19:00:00Z');
+  progression.noteFocusOpen(Date.now());
+  stopTime('2026-07-20T06:00:00Z');
+  progression.noteDayRollover();
+  progression.creditCompletedFocus(1800, 900, '2026-07-17');
+  progression.noteFocusOpen(null);
+  expect(progression.look(({ frozenDays }) => Object.keys(frozenDays).sort())).toEqual(['2026-07-18', '2026-07-19']);
+  expect(progression.streakNow()).toMatchObject({ streak: 4, met: true });
+});
+
 test('a longer streak waits for the page that celebrates it, until the day is over', () => {
   const { pages, progression } = start();
   const moment = { scope: 'guest', date: '2026-07-15', streak: 1 };

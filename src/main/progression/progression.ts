@@ -44,8 +44,8 @@ interface StoppedFocus {
  * go.
  */
 export interface FocusCredit {
-  /** A focus that ran to its end; the part before midnight counts for yesterday. */
-  creditCompletedFocus(seconds: number, beforeMidnight: number, saved?: () => void): void;
+  /** A focus that ran to its end; the part before midnight counts for `dayBefore`, or for yesterday. */
+  creditCompletedFocus(seconds: number, beforeMidnight: number, dayBefore?: Day, saved?: () => void): void;
   /** A focus that was stopped, or that a process which died has left. */
   creditStoppedFocus(seconds: number, options?: StoppedFocus, saved?: () => void): void;
   creditStoppedFocusOnYesterday(seconds: number, banked?: number, saved?: () => void): void;
@@ -137,10 +137,10 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
         return { focusSeconds, freeFocusSeconds };
       }),
 
-    creditCompletedFocus(seconds, beforeMidnight, saved) {
+    creditCompletedFocus(seconds, beforeMidnight, dayBefore, saved) {
       const credit = (growth: Growth, counted: number) => {
         recordFocusSession(growth, counted);
-        shiftFocusToPrevDay(growth, Math.min(beforeMidnight, counted));
+        shiftFocusToPrevDay(growth, Math.min(beforeMidnight, counted), dayBefore);
       };
       creditFocus(seconds, credit, saved);
     },

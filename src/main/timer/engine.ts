@@ -4,6 +4,7 @@ import { DEFAULT_CONFIG, type TimerConfig } from '../../shared/settings';
 import {
   type BreakSuggestion,
   STRANGER_BLOCK_MAX_MINUTES,
+  type Stretch,
   type TimerKind,
   type TimerSnapshot,
 } from '../../shared/timer';
@@ -52,6 +53,8 @@ export class PomodoroEngine {
   private banked = 0;
   /** Running time of the segments that a pause or a sleep has ended. */
   private accumulatedMs = 0;
+  /** Those segments, as the wall clock has seen them. */
+  private stretches: readonly Stretch[] = [];
   /** Set exactly while time counts: a period that runs without it is asleep with the computer. */
   private segmentStart: number | null = null;
   private readonly now: () => number;
@@ -59,7 +62,7 @@ export class PomodoroEngine {
   private recentFocusSeconds: number[] = [];
   private readonly stateListeners = listeners<[state: TimerSnapshot]>();
   private readonly focusCompleteListeners =
-    listeners<[seconds: number, suggestion: BreakSuggestion, startedAt: number, banked: number]>();
+    listeners<[seconds: number, suggestion: BreakSuggestion, stretches: readonly Stretch[], banked: number]>();
   private readonly breakCompleteListeners = listeners<[seconds: number]>();
 
   constructor(config: TimerConfig = DEFAULT_CONFIG, now: () => number = () => performance.now()) {
@@ -142,6 +145,11 @@ export class PomodoroEngine {
   handOver({ startedAt = Date.now(), elapsedSec = 0, banked = 0 }: Partial<FocusPart> = {}): void {
     if (this.kind !== 'focus') return;
     const { total, remaining } = this.snapshot();
+    if (this.segmentStart !== null) {
+      this.endSegment();
+      this.segmentStart = this.now();
+    }
+    this.stretches = [];
     this.others = Math.max(0, total - remaining - elapsedSec);
     this.startedAt = startedAt;
     this.banked = banked;
@@ -156,9 +164,16 @@ export class PomodoroEngine {
 
   snapshot(): TimerSnapshot {
     if (this.segmentStart !== null) this.syncRemaining();
-    const { kind, remaining, total, isRunning, startedAt, others, banked } = this;
+    const { kind, remaining, total, isRunning, startedAt, others, banked, stretches } = this;
     const state = { kind, remaining, total, isRunning };
-    return kind ? { ...state, startedAt, ...(others > 0 && { others }), ...(banked > 0 && { banked }) } : state;
+    if (!kind) return state;
+    return {
+      ...state,
+      startedAt,
+      ...(others > 0 && { others }),
+      ...(banked > 0 && { banked }),
+      ...(stretches.length > 0 && { stretches }),
+    };
   }
 
   onState(listener: (state: TimerSnapshot) => void): () => void {
@@ -170,7 +185,7 @@ export class PomodoroEngine {
    * is 0, as for a focus that was stopped. The state that follows shows the timer idle.
    */
   onFocusComplete(
-    listener: (seconds: number, suggestion: BreakSuggestion, startedAt: number, banked: number) => void,
+    listener: (seconds: number, suggestion: BreakSuggestion, stretches: readonly Stretch[], banked: number) => void,
   ): () => void {
     return this.focusCompleteListeners.add(listener);
   }
@@ -186,6 +201,7 @@ export class PomodoroEngine {
     this.remaining = this.total;
     this.isRunning = true;
     this.accumulatedMs = 0;
+    this.stretches = [];
     this.others = 0;
     this.banked = 0;
     this.continueCounting();
@@ -207,7 +223,9 @@ export class PomodoroEngine {
   }
 
   private endSegment(): void {
-    this.accumulatedMs = this.elapsedMs();
+    const elapsed = this.elapsedMs();
+    this.stretches = [...this.stretches, { seconds: (elapsed - this.accumulatedMs) / 1000, until: Date.now() }];
+    this.accumulatedMs = elapsed;
     this.segmentStart = null;
     this.syncRemaining();
   }
@@ -236,10 +254,11 @@ export class PomodoroEngine {
   }
 
   private complete(): void {
-    const { kind, total, startedAt, others, banked } = this;
+    this.endSegment();
+    const { kind, total, stretches, others, banked } = this;
     this.close();
     const seconds = others > 0 && total - others < LEAST_SHARE ? 0 : total - others;
-    if (kind === 'focus') this.focusCompleteListeners.call(seconds, this.buildSuggestion(total), startedAt, banked);
+    if (kind === 'focus') this.focusCompleteListeners.call(seconds, this.buildSuggestion(total), stretches, banked);
     else this.breakCompleteListeners.call(total);
     this.emit();
   }
@@ -251,6 +270,7 @@ export class PomodoroEngine {
     this.remaining = 0;
     this.accumulatedMs = 0;
     this.segmentStart = null;
+    this.stretches = [];
     this.others = 0;
     this.banked = 0;
   }

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fakeShell } from '../../../test/support/shell';
 import { startStorage, type TestSecrets, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
+import { liveTodaySeconds } from '../../shared/midnight';
 import type { ProgressionView } from '../../shared/progression/view';
 import type { Sender, ShellWindow } from '../../shell/contract';
 import { createLanguage } from '../language';
@@ -71,7 +72,8 @@ function start(options: Start = {}) {
     };
   const credit: FocusCredit & Pick<Progression, 'getView'> = {
     getView: () => VIEW,
-    creditCompletedFocus: credits('credit'),
+    creditCompletedFocus: (seconds, before, day, saved) =>
+      credits('credit')(seconds, before, ...(before > 0 ? [day] : []), saved),
     creditStoppedFocus: credits('credit today'),
     creditStoppedFocusOnYesterday: credits('credit yesterday'),
     bankFocus: credits('bank'),
@@ -172,7 +174,11 @@ test('a finished focus is announced, shown, credited, and only then is the timer
   expect(did).toEqual([
     [
       'timer:focus-complete',
-      { seconds: 1500, beforeMidnight: 0, suggestion: expect.objectContaining({ suggested: 5 }) },
+      expect.objectContaining({
+        seconds: 1500,
+        beforeMidnight: 0,
+        suggestion: expect.objectContaining({ suggested: 5 }),
+      }),
     ],
     ['notify', 'Nice focus! 🌱', 'Tovrin grew a little. Take a break?'],
     ['credit', 1500, 0],
@@ -304,13 +310,45 @@ test('a focus over midnight is split where the user lives now, on a day of 23 ho
   stopTime('2026-03-28T22:50:00Z');
   const { handlers, did, liveIn } = open({ tz: 'America/New_York' });
   handlers.startFocus([25], from);
+  pass(15 * MINUTE);
   handlers.pause([], from);
   pass(12 * 60 * MINUTE);
   liveIn('Europe/Amsterdam');
   handlers.resume([], from);
-  pass(25 * MINUTE);
-  expect(did).toContainEqual(['timer:focus-complete', expect.objectContaining({ beforeMidnight: 600 })]);
-  expect(did).toContainEqual(['credit', 1500, 600]);
+  pass(10 * MINUTE);
+  const split = { beforeMidnight: 600, dayBefore: '2026-03-28' };
+  expect(did).toContainEqual(['timer:focus-complete', expect.objectContaining(split)]);
+  expect(did).toContainEqual(['credit', 1500, 600, '2026-03-28']);
+});
+
+test.each<[how: string, rest: (program: ReturnType<typeof open>) => () => unknown]>([
+  [
+    'a closed lid',
+    ({ engine }) => {
+      engine.suspend();
+      return () => engine.wake();
+    },
+  ],
+  [
+    'a pause',
+    ({ handlers }) => {
+      handlers.pause([], from);
+      return () => handlers.resume([], from);
+    },
+  ],
+])('a focus that rests from Friday to Monday by %s counts where it was sat', (_, rest) => {
+  stopTime('2026-03-06T20:00:00Z');
+  const program = open();
+  const { handlers, did } = program;
+  handlers.startFocus([25], from);
+  pass(10 * MINUTE);
+  const goOn = rest(program);
+  pass(59 * 60 * MINUTE);
+  goOn();
+  pass(MINUTE);
+  expect(liveTodaySeconds(program.engine.snapshot(), Date.now(), 'Europe/Amsterdam')).toBe(60);
+  pass(14 * MINUTE);
+  expect(did).toContainEqual(['credit', 1500, 600, '2026-03-06']);
 });
 
 test('a focus that ends while no page listens is announced once to the next that does', async () => {

@@ -1,6 +1,7 @@
 import { progression as growth } from '../../bridge/progression';
 import { timer } from '../../bridge/timer';
-import { secondsBeforeMidnight } from '../../shared/midnight';
+import { splitAtMidnight } from '../../shared/midnight';
+import type { Stretch } from '../../shared/timer';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
 import type { Moments } from '../moments/log';
@@ -50,8 +51,8 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
   const checkpoint = createCheckpoint(parts.openDocument);
   const announce = createAnnouncer(parts);
 
-  const beforeMidnight = (seconds: number, startedAt: number): number =>
-    secondsBeforeMidnight(seconds, startedAt, Date.now(), settings.readTz());
+  const split = (seconds: number, stretches: readonly Stretch[]) =>
+    splitAtMidnight(seconds, stretches, Date.now(), settings.readTz());
 
   const recordBreak = (seconds: number): void => scope.asScopeOwner(() => progression.recordBreak(seconds));
 
@@ -106,23 +107,23 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
     engine.onState(recoverLate);
     followUsers({ engine, scope, checkpoint, recover: recoverFocusCheckpoint, noteSession });
 
-    engine.onFocusComplete((total, suggestion, startedAt, banked) => {
+    engine.onFocusComplete((total, suggestion, stretches, banked) => {
       const seconds = cap.clampFocusBlock(total);
       // The page that hears of it later may live in a later day.
       announce(() =>
         windows.tellMain(timer.onFocusComplete, {
           seconds,
           suggestion,
-          beforeMidnight: beforeMidnight(seconds, startedAt),
+          ...split(seconds, stretches),
           ...(banked > 0 && { banked }),
         }),
       );
     });
     engine.onFocusComplete(() => notify({ title: mt('main.notify.focusTitle'), body: mt('main.notify.focusBody') }));
-    engine.onFocusComplete((total, _suggestion, startedAt) => {
+    engine.onFocusComplete((total, _suggestion, stretches) => {
       const seconds = cap.clampFocusBlock(total);
-      const before = beforeMidnight(seconds, startedAt);
-      scope.asScopeOwner(() => progression.creditCompletedFocus(seconds, before, checkpoint.clear));
+      const { beforeMidnight, dayBefore } = split(seconds, stretches);
+      scope.asScopeOwner(() => progression.creditCompletedFocus(seconds, beforeMidnight, dayBefore, checkpoint.clear));
     });
     engine.onFocusComplete(tellGrowth);
 

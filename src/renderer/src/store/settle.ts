@@ -1,4 +1,3 @@
-import { today } from '../../../shared/days';
 import { liveTodaySeconds } from '../../../shared/midnight';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
@@ -110,9 +109,9 @@ export const settle: Slice<Settle> = (set, get) => {
       }
     }),
 
-    async completeFocus({ seconds: planned, beforeMidnight: early, banked, suggestion }) {
+    async completeFocus({ seconds: planned, beforeMidnight: early, dayBefore, banked, suggestion }) {
       completed += 1;
-      const { tasks, activeId, progression, tz } = get();
+      const { tasks, activeId, progression } = get();
       const seconds = clampBlockSeconds(planned, progression?.focusMaxBlockMinutes);
       const beforeMidnight = whole(early, 0, seconds, 0);
       holdMeter(seconds - beforeMidnight);
@@ -124,8 +123,8 @@ export const settle: Slice<Settle> = (set, get) => {
       if (!get().pendingSessionBreak) set({ pendingBreak: suggestion });
       if (beside.whom === 'friend' && beside.userId)
         set({ cofocusCheer: { name: beside.name, userId: beside.userId } });
-      const block = { seconds, beforeMidnight, banked, shared: sharedOf(startedAt) };
-      await carryOut(settleEnd(tasks, activeId, block, today(tz), beside));
+      const block = { seconds, beforeMidnight, dayBefore, banked, shared: sharedOf(startedAt) };
+      await carryOut(settleEnd(tasks, activeId, block, beside));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();
     },

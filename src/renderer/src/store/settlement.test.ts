@@ -122,13 +122,13 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
     { list: [], pays: ['bank 900', 'bank 600 on 2026-03-03', 'focusFree 25m'] },
   ],
 ])('at the end of a focus of 25 minutes, 10 of them yesterday: %s', (_, tasks, activeId, told) => {
-  const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE };
-  expect(story(settleEnd(tasks, activeId, block, '2026-03-04'))).toEqual(told);
+  const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE, dayBefore: '2026-03-03' };
+  expect(story(settleEnd(tasks, activeId, block))).toEqual(told);
 });
 
 test('the end of a focus that was somebody else’s pays nothing, and finishes nothing', () => {
-  const block = { seconds: 0, beforeMidnight: 0 };
-  expect(story(settleEnd([essay()], 'Essay', block, '2026-03-04'))).toEqual({ list: ['Essay 25m'], pays: [] });
+  const block = { seconds: 0, beforeMidnight: 0, dayBefore: '2026-03-03' };
+  expect(story(settleEnd([essay()], 'Essay', block))).toEqual({ list: ['Essay 25m'], pays: [] });
 });
 
 test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([
@@ -210,8 +210,8 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
 
 test('beside a friend the end finishes the item, and a stop leaves it as it is', () => {
   const beside = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false } as const;
-  const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE };
-  const end = story(settleEnd([essay()], 'Essay', block, '2026-03-04', beside));
+  const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE, dayBefore: '2026-03-03' };
+  const end = story(settleEnd([essay()], 'Essay', block, beside));
   expect(end.list).toEqual(['Essay 25m ✓ 1500s (1500 focused)']);
   expect(end.pays.slice(-3)).toEqual(['shared 900', 'shared 600 on 2026-03-03', 'coFocus 25m']);
   const stop = (activeId: string | null) =>
@@ -236,8 +236,8 @@ test('who was there comes before what was done', () => {
 });
 
 test('minutes beside others are shared, each on its day', () => {
-  const block = { seconds: 1500, beforeMidnight: 600 };
-  const { payments } = settleEnd([essay()], 'Essay', block, '2026-03-04', noa);
+  const block = { seconds: 1500, beforeMidnight: 600, dayBefore: '2026-03-03' };
+  const { payments } = settleEnd([essay()], 'Essay', block, noa);
   expect(payments.map(say)).toEqual(expect.arrayContaining(['shared 900', 'shared 600 on 2026-03-03']));
   expect(settleStop([], null, { seconds: 600 }, { ...tools(), beside: room }).payments.map(say)).toContain(
     'shared 600',

@@ -1,6 +1,6 @@
 import type { Translate } from '../../../i18n/translate';
 import { isComplete, NO_CREDIT, withClaim, withFocus } from '../../../shared/credit';
-import { addDays, type Day } from '../../../shared/days';
+import type { Day } from '../../../shared/days';
 import type { MomentInput } from '../../../shared/moments';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
@@ -22,9 +22,9 @@ export interface Stopped {
 export type Payment =
   /** The day gets a focus that was stopped. One that ran to its end has been credited by the core. */
   | { pay: 'day'; seconds: number; sourceId?: string; free?: true; banked?: number }
-  /** Unsorted focus of today, or of the day before. */
+  /** Unsorted focus of today, or of an earlier day. */
   | { pay: 'bank'; seconds: number; day?: Day }
-  /** Focus beside others, of today or of the day before. */
+  /** Focus beside others, of today or of an earlier day. */
   | { pay: 'shared'; seconds: number; day?: Day }
   | { pay: 'completion'; of: 'task' | 'subtask' }
   /** The tags and the project of the item. */
@@ -116,15 +116,13 @@ interface Block {
 export function settleEnd(
   tasks: readonly Task[],
   activeId: string | null,
-  { seconds, beforeMidnight, banked = 0, shared }: Block & { beforeMidnight: number },
-  today: Day,
+  { seconds, beforeMidnight, dayBefore, banked = 0, shared }: Block & { beforeMidnight: number; dayBefore: Day },
   beside = ALONE,
 ): Settlement {
   if (seconds === 0) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
-  const yesterday = addDays(today, -1);
   const last: Payment[] = [
-    ...(isAlone(beside) ? [] : restOf('shared', seconds, shared, beforeMidnight, yesterday)),
+    ...(isAlone(beside) ? [] : restOf('shared', seconds, shared, beforeMidnight, dayBefore)),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
   if (item) {
@@ -132,7 +130,7 @@ export function settleEnd(
     const done = complete(tasks, item, rest);
     return { ...done, payments: [{ pay: 'time', item, seconds: rest }, ...done.payments, ...last] };
   }
-  return { tasks, payments: [...restOf('bank', seconds, banked, beforeMidnight, yesterday), ...last] };
+  return { tasks, payments: [...restOf('bank', seconds, banked, beforeMidnight, dayBefore), ...last] };
 }
 
 /** The tools that the stop of a focus needs besides the list. */

@@ -82,6 +82,7 @@ test('a block counts as long as the service lets it, and its own day gets what l
   core.tell(timer.onFocusComplete, {
     seconds: 3000,
     beforeMidnight: 900,
+    dayBefore: '2026-03-03',
     suggestion: { type: 'short', suggested: 5, min: 2, max: 8 },
   });
   expect(state().meterHold).toMatchObject({ seconds: 300 });

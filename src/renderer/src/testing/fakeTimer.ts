@@ -125,7 +125,7 @@ export function coreWithTimer(
     pass: (seconds) => void become({ ...state, remaining: state.remaining - seconds }),
     finish() {
       const suggestion = { type: 'short', suggested: 5, min: 2, max: 8 } as const;
-      core.tell(timer.onFocusComplete, { seconds: state.total, suggestion, beforeMidnight: 0 });
+      core.tell(timer.onFocusComplete, { seconds: state.total, suggestion, beforeMidnight: 0, dayBefore: '' });
       core.tell(progression.onUpdate, view);
       become(IDLE);
     },
