@@ -158,6 +158,26 @@ test('what came due while the computer slept is shown when it wakes up', () => {
   expect(shown()).toEqual(['b: now']);
 });
 
+test.each([
+  ['America/New_York', '2026-03-04T20:00:00Z', '2026-03-04T23:00:00Z'],
+  ['Asia/Tokyo', '2026-03-04T08:00:00Z', '2026-03-04T09:00:00Z'],
+])('an alarm rings by the clock of the place where the user is, as in %s', (zone, opened, due) => {
+  vi.stubEnv('TZ', 'Europe/Amsterdam');
+  for (const isAwake of [false, true]) {
+    vi.setSystemTime('2026-03-04T07:00:00Z');
+    const { set, shown, power } = start();
+    set({ items: [task('tea', 0, { scheduledAt: '2026-03-04T18:00:00' })] });
+    vi.stubEnv('TZ', zone);
+    vi.setSystemTime(opened);
+    if (!isAwake) power('resume');
+    vi.advanceTimersByTime(Date.parse(due) - Date.parse(opened) - 2 * MINUTE);
+    expect(shown()).toEqual([]);
+    vi.advanceTimersByTime(4 * MINUTE);
+    expect(shown()).toEqual(['tea: now']);
+    vi.stubEnv('TZ', 'Europe/Amsterdam');
+  }
+});
+
 test.each(['scopeChange', 'quit'] as const)('nothing is left of the alarms after %s', (event) => {
   const { engine, on, set, shown } = start();
   engine.startFocus(60);

@@ -5,6 +5,7 @@ import type { Power, ShellApp } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { Notify } from '../notify';
 import type { Settings } from '../settings';
+import { lookAtTimeZone } from '../startup/timeZone';
 import type { DataScope } from '../storage/scope';
 import type { PomodoroEngine } from '../timer/engine';
 
@@ -21,16 +22,16 @@ interface Parts {
 }
 
 interface Armed {
-  /** The task and the instant. */
+  /** The task, its time, and how long before that it rings. */
   key: string;
-  due: number;
+  due(): number;
   ring(): unknown;
   timer?: ReturnType<typeof setTimeout>;
 }
 
 const PRE_ALARM_MS = 15 * 60_000;
-/** Later alarms wait for a schedule that is sent nearer to them. */
-const MAX_DELAY_MS = 2_000_000_000;
+/** So often an alarm asks again how far off it is: its user may have come to another zone. */
+const LOOK_MS = 60_000;
 
 /** Until a page sends them in the user's language. */
 const LABELS: AlarmLabels = { ok: 'OK!', ignore: 'Ignore', turnOff: 'Turn off alarm for this task' };
@@ -48,6 +49,9 @@ function readItem(value: unknown): AlarmItem | undefined {
     duringFocus: typeof duringFocus === 'boolean' ? duringFocus : undefined,
   };
 }
+
+/** In the zone where the user is now. */
+const timeOf = ({ scheduledAt }: AlarmItem): number => new Date(scheduledAt).getTime();
 
 /** As `Write the essay (15:00)`. */
 function lineOf({ title, scheduledAt }: AlarmItem): string {
@@ -107,10 +111,15 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
 
   function wait(next: Armed): void {
     clearTimeout(next.timer);
-    next.timer = setTimeout(() => {
-      armed.delete(next.key);
-      next.ring();
-    }, next.due - Date.now());
+    const left = next.due() - Date.now();
+    next.timer = setTimeout(
+      () => {
+        if (left > LOOK_MS) return wait(next);
+        armed.delete(next.key);
+        next.ring();
+      },
+      Math.min(left, LOOK_MS),
+    );
     next.timer.unref();
   }
 
@@ -128,7 +137,10 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
     if (kind !== 'focus') showHeld();
   });
   // Timers stand still while the computer sleeps.
-  parts.power.onResume(() => armed.forEach(wait));
+  parts.power.onResume(() => {
+    lookAtTimeZone();
+    armed.forEach(wait);
+  });
   parts.scope.onScopeChange(forget);
   parts.app.onQuit(forget);
 
@@ -139,20 +151,19 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
       if (isRecord(words)) labels = { ...LABELS, ...map(words, (word) => text(word) || undefined) };
       const wanted = new Map(list(items, readItem).map((item) => [item.id, item]));
       const before = new Set(armed.keys());
+      lookAtTimeZone();
       disarm();
-      const arm = (id: string, due: number, ring: () => unknown) => {
-        const next = { key: `${id} ${due}`, due, ring };
-        const delay = due - Date.now();
+      const arm = (item: AlarmItem, early: number, ring: () => unknown) => {
+        const next = { key: `${item.id} ${item.scheduledAt} ${early}`, due: () => timeOf(item) - early, ring };
         // An alarm can be late, after a sleep of the computer above all: then it is past, and still to ring.
-        if (!(delay <= MAX_DELAY_MS && (delay > 0 || before.has(next.key)))) return;
+        if (!(next.due() > Date.now() || before.has(next.key))) return;
         armed.set(next.key, next);
         wait(next);
       };
       for (const item of wanted.values()) {
-        const due = new Date(item.scheduledAt).getTime();
-        arm(item.id, due, () => alarm(item));
+        arm(item, 0, () => alarm(item));
         // After a sleep of the computer the alarm itself may be due.
-        if (item.preAlarm) arm(item.id, due - PRE_ALARM_MS, () => Date.now() < due && remind(item));
+        if (item.preAlarm) arm(item, PRE_ALARM_MS, () => Date.now() < timeOf(item) && remind(item));
       }
       for (const id of held.keys()) if (!wanted.has(id)) held.delete(id);
     },

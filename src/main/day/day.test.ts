@@ -5,8 +5,11 @@ import { startStorage, temporaryFolder, testSecrets } from '../../../test/suppor
 import { stopTime } from '../../../test/support/time';
 import type { Chunk, HistoryDay, Task, TaskDocument } from '../../shared/tasks';
 import type { Sender } from '../../shell/contract';
+import { lookAtTimeZone } from '../startup/timeZone';
 import type { OpenDocument } from '../storage/document';
 import { createDay } from './day';
+
+vi.mock(import('../startup/timeZone'), { spy: true });
 
 const from = {} as Sender;
 const DAY = 24 * 3_600_000;
@@ -194,6 +197,20 @@ test.each([1, 40])('a clock %i days ahead takes no task from today, and no plan 
   vi.advanceTimersByTime(DAY);
   expect(ids((await rollover()).tasks)).toEqual(['tomorrow']);
   expect(days(await history())).toEqual([['2026-03-04', ['essay', 'tea', 'new'], 0]]);
+});
+
+test('what is typed first after a flight east is on the list of the day there', async () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  // The engine goes on with the zone that it knows until it is asked to look.
+  vi.mocked(lookAtTimeZone).mockImplementation(() => void vi.stubEnv('TZ', 'Europe/Amsterdam'));
+  const { save, rollover, history } = start({ tz: '' });
+  save(list([task('essay')]));
+  vi.setSystemTime('2026-03-05T02:00:00Z');
+  const landed = await rollover();
+  expect(landed).toMatchObject({ currentDay: '2026-03-05', droppedTaskIds: ['essay'] });
+  save({ ...landed, tasks: [task('breakfast')] });
+  await rollover();
+  expect(days(await history())).toEqual([['2026-03-04', ['essay'], 0]]);
 });
 
 test('a wrong zone in which it is still yesterday leaves each task its day', async () => {

@@ -7,6 +7,7 @@ import { readTask, readTaskDocument } from '../../shared/readTasks';
 import type { Task, TaskDocument } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { Settings } from '../settings';
+import { lookAtTimeZone } from '../startup/timeZone';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
 import type { History, PastDay } from './history';
@@ -83,6 +84,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
 
   /** False when the past day cannot be saved now: then the list stays on it. */
   function turn(): boolean {
+    // The page knows at once where its user has woken up, and what they type there is of that day.
+    lookAtTimeZone();
     keepPutAway();
     const stored = file.readNow();
     const { currentDay } = stored;
