@@ -18,6 +18,6 @@ export const timer = {
   onState: event<(state: TimerSnapshot) => void>('timer:state'),
   onFocusComplete: event<(done: FocusComplete) => void>('timer:focus-complete'),
   /** After a crash: so many minutes have been credited. */
-  onFocusRecovered: event<(minutes: number, focuses: readonly RecoveredFocus[]) => void>('focus:recovered'),
+  onFocusRecovered: event<(minutes: number, focus: RecoveredFocus) => void>('focus:recovered'),
   onBreakComplete: event<(seconds: number) => void>('timer:break-complete'),
 };

@@ -11,10 +11,7 @@ export interface Stretch {
   until: number;
 }
 
-/**
- * The state of the timer, as it shows it. `startedAt` is there only while a period is open. A focus that goes on while the
- * user changes begins anew for the next one: `startedAt` is then when it became theirs.
- */
+/** The state of the timer, as it shows it. `startedAt` is there only while a period is open. */
 export interface TimerSnapshot {
   kind: TimerKind | null;
   /** Whole seconds. */
@@ -23,17 +20,15 @@ export interface TimerSnapshot {
   /** True also while the computer sleeps. */
   isRunning: boolean;
   startedAt?: number;
-  /** Seconds of the open focus that somebody else has sat before; absent where there are none. */
-  others?: number;
   /** Seconds of the open focus that are unsorted focus already; absent where there are none. */
   banked?: number;
   /** What ran before the last pause or sleep; absent where there was none. */
   stretches?: readonly Stretch[];
 }
 
-/** The part of the open period that has run for its user, in seconds. Everything that is credited goes by it. */
-export const satSeconds = ({ total, remaining, others = 0 }: Pick<TimerSnapshot, 'total' | 'remaining' | 'others'>) =>
-  Math.max(0, total - remaining - others);
+/** The part of the open period that has run, in seconds. */
+export const satSeconds = ({ total, remaining }: Pick<TimerSnapshot, 'total' | 'remaining'>) =>
+  Math.max(0, total - remaining);
 
 /** Whole minutes. */
 export interface BreakSuggestion {

@@ -87,8 +87,6 @@ test('a focus that outlasts its user gives each minute to whoever sat it', async
   // The first sign-in takes over what the guest has, and that was ten minutes.
   await signIn(page, fay);
   await tenMinutes();
-  const { total, remaining } = await timer(page);
-  expect(total - remaining).toBeGreaterThanOrEqual(1800);
   await page.evaluate(() => window.useTovrin?.getState().stopFocusSplit());
   expect(await minutes()).toEqual([20, 20]);
   await signOut(page);

@@ -44,8 +44,6 @@ export function inCompany() {
   });
   const group = { got: 0, fails: false, inside: new Set<number>() };
   const settings = { readTz: () => 'UTC' };
-  /** The checkpoint of the user who is away. */
-  let away: unknown = null;
   const before: (() => void)[] = [];
   const after: (() => void)[] = [];
   const scope = {
@@ -146,14 +144,11 @@ export function inCompany() {
       await settled();
     },
     stopFromTray: () => core.stop(),
-    /** One of two users takes the other's place. Their days are one here; what each has sat of the open focus waits for them. */
+    /** One of two users takes the other's place. Their days are one here. */
     async changeUser() {
       const { beginScopeChange } = await import('../../src/renderer/src/sync/scope');
       const end = beginScopeChange();
       for (const listener of before) listener();
-      const left = disk.get('focus-checkpoint.json');
-      disk.set('focus-checkpoint.json', away);
-      away = left;
       for (const listener of after) listener();
       end();
     },

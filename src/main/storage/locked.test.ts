@@ -130,8 +130,8 @@ const cases: Case[] = [
       checkpoint.clear();
       checkpoint.follow(focus(3, 10));
     },
-    read: ({ checkpoint }) => [checkpoint.left()?.elapsedSec, checkpoint.left()?.earlier?.elapsedSec],
-    both: [600, 1200],
+    read: ({ checkpoint }) => checkpoint.left()?.elapsedSec,
+    both: 1200,
   },
 ];
 

@@ -3,9 +3,8 @@ import { numeric } from '../../shared/read';
 import { STRANGER_BLOCK_MAX_MINUTES, satSeconds, type TimerKind } from '../../shared/timer';
 import type { HandlersOf } from '../bridge/serve';
 import type { FocusCap } from '../progression/focusCap';
-import type { Checkpoint } from './checkpoint';
+import type { FocusCredit } from '../progression/progression';
 import type { PomodoroEngine } from './engine';
-import { type CreditParts, creditFreeFocus } from './recovery';
 
 /**
  * A user focuses on one device at a time; without an account, nobody else does. The start of a period claims the lock,
@@ -27,13 +26,15 @@ export interface TimerCommands {
   stop(): void;
 }
 
-interface Parts extends CreditParts {
+interface Parts {
   engine: PomodoroEngine;
   cap: Pick<FocusCap, 'maxBlockMinutes' | 'clampFocusBlock'>;
-  checkpoint: Pick<Checkpoint, 'clear'>;
+  progression: Pick<FocusCredit, 'bankFocus'>;
   focusLock: FocusLock;
   /** This version of the program may start no focus any more. */
   focusStartRefused(): boolean;
+  /** Counts what was sat of the open focus as free focus, and answers the seconds. */
+  creditSat(): number;
   /** Counts a break that ended before its time. */
   creditBreak(seconds: number): void;
   /** Tells the page what has been credited. */
@@ -48,7 +49,6 @@ const LOCK_PATIENCE_MS = 3000;
 export function createTimerCommands(parts: Parts): TimerCommands {
   const { engine, cap, focusLock, focusStartRefused } = parts;
 
-  /** The part of the open period that has run for its user, in seconds. */
   const elapsed = (kind: TimerKind): number => {
     const state = engine.snapshot();
     return state.kind === kind ? satSeconds(state) : 0;
@@ -97,9 +97,7 @@ export function createTimerCommands(parts: Parts): TimerCommands {
     },
     stop() {
       try {
-        const { banked } = engine.snapshot();
-        const sat = { elapsedSec: elapsed('focus'), banked };
-        if (creditFreeFocus(parts, sat, parts.checkpoint.clear) > 0) parts.tellGrowth();
+        if (parts.creditSat() > 0) parts.tellGrowth();
       } finally {
         engine.cancel();
       }

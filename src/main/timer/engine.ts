@@ -15,19 +15,10 @@ const BASE_LONG = 15;
 const LONG_BREAK_CAP = 40;
 const LONG_EVERY = 4;
 const BREAK_FLOOR = 2;
-/** The least that counts of a focus that somebody else has begun. */
-const LEAST_SHARE = 60;
 /** A tick lands this long after the full second, so that it never shows the second before. */
 const TICK_MARGIN_MS = 30;
 /** No page can ask for a period that never ends. */
 const LONGEST_MINUTES = 24 * 60;
-
-/** The part of a focus that one user has sat. */
-interface FocusPart {
-  startedAt: number;
-  elapsedSec: number;
-  banked: number;
-}
 
 /**
  * The one timer of focus periods and breaks. It measures on a monotonic clock and counts neither pauses nor the
@@ -47,8 +38,6 @@ export class PomodoroEngine {
   private timer: ReturnType<typeof setTimeout> | undefined;
   /** On the wall clock. */
   private startedAt = 0;
-  /** Seconds of the open focus that somebody else has sat before. */
-  private others = 0;
   /** Seconds of the open focus that are unsorted focus already. */
   private banked = 0;
   /** Running time of the segments that a pause or a sleep has ended. */
@@ -138,22 +127,13 @@ export class PomodoroEngine {
     this.emit();
   }
 
-  /**
-   * Another user sits here now. An open focus goes on as it is, and only its rest is theirs, with the part that they may
-   * have sat of it before.
-   */
-  handOver({ startedAt = Date.now(), elapsedSec = 0, banked = 0 }: Partial<FocusPart> = {}): void {
-    if (this.kind !== 'focus') return;
-    const { total, remaining } = this.snapshot();
-    if (this.segmentStart !== null) {
-      this.endSegment();
-      this.segmentStart = this.now();
-    }
-    this.stretches = [];
-    this.others = Math.max(0, total - remaining - elapsedSec);
-    this.startedAt = startedAt;
-    this.banked = banked;
-    this.emit();
+  /** Another user sits here now: the rest of an open focus is a new one, unless it is less than a minute. */
+  handOver(): void {
+    const { kind, remaining, isRunning } = this.snapshot();
+    if (kind !== 'focus') return;
+    if (remaining < 60) return void this.cancel();
+    this.begin(kind, remaining / 60);
+    if (!isRunning) this.pause();
   }
 
   /** An open period keeps its length. */
@@ -164,13 +144,12 @@ export class PomodoroEngine {
 
   snapshot(): TimerSnapshot {
     if (this.segmentStart !== null) this.syncRemaining();
-    const { kind, remaining, total, isRunning, startedAt, others, banked, stretches } = this;
+    const { kind, remaining, total, isRunning, startedAt, banked, stretches } = this;
     const state = { kind, remaining, total, isRunning };
     if (!kind) return state;
     return {
       ...state,
       startedAt,
-      ...(others > 0 && { others }),
       ...(banked > 0 && { banked }),
       ...(stretches.length > 0 && { stretches }),
     };
@@ -180,10 +159,7 @@ export class PomodoroEngine {
     return this.stateListeners.add(listener);
   }
 
-  /**
-   * `seconds` is the planned length with its extensions, less what others have sat. Where that leaves less than a minute it
-   * is 0, as for a focus that was stopped. The state that follows shows the timer idle.
-   */
+  /** `seconds` is the planned length with its extensions. The state that follows shows the timer idle. */
   onFocusComplete(
     listener: (seconds: number, suggestion: BreakSuggestion, stretches: readonly Stretch[], banked: number) => void,
   ): () => void {
@@ -202,7 +178,6 @@ export class PomodoroEngine {
     this.isRunning = true;
     this.accumulatedMs = 0;
     this.stretches = [];
-    this.others = 0;
     this.banked = 0;
     this.continueCounting();
     return this.snapshot();
@@ -255,10 +230,9 @@ export class PomodoroEngine {
 
   private complete(): void {
     this.endSegment();
-    const { kind, total, stretches, others, banked } = this;
+    const { kind, total, stretches, banked } = this;
     this.close();
-    const seconds = others > 0 && total - others < LEAST_SHARE ? 0 : total - others;
-    if (kind === 'focus') this.focusCompleteListeners.call(seconds, this.buildSuggestion(total), stretches, banked);
+    if (kind === 'focus') this.focusCompleteListeners.call(total, this.buildSuggestion(total), stretches, banked);
     else this.breakCompleteListeners.call(total);
     this.emit();
   }
@@ -271,7 +245,6 @@ export class PomodoroEngine {
     this.accumulatedMs = 0;
     this.segmentStart = null;
     this.stretches = [];
-    this.others = 0;
     this.banked = 0;
   }
 

@@ -38,45 +38,28 @@ export function creditFreeFocus(
   return seconds;
 }
 
-/** Credits the focus that a process which died has left, and what others have left before it. */
-export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Parts): RecoveredFocus[] {
-  const zone = settings.readTz();
-
-  function recover(left: FocusCheckpoint, saved: () => void): RecoveredFocus[] {
+/** Credits the focus that a process which died has left. */
+export function recoverCheckpoint({ checkpoint, settings, logs, ...credit }: Parts): RecoveredFocus | undefined {
+  const left = checkpoint.left();
+  try {
+    if (!left) return undefined;
+    const zone = settings.readTz();
     const day = planRecovery(left, zone);
     if (!day) {
       const from = left.at > 0 ? dayOf(left.at, zone) : 'an unknown day';
       const length = `${Math.round(left.elapsedSec / 60)} min`;
       logs.to(STARTUP_LOG, 'info', `a focus checkpoint from ${from} (${length}) is older than yesterday: not credited`);
-      return [];
+      return undefined;
     }
-    const seconds = creditFreeFocus(credit, left, saved, day);
+    const seconds = creditFreeFocus(credit, left, checkpoint.drop, day);
     const now = today(zone);
-    return seconds > 0 ? [{ startedAt: left.startedAt, seconds, day: day === 'today' ? now : addDays(now, -1) }] : [];
+    return seconds > 0
+      ? { startedAt: left.startedAt, seconds, day: day === 'today' ? now : addDays(now, -1) }
+      : undefined;
+  } finally {
+    // It may hold nothing that anybody understands, and what cannot be credited must not fail every start from now on.
+    checkpoint.drop();
   }
-
-  function recoverAll(): RecoveredFocus[] {
-    const left = checkpoint.left();
-    if (!left) {
-      // It may hold nothing that anybody understands.
-      checkpoint.drop();
-      return [];
-    }
-    let dropped = false;
-    const drop = () => {
-      if (!dropped) checkpoint.drop();
-      dropped = true;
-    };
-    let focuses: RecoveredFocus[] = [];
-    try {
-      focuses = recover(left, drop);
-    } finally {
-      // A focus that cannot be credited must not fail every start from now on.
-      drop();
-    }
-    return [...focuses, ...recoverAll()];
-  }
-  return recoverAll();
 }
 
 /** The day for which the focus counts; null when it is older than yesterday. A time to come counts as today. */

@@ -466,8 +466,9 @@ test('a change of user takes the checkpoint along', () => {
   expect(ann()).toBeNull();
 
   // Time that the core credits itself does not wait for the page.
-  handlers.startFocus([0.1], from);
   scope.switchScope(null, false);
+  handlers.startFocus([0.1], from);
+  scope.switchScope('ann@example.com', true);
   pass(6000);
   expect(did).toContainEqual(['credit', 6, 0]);
 });
@@ -562,7 +563,7 @@ test.each([
   windows.mainIsReady();
   await heard();
   windows.mainIsReady();
-  expect(did.slice(credited ? 1 : 0)).toEqual(minutes ? [['focus:recovered', minutes, [expect.any(Object)]]] : []);
+  expect(did.slice(credited ? 1 : 0)).toEqual(minutes ? [['focus:recovered', minutes, expect.any(Object)]] : []);
 });
 
 /** The program is killed after this much of a focus. */
@@ -573,19 +574,22 @@ function killAfter(minutes: number, options?: Start) {
   program.engine.suspend();
 }
 
-test('a user who is signed out during a focus, and back before its end, has one focus', () => {
+test('who is signed out during a focus has what they had sat as unsorted focus, and the rest when they are back in time', () => {
   const identity = 'ann@example.com';
-  const { handlers, scope, did } = open({ identity });
+  const { handlers, scope, did, busy } = open({ identity });
   handlers.startFocus([30], from);
   pass(10 * MINUTE);
   handlers.bankFocus([], from);
+  pass(MINUTE);
   scope.switchScope(null, false);
+  expect(did).toContainEqual(['credit today', 660, { free: true, banked: 600 }]);
+  expect(busy).toEqual({ session: Date.now(), focus: Date.now() });
   pass(MINUTE);
   scope.switchScope(identity, true);
-  expect(did.map(([what]) => what)).not.toContain('credit today');
-  pass(19 * MINUTE);
-  expect(did).toContainEqual(['timer:focus-complete', expect.objectContaining({ seconds: 1800, banked: 600 })]);
-  expect(did).toContainEqual(['credit', 1800, 0]);
+  pass(18 * MINUTE);
+  const [done] = did.filter(([what]) => what === 'timer:focus-complete');
+  expect(done).toEqual(['timer:focus-complete', expect.objectContaining({ seconds: 1140 })]);
+  expect(done?.[1]).not.toHaveProperty('banked');
 });
 
 test('what a killed focus left counts for its user as soon as they are back, also in the middle of another', () => {
@@ -621,7 +625,7 @@ test('a checkpoint that cannot be read now stays, whatever happens meanwhile', (
   expect(start().recovered).toBe(20);
 });
 
-test('a killed focus whose file is locked at the start counts once it can be read, after the one that is open then', () => {
+test('a killed focus whose file is locked at the start counts as soon as it can be read, also in the middle of another', () => {
   killAfter(20);
   secrets.works = false;
   const { handlers, did, file } = open();
@@ -630,15 +634,10 @@ test('a killed focus whose file is locked at the start counts once it can be rea
   pass(MINUTE);
   secrets.works = true;
   pass(30_000);
-  expect([credits(), file()]).toMatchObject([[], { earlier: { elapsedSec: 1200 } }]);
+  const killed = ['credit today', 1200, { free: true }];
+  expect([credits(), file()]).toMatchObject([[killed], { elapsedSec: expect.closeTo(90, -1) }]);
   pass(MINUTE);
-  expect([credits(), file()]).toEqual([
-    [
-      ['credit', 120, 0],
-      ['credit today', 1200, { free: true }],
-    ],
-    null,
-  ]);
+  expect([credits(), file()]).toEqual([[killed, ['credit', 120, 0]], null]);
 });
 
 test('a killed focus whose file can be read again just as the next one ends: each counts once', () => {

@@ -19,7 +19,6 @@ export function followFocus({ onBegin, onEnd }: Told): () => void {
     if (since === before || state.timerStarting) return;
     before = since;
     if (since === undefined) onEnd?.();
-    // One that goes on while the user changes has begun before.
-    else if (!state.timer?.others) onBegin?.(Math.max(1, Math.round((state.timer?.total ?? 0) / 60)));
+    else onBegin?.(Math.max(1, Math.round((state.timer?.total ?? 0) / 60)));
   });
 }

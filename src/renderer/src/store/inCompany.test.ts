@@ -106,10 +106,10 @@ test('who signs out keeps the part beside others, and it is not the next user’
   const session = { invite_id: 8, with: 'Ben', phase: 'active', minutes: 25, remaining: 600 } as const;
   world.set({ cofocus: { ...state().cofocus, session } });
   await world.pass(10);
-  expect(world.counted()).toMatchObject({ focus: 15 * MINUTE, unsorted: 15 * MINUTE, shared: 25 * MINUTE });
+  expect(world.counted()).toMatchObject({ focus: 25 * MINUTE, unsorted: 25 * MINUTE, shared: 25 * MINUTE });
 });
 
-test('who is back before the end of a focus has the part beside others once, however often users change', async () => {
+test('each part of a focus beside others counts once, however often users change', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();
   const state = await world.openPage();
@@ -124,7 +124,7 @@ test('who is back before the end of a focus has the part beside others once, how
   }
   beside(session);
   await world.pass(10);
-  expect(world.counted()).toMatchObject({ focus: 20 * MINUTE, shared: 30 * MINUTE });
+  expect(world.counted()).toMatchObject({ focus: 30 * MINUTE, shared: 30 * MINUTE });
 });
 
 test('a break takes the way back along into the next window, with plan and cycles', async () => {

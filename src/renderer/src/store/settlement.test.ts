@@ -126,11 +126,6 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
   expect(story(settleEnd(tasks, activeId, block))).toEqual(told);
 });
 
-test('the end of a focus that was somebody else’s pays nothing, and finishes nothing', () => {
-  const block = { seconds: 0, beforeMidnight: 0, dayBefore: '2026-03-03' };
-  expect(story(settleEnd([essay()], 'Essay', block))).toEqual({ list: ['Essay 25m'], pays: [] });
-});
-
 test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([
   ['59 seconds count for nothing', 59, [essay()], 'Essay', { list: ['Essay 25m'], pays: [] }],
   ['60 are a minute', 60, [], null, { list: [], pays: ['day 60 free', 'focusFree 1m'], saved: { banked: 1 } }],

@@ -112,14 +112,13 @@ interface Block {
   banked?: number;
 }
 
-/** A focus has run to its end: its item is done, whatever was planned for it, unless it was somebody else's focus. */
+/** A focus has run to its end: its item is done, whatever was planned for it. */
 export function settleEnd(
   tasks: readonly Task[],
   activeId: string | null,
   { seconds, beforeMidnight, dayBefore, banked = 0, shared }: Block & { beforeMidnight: number; dayBefore: Day },
   beside = ALONE,
 ): Settlement {
-  if (seconds === 0) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
   const last: Payment[] = [
     ...(isAlone(beside) ? [] : restOf('shared', seconds, shared, beforeMidnight, dayBefore)),

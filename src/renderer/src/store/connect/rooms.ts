@@ -1,7 +1,6 @@
 import { today } from '../../../../shared/days';
 import { isNumber, record } from '../../../../shared/read';
 import { type RecoveredFocus, satSeconds } from '../../../../shared/timer';
-import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { isRoomGone, placeOf, type RoomOfUser } from '../rooms';
 import { readShared } from '../sharedFocus';
@@ -59,9 +58,9 @@ async function giveBack(left: Partial<Tovrin>, { groupId, id, groupName }: RoomO
 }
 
 /** After a crash the group gets what was sat in its room since it last did. */
-function creditLost({ groupRoom, sessionCredited }: RoomHandoff, focuses: readonly RecoveredFocus[]): void {
-  const lost = focuses.find(({ startedAt }) => startedAt !== undefined && startedAt === readShared()?.startedAt);
-  if (!groupRoom || lost?.day !== today(getState().tz)) return;
+function creditLost({ groupRoom, sessionCredited }: RoomHandoff, lost: RecoveredFocus): void {
+  const isOfRoom = lost.startedAt !== undefined && lost.startedAt === readShared()?.startedAt;
+  if (!groupRoom || !isOfRoom || lost.day !== today(getState().tz)) return;
   setState({ sessionCredited });
   void getState().creditRoom(placeOf(groupRoom), lost);
 }
@@ -82,7 +81,7 @@ const sitsIdle = (state: Tovrin): boolean =>
 
 /** Holds the user's seat in a group's room, and takes it along to the next window. */
 export const followRooms: Source = () => {
-  let handoff = takeRoomHandoff();
+  const handoff = takeRoomHandoff();
   const left = handoff?.isOld ? undefined : handoff?.session;
   const isMoved = new URLSearchParams(location.search).get('handoff') === '1';
   if (left && isMoved) {
@@ -131,12 +130,8 @@ export const followRooms: Source = () => {
       if (fields.some((field) => state[field] !== before[field])) write();
     }),
     window.api.window.onFlushSaves(write),
-    window.api.timer.onFocusRecovered((_minutes, focuses) => {
-      if (handoff) creditLost(handoff.session, focuses);
-    }),
-    // A user who comes back is credited anew with what they had sat; their group has had it.
-    onScopeChange(() => {
-      handoff = null;
+    window.api.timer.onFocusRecovered((_minutes, lost) => {
+      if (handoff) creditLost(handoff.session, lost);
     }),
     () => clearInterval(heart),
     write,

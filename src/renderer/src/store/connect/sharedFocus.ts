@@ -39,16 +39,14 @@ export const followSharedFocus: Source = () => {
       payShared(left.startedAt, satOf(timer, state.progression));
     }
     if (!startedAt || (startedAt === was?.startedAt && together === isTogether(before))) return;
-    // A user who is back in time goes on with the part that they had sat: it was paid when they went.
-    const isHandedOver = was !== undefined && was.startedAt !== startedAt;
-    keepShared({ startedAt, paid: isHandedOver ? satOf(timer, state.progression) : sharedOf(startedAt), together });
+    keepShared({ startedAt, paid: sharedOf(startedAt), together });
   }
   return endAll(
     useTovrin.subscribe(follow),
     onScopeChange(handOver),
-    window.api.timer.onFocusRecovered((_minutes, focuses) => {
-      const lost = focuses.find(({ startedAt }) => left?.together && startedAt === left.startedAt);
-      if (left && lost) payShared(left.startedAt, lost.seconds, lost.day);
+    window.api.timer.onFocusRecovered((_minutes, lost) => {
+      const known = readShared();
+      if (known?.together && known.startedAt === lost.startedAt) payShared(known.startedAt, lost.seconds, lost.day);
     }),
   );
 };
