@@ -1,10 +1,9 @@
 import type { history as area } from '../../bridge/day';
-import { archived } from '../../shared/archive';
 import { sortedSince } from '../../shared/credit';
 import { type Day, isDay } from '../../shared/days';
 import { isNumber, isRecord, type Json, list, map, own, record, text, texts } from '../../shared/read';
 import { readPastDay } from '../../shared/readTasks';
-import type { ArchivedChunk, ArchivedTask, HistoryDay, Task } from '../../shared/tasks';
+import type { ArchivedChunk, ArchivedTask, HistoryDay } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { OpenDocument } from '../storage/document';
 import { attempt } from '../storage/files';
@@ -22,8 +21,6 @@ export interface History {
   since(first: Day): ArchivedTask[];
   /** Today is not over: its free focus is not past, nor is a task that is on the list. */
   reopen(today: Day, listed: ReadonlySet<string>): void;
-  /** These tasks were changed where their day is not over yet. What was sorted here stays. */
-  update(tasks: readonly Task[]): void;
   /** Those of these tasks that are in it. */
   known(taskIds: readonly string[]): string[];
   /** The user has deleted these tasks. Another device, whose day is over, may have put them away already. */
@@ -182,15 +179,6 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
         const left = without(day, listed);
         return date === today && left.freeFocusSeconds > 0 ? { ...left, freeFocusSeconds: 0 } : left;
       }),
-    update(tasks) {
-      const newer = new Map<string | undefined, ArchivedTask>(tasks.map((task) => [task.id, archived(task)]));
-      const isNewer = (row: ArchivedTask) => newer.has(row.id) && sortedSince([row]) === 0;
-      changeDays((day) =>
-        day.tasks.some(isNewer)
-          ? { ...day, tasks: day.tasks.map((row) => (isNewer(row) && newer.get(row.id)) || row) }
-          : day,
-      );
-    },
     known,
     forget(taskIds) {
       const gone = new Set(taskIds);

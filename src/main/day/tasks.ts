@@ -38,7 +38,7 @@ export interface TasksParts {
   openDocument: OpenDocument;
   scope: Pick<DataScope, 'asScopeOwner' | 'onScopeChange'>;
   settings: Pick<Settings, 'readTz'>;
-  history: Pick<History, 'archive' | 'known' | 'reopen' | 'since' | 'update'>;
+  history: Pick<History, 'archive' | 'known' | 'reopen' | 'since'>;
   ledger: Pick<Ledger, 'load' | 'update'>;
   progression: {
     dayFocus(day: Day): { freeFocusSeconds: number };
@@ -164,13 +164,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
         const stored = file.readNow();
         const whole = list(tasks, readTask).filter(({ createdAt }) => createdAt);
         const listed = new Map(whole.map((task) => [task.id, task]));
-        const changed = stored.turned.filter((task) => {
-          const there = listed.get(task.id);
-          return there && !isDeepStrictEqual(there, task);
-        });
-        if (changed.length === 0) return;
-        file.write({ ...stored, turned: stored.turned.map((task) => listed.get(task.id) ?? task) });
-        history.update(changed.flatMap(({ id }) => listed.get(id) ?? []));
+        const turned = stored.turned.map((task) => listed.get(task.id) ?? task);
+        if (!isDeepStrictEqual(turned, stored.turned)) file.write({ ...stored, turned });
       },
       tomorrowDate: tomorrow,
     },
