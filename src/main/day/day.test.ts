@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startStorage, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
+import { addDays } from '../../shared/days';
 import type { Chunk, HistoryDay, Task, TaskDocument } from '../../shared/tasks';
 import type { Sender } from '../../shell/contract';
 import { lookAtTimeZone } from '../startup/timeZone';
@@ -151,23 +152,42 @@ test('a past day is kept for its free focus alone', async () => {
   expect(days(await history())).toEqual([['2026-03-04', [], 1500]]);
 });
 
-test('focus that reaches a day after its end is in the history too', async () => {
-  start().save(list([task('a')]));
-  vi.advanceTimersByTime(DAY);
-  const freeFocus: Record<string, number> = { '2026-03-04': 60 };
-  const { rollOver, rollover, history } = start({ freeFocus });
-  rollOver();
-  // A focus that ran over midnight has ended.
-  freeFocus['2026-03-04'] = 1500;
-  await rollover();
-  expect(days(await history())).toEqual([['2026-03-04', ['a'], 1500]]);
-});
+test.each([1, 3])(
+  'focus that reaches a day after its end is in the history too, also after %i nights',
+  async (nights) => {
+    start().save(list([task('a')]));
+    vi.advanceTimersByTime(nights * DAY);
+    const freeFocus: Record<string, number> = { '2026-03-04': 60 };
+    const { rollOver, rollover, history } = start({ freeFocus });
+    rollOver();
+    // A focus that was open over midnight has ended.
+    freeFocus['2026-03-04'] = 1500;
+    await rollover();
+    expect(days(await history())).toEqual([['2026-03-04', ['a'], 1500]]);
+  },
+);
 
 test('a clock that was set back puts nothing away', async () => {
   const { rollover, save, history } = start();
   save(list([task('a')], { currentDay: '2026-03-09' }));
-  expect(await rollover()).toEqual({ ...list([task('a')]), droppedTaskIds: [] });
+  expect(await rollover()).toEqual({ ...list([task('a', { plannedFor: '2026-03-09' })]), droppedTaskIds: [] });
   expect(await history()).toEqual([]);
+});
+
+test('a clock that begins years behind takes no task from today', async () => {
+  start().save(list([task('yesterday')]));
+  vi.advanceTimersByTime(DAY);
+  const { rollover, save, history } = start();
+  await rollover();
+  save(list([task('essay', { done: true }), task('tea')], { currentDay: '2026-03-05' }));
+  const right = Date.now();
+  vi.setSystemTime('2015-01-01T08:00:00Z');
+  const begun = start();
+  begun.rollOver();
+  expect(await begun.history()).toEqual([]);
+  vi.setSystemTime(right);
+  expect(await begun.rollover()).toMatchObject({ tasks: [{ id: 'essay', done: true }, { id: 'tea' }] });
+  expect(days(await history())).toEqual([['2026-03-04', ['yesterday'], 0]]);
 });
 
 test.each([1, 40])('a clock %i days ahead takes no task from today, and no plan from tomorrow', async (ahead) => {
@@ -186,7 +206,9 @@ test.each([1, 40])('a clock %i days ahead takes no task from today, and no plan 
   await syncPending.update([{ add: { tasks: ['deleted'] } }], from);
 
   vi.setSystemTime('2026-03-04T10:05:00Z');
-  const today = [essay, task('tea', { tags: ['hot'] }), tomorrow, task('new')];
+  // What is typed on a day that has not come waits for it.
+  const early = task('new', { plannedFor: addDays('2026-03-04', ahead) });
+  const today = [essay, task('tea', { tags: ['hot'] }), tomorrow, early];
   for (let round = 0; round < 2; round += 1) {
     // The page has not heard of it yet.
     save({ ...first, tasks: [...first.tasks, task('new')] });
@@ -195,8 +217,8 @@ test.each([1, 40])('a clock %i days ahead takes no task from today, and no plan 
   }
   freeFocus['2026-03-04'] = 0;
   vi.advanceTimersByTime(DAY);
-  expect(ids((await rollover()).tasks)).toEqual(['tomorrow']);
-  expect(days(await history())).toEqual([['2026-03-04', ['essay', 'tea', 'new'], 0]]);
+  expect(ids((await rollover()).tasks)).toEqual(['tomorrow', 'new']);
+  expect(days(await history())).toEqual([['2026-03-04', ['essay', 'tea'], 0]]);
 });
 
 test('what is typed first after a flight east is on the list of the day there', async () => {
@@ -235,12 +257,12 @@ test('a wrong zone in which it is still yesterday leaves each task its day', asy
   }
   await rollover();
 
-  // In the right zone, the days before were real.
+  // Who has moved there has them on their day too.
   const moved = start({ tz: 'America/New_York' });
   await moved.rollover();
   vi.advanceTimersByTime(DAY);
-  expect(ids((await moved.rollover()).tasks)).toEqual(['planned']);
-  expect(days(await moved.history())).toEqual([['2026-03-04', ['yesterday', 'today'], 0]]);
+  expect(ids((await moved.rollover()).tasks)).toEqual(['planned', 'today']);
+  expect(days(await moved.history())).toEqual([['2026-03-04', ['yesterday'], 0]]);
 });
 
 test('a task with steps is archived as done when all of them are', async () => {

@@ -13,7 +13,6 @@ import type { DataScope } from '../storage/scope';
 import type { History, PastDay } from './history';
 import type { Ledger } from './ledger';
 import {
-  corrected,
   forPage,
   idsOf,
   planRollover,
@@ -88,13 +87,12 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     lookAtTimeZone();
     keepPutAway();
     const stored = file.readNow();
-    const { currentDay } = stored;
     const day = now();
+    const { currentDay, turnedFrom = addDays(day, -1) } = stored;
     if (currentDay === day) {
       history.reopen(day, idsOf(stored.tasks));
-      // Some focus reaches yesterday when that is over: it ran past midnight, or a start has recovered it.
-      const yesterday = addDays(day, -1);
-      history.archive(new Map([[yesterday, pastDay(yesterday, [])]]));
+      // Some focus reaches a day when that is over: it went on since, or a start has recovered it.
+      history.archive(new Map([[turnedFrom, pastDay(turnedFrom, [])]]));
       return true;
     }
     if (!currentDay) {
@@ -102,10 +100,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
       return true;
     }
     const goesBack = currentDay > day;
-    const document = goesBack
-      ? { ...stored, currentDay, tasks: takeBack(stored, history.since(day)), wentBackAt: Date.now() }
-      : corrected(stored, currentDay, settings.readTz());
-    const { past, kept } = planRollover(document.tasks, document.currentDay, day);
+    const tasks = goesBack ? takeBack(stored, history.since(day)) : stored.tasks;
+    const { past, kept } = planRollover(tasks, currentDay, day);
     // It may have had focus without a task.
     if (!goesBack && !past.has(currentDay)) past.set(currentDay, []);
     const archive = new Map([...past].map(([date, tasks]) => [date, pastDay(date, tasks)]));
@@ -114,9 +110,9 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     const goOn = idsOf(kept);
     // Wherever this ends, the next attempt finds every task in the list, or in the history.
     if (!history.archive(archive, goOn)) return false;
-    const turned = rememberTurn(document, document.currentDay, day);
-    const { wentBackAt } = document;
-    const isSaved = file.write({ tasks: kept, activeId: null, currentDay: day, turned, wentBackAt });
+    const turned = rememberTurn(stored.turned, past, addDays(goesBack ? day : currentDay, -1));
+    const ended = goesBack ? undefined : currentDay;
+    const isSaved = file.write({ tasks: kept, activeId: null, currentDay: day, turned, turnedFrom: ended });
     if (isSaved && goesBack) history.reopen(day, goOn);
     dropped = [...dropped.filter((id) => !goOn.has(id)), ...ids];
     return true;
@@ -132,9 +128,10 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
   function unheard({ tasks, currentDay = '' }: TaskDocument): Task[] {
     if (currentDay <= now()) return [];
     const stored = file.read();
-    const back = idsOf(stored.turned.filter(({ plannedFor = '' }) => plannedFor < currentDay));
+    const back = idsOf(stored.turned);
     const sent = idsOf(tasks);
-    return stored.tasks.filter(({ id }) => back.has(id) && !sent.has(id));
+    const missing = stored.tasks.filter(({ id }) => back.has(id) && !sent.has(id));
+    return missing.map((task) => ({ plannedFor: stored.currentDay, ...task }));
   }
 
   return {
@@ -155,8 +152,8 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
       save([json]) {
         const sent = readSent(json);
         if (!sent) return;
-        const { turned, wentBackAt } = file.read();
-        file.write({ ...sent, tasks: [...unheard(sent), ...sent.tasks], turned, wentBackAt });
+        const { turned, turnedFrom } = file.read();
+        file.write({ ...sent, tasks: [...unheard(sent), ...sent.tasks], turned, turnedFrom });
       },
       moveToTomorrow: ([id]) => change(id, (task) => ({ ...task, plannedFor: tomorrow() })),
       moveToToday: ([id]) => change(id, (task) => (task.templateId ? task : unplanned(task))),
