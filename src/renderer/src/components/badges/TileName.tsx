@@ -6,11 +6,10 @@ const TILE_NAME_PX = [12, 11, 10] as const;
 /** Three lines are as much as a tile has room for, but a name of that length is not set in the largest size. */
 function fits(name: HTMLElement, px: number): boolean {
   const lines = Math.round(name.scrollHeight / (px + 3));
-  const text = document.createRange();
-  text.selectNodeContents(name);
-  // To the fraction of a pixel: a name that is wider by less would lose its last letter to a line of its own.
-  const isWithin = text.getBoundingClientRect().width <= name.getBoundingClientRect().width;
-  return isWithin && (px < TILE_NAME_PX[0] || lines <= 2);
+  // While it is measured, a name is as wide as its longest word. To the fraction of a pixel: one that is wider by less
+  // would lose its last letter to a line of its own.
+  const room = name.parentElement?.getBoundingClientRect().width ?? 0;
+  return name.getBoundingClientRect().width <= room && (px < TILE_NAME_PX[0] || lines <= 2);
 }
 
 /** All names at once: measured one by one, each would have the whole page laid out anew. */

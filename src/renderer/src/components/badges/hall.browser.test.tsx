@@ -115,4 +115,9 @@ test('a name is as large as its tile allows, also when that changes', async () =
   const { width } = text.getBoundingClientRect();
   await rerender(tile(width - 0.2, ...names));
   await vi.waitFor(() => expect(sizes()).toEqual(['12px', '12px', '11px']));
+
+  // The browser would rather part a Japanese word than let it stand out.
+  const long = '47都道府県めぐり';
+  await rerender(<div lang="ja">{tile(86, long)}</div>);
+  await vi.waitFor(() => expect(getComputedStyle(page.getByText(long).element()).fontSize).toBe('10px'));
 });
