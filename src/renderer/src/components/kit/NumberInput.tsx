@@ -5,11 +5,14 @@ import { useTyped } from './useTyped';
 
 interface NumberInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'min' | 'max'> {
   value: string | number;
-  /** Gets what is typed, which may be beyond the bounds. */
+  /** Gets what is typed, which may be beyond the bounds; nothing for a point alone. */
   onChange: (typed: string) => void;
   min: number;
   max: number;
 }
+
+/** A point alone is no number yet. */
+const numberIn = (text: string): string => (text === '.' ? '' : text);
 
 /** A number to be typed, in any digits; the browser's own field takes only some. The arrow keys count, within the bounds. */
 export function NumberInput({ value, onChange, min, max, onKeyDown, onBlur, ...rest }: NumberInputProps) {
@@ -17,7 +20,7 @@ export function NumberInput({ value, onChange, min, max, onKeyDown, onBlur, ...r
   const [typed, setTyped] = useState('');
   const take = (text: string) => {
     setTyped(text);
-    onChange(text);
+    onChange(numberIn(text));
   };
   const press = (event: KeyboardEvent<HTMLInputElement>) => {
     onKeyDown?.(event);
@@ -41,7 +44,7 @@ export function NumberInput({ value, onChange, min, max, onKeyDown, onBlur, ...r
         onBlur?.(event);
       }}
       {...rest}
-      {...useTyped(typed && Number(typed) === Number(value) ? typed : value, take, decimalIn)}
+      {...useTyped(typed && Number(numberIn(typed)) === Number(value) ? typed : value, take, decimalIn)}
     />
   );
 }

@@ -118,4 +118,7 @@ interface DigitProps extends ComponentProps<'input'> {
   onType: (digits: string) => void;
 }
 
-const Digit = ({ value, onType, ...rest }: DigitProps) => <input {...rest} {...useTyped(value, onType, digitsIn)} />;
+/** A letter typed over a digit takes it away: here alone it is let in. */
+const Digit = ({ value, onType, ...rest }: DigitProps) => (
+  <input {...rest} {...useTyped(value, onType, digitsIn)} onBeforeInput={undefined} />
+);

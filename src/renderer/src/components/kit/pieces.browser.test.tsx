@@ -177,6 +177,21 @@ test('typed minutes are whole and within their bounds', async () => {
   expect(await last('{Backspace}')).toBe(undefined);
   await expect.element(field).toHaveValue('');
   expect(await last('{ArrowUp}{ArrowUp}')).toBe(2);
+  expect(await last('.5')).toBe(1);
+  expect(await last('{Backspace}.{ArrowUp}{ArrowUp}')).toBe(2);
+});
+
+test('a letter typed into a number leaves its digits, the caret and what is selected', async () => {
+  await render(<Planned emitted={[]} />);
+  const field = page.getByLabelText('Minutes');
+  await field.click();
+  await keyboard('x');
+  await expect.element(field).toHaveValue('5');
+  await keyboard('{Home}x4');
+  await expect.element(field).toHaveValue('45');
+  // A digit of another script is taken, and the caret goes on behind it.
+  await keyboard('{Home}{Delete}৬{Backspace}');
+  await expect.element(field).toHaveValue('5');
 });
 
 test('a number that an input method composes is read once it is whole, also by a press elsewhere', async () => {

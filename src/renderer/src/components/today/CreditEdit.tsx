@@ -50,8 +50,8 @@ export function CreditEdit({
 
   const commit = () => {
     setDraft(null);
-    // A look alone changes nothing: the seconds beyond the minute stay.
-    if (draft === String(minutes)) return;
+    // A look alone changes nothing: the seconds beyond the minute stay. Nor does what is no number.
+    if (draft === '' || draft === String(minutes)) return;
     const next = clamp(Number(draft), 1, 999) * 60;
     if (next === seconds) return;
     const { reason } = useTovrin.getState().editCreditedTime(taskId, chunkId, next);

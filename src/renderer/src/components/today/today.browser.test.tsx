@@ -93,7 +93,8 @@ test('what is done goes below the open tasks with its time, which can be correct
   };
   expect(await type('40{Escape}')).toBe(1500);
   expect(await type('4x0000{Enter}')).toBe(400 * 60);
-  expect(await type('{Backspace}{Enter}')).toBe(60);
+  expect(await type('{Backspace}{Enter}')).toBe(400 * 60);
+  expect(await type('0{Enter}')).toBe(60);
   // The keyboard stays at the time.
   await expect.element(named('1m')).toHaveFocus();
 
