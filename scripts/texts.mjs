@@ -134,15 +134,18 @@ export function texts(folder) {
   };
 }
 
-/** Writes the file that the core reads for each language but English, which it has in itself. */
+/**
+ * Writes the file that the core reads for each language but English, which it has in itself. Menus, notifications and Twitch
+ * need no signs for the ends of lines.
+ */
 export async function writeCoreTexts(outDir) {
-  const { catalogs, coreTexts } = await readLanguages();
+  const { catalogs, coreTexts, withoutBreaks } = await readLanguages();
   const keys = new Set(Object.keys(coreTexts).map(keyOf));
   mkdirSync(outDir, { recursive: true });
   for (const [lang, catalog] of Object.entries(catalogs)) {
     if (lang === 'en') continue;
     const own = Object.entries(catalog).filter(([entry]) => keys.has(keyOf(entry)));
-    writeFileSync(join(outDir, `${lang}.json`), JSON.stringify(Object.fromEntries(own)));
+    writeFileSync(join(outDir, `${lang}.json`), withoutBreaks(JSON.stringify(Object.fromEntries(own))));
   }
 }
 

@@ -1,8 +1,8 @@
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
-import { texts } from './texts.mjs';
+import { texts, writeCoreTexts } from './texts.mjs';
 
 test('a page’s two files of a language hold its texts, and English where it has none', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'tovrin-'));
@@ -26,4 +26,13 @@ test('a page’s two files of a language hold its texts, and English where it ha
   // Words that the browser would part, as "สตรี|คนี้".
   expect((await read('th/frame'))['timer.pause']).toBe('สตรี\u2060ค\u200bนี้ (แท็บ)');
   expect(await load('\0virtual:texts')).toContain("'de': {");
+});
+
+test('of all that says where lines end, menus and other programs get only the blanks that hold', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'tovrin-'));
+  onTestFinished(() => rm(folder, { recursive: true }));
+  await writeCoreTexts(folder);
+  const read = (lang: string) => readFile(join(folder, `${lang}.json`), 'utf8');
+  expect((await Promise.all(['fil', 'th'].map(read))).join()).not.toMatch(/[\u00ad\u200b\u2060]/);
+  expect(await read('fr')).toContain('\u00a0?');
 });

@@ -1,6 +1,7 @@
 import type { Catalog } from './translate';
 
-/** The parts of this folder that scripts need, read by them in one go. */
+/** What scripts need of this folder and for its texts, read by them in one go. */
+export { withoutBreaks } from '../shared/letters';
 export { coreTexts } from './coreTexts';
 export { catalog as english } from './en/index';
 export { isInFrame } from './frame';

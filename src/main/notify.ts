@@ -1,3 +1,4 @@
+import { withoutBreaks } from '../shared/letters';
 import type { Notifications } from '../shell/contract';
 import { attempt } from './storage/files';
 
@@ -6,6 +7,8 @@ export type Notify = (notification: Parameters<Notifications['show']>[0]) => voi
 /** Notifications are an extra: a desktop that shows none stops nothing. */
 export const createNotify =
   (notifications: Notifications): Notify =>
-  (notification) => {
-    if (notifications.supported) attempt(() => notifications.show(notification));
+  ({ title, body, actions, ...rest }) => {
+    if (!notifications.supported) return;
+    const said = { title: withoutBreaks(title), body: withoutBreaks(body), actions: actions?.map(withoutBreaks) };
+    attempt(() => notifications.show({ ...rest, ...said }));
   };

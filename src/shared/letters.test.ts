@@ -20,4 +20,5 @@ test('names differ by more than case and blanks; who searches need not know whic
   expect(fold('kır')).not.toBe(fold('kir'));
   expect(searchable('İş planı')).toContain(searchable('iş'));
   expect(searchable('ISPARTA')).toContain(searchable('ıspa'));
+  expect(searchable('I-\u2060save ang plano')).toContain(searchable('i-save'));
 });

@@ -25,5 +25,11 @@ export const fold = (written: string): string =>
   // In lower case, İ is an i with a second dot.
   collapse(written).normalize().toLowerCase().replaceAll('i\u0307', 'i');
 
+/**
+ * A text without the invisible signs that say where its lines may end. The program's own texts have them for its pages;
+ * one that becomes a title or goes elsewhere leaves them behind.
+ */
+export const withoutBreaks = (written: string): string => written.replace(/[\u00ad\u200b\u2060]/g, '');
+
 /** The form in which texts are searched, and searched for: a capital I may be that of either i. */
-export const searchable = (written: string): string => fold(written).replaceAll('ı', 'i');
+export const searchable = (written: string): string => fold(withoutBreaks(written)).replaceAll('ı', 'i');

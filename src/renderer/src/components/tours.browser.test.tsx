@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { loadTexts } from '../../../i18n/load';
+import { withoutBreaks } from '../../../shared/letters';
 import type { Task } from '../../../shared/tasks';
 import { useTovrin } from '../store/index';
 import { coreWithTimer } from '../testing/fakeTimer';
@@ -10,6 +12,7 @@ import { App } from './App';
 import { backOneStep } from './kit/backStep';
 import { ModalShell } from './kit/ModalShell';
 import { PageCoach } from './kit/PageCoach';
+import { TodayTour } from './today/TodayTour';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const card = (name: string) => page.getByRole('dialog', { name, exact: true });
@@ -104,4 +107,14 @@ test('a page waits with its tour until it has come to rest, and brings what it s
     .toBe((document.querySelector('[data-test="title"]')?.getBoundingClientRect().top ?? 0) - 6);
   await keyboard('{Escape}');
   await expect.poll(() => useTovrin.getState().historyTourSeen).toBe(true);
+});
+
+test('the example is a task like any other: nothing in its title steers lines', async () => {
+  coreWithTimer();
+  const t = await (await loadTexts('th')).all();
+  useTovrin.setState({ t });
+  await render(<TodayTour task={undefined} onDone={() => {}} />);
+  const title = t('todaytour.example.title');
+  expect(withoutBreaks(title)).not.toBe(title);
+  expect(useTovrin.getState().tasks).toMatchObject([{ title: withoutBreaks(title) }]);
 });

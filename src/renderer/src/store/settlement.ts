@@ -1,6 +1,7 @@
 import type { Translate } from '../../../i18n/translate';
 import { isComplete, NO_CREDIT, withClaim, withFocus } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
+import { withoutBreaks } from '../../../shared/letters';
 import type { MomentInput } from '../../../shared/moments';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
@@ -206,8 +207,19 @@ function cut(item: Item, seconds: number, planned: number, { t, newId }: StopToo
   // The user's own words go in last: a word in them that looks like a placeholder stays as it was typed.
   const name = itemTitle(item);
   return [
-    { ...withClaim(whole, seconds), title: t('focus.split.donePart', { m: minutes, name }), done: true, minutes },
-    { id: newId(), title: t('focus.split.remainingPart', { m: left, name }), done: false, minutes: left, tags },
+    {
+      ...withClaim(whole, seconds),
+      title: withoutBreaks(t('focus.split.donePart', { m: minutes, name })),
+      done: true,
+      minutes,
+    },
+    {
+      id: newId(),
+      title: withoutBreaks(t('focus.split.remainingPart', { m: left, name })),
+      done: false,
+      minutes: left,
+      tags,
+    },
   ];
 }
 

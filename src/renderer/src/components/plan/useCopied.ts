@@ -1,10 +1,8 @@
 import { useCallback } from 'react';
+import { withoutBreaks } from '../../../../shared/letters';
 import { useForAWhile } from '../kit/useForAWhile';
 
 const COPIED_MS = 2000;
-
-/** They say where lines may end on a page, and would puzzle a chatbot. */
-const WITHOUT_WIDTH = /[\u200b\u2060]/g;
 
 /** Copies texts, and knows for a moment which one was copied last. */
 export function useCopied<Id extends string>() {
@@ -13,7 +11,7 @@ export function useCopied<Id extends string>() {
   const copy = useCallback(
     async (text: string, id: Id): Promise<boolean> => {
       try {
-        await navigator.clipboard.writeText(text.replace(WITHOUT_WIDTH, ''));
+        await navigator.clipboard.writeText(withoutBreaks(text));
       } catch {
         return false;
       }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { isComplete } from '../../../../shared/credit';
+import { withoutBreaks } from '../../../../shared/letters';
 import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { SpotlightTour, type TourStep } from '../kit/SpotlightTour';
@@ -34,7 +35,7 @@ export function TodayTour({ task, onDone }: { task: Task | undefined; onDone: ()
   useEffect(() => {
     const { t, seedExampleTask, expandTaskCard } = useTovrin.getState();
     if (task) expandTaskCard(task.id);
-    else seedExampleTask(t('todaytour.example.title'), EXAMPLE_MINUTES);
+    else seedExampleTask(withoutBreaks(t('todaytour.example.title')), EXAMPLE_MINUTES);
   }, []);
   return <SpotlightTour steps={stepsFor(task)} onDone={onDone} />;
 }
