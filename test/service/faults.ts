@@ -1,4 +1,4 @@
-import { match, type Pattern, type Reply } from './router';
+import { match, type Pattern, type Reply, reply } from './router';
 
 /** The fault of a request. */
 export interface Fault {
@@ -17,9 +17,13 @@ export interface Fault {
   stall?: boolean;
 }
 
+/** What somebody in between answers in place of the service: a firewall, a proxy, or with 200 the log-in page of a network. */
+export const pageInBetween = (status: 200 | 403 | 404 | 407 | 502): Reply =>
+  reply(status, Buffer.from(`<!doctype html><title>${status}</title>`), { 'content-type': 'text/html' });
+
 export function createFaults() {
   let planned: { pattern: Pattern; fault: Fault; times: number }[] = [];
-  let gone = false;
+  let everywhere: Fault | null = null;
 
   /** Plans a fault for the next requests to this path; without `times` for all of them. Returns what ends it. */
   function add(pattern: Pattern, fault: Fault, times = Number.POSITIVE_INFINITY): () => void {
@@ -41,13 +45,13 @@ export function createFaults() {
       add(pattern, { after }, 1);
       return letGo;
     },
-    /** From now on no request gets through, until they do again. */
-    setGone(next: boolean): void {
-      gone = next;
+    /** From now on no request gets through, until they do again; `page` is what is answered in its place. */
+    setGone(gone: boolean, page?: Reply): void {
+      everywhere = gone ? (page ? { answer: page } : { cut: 'before-reading' }) : null;
     },
     /** The fault that this request meets, if any. */
     take(method: string, path: string): Fault {
-      if (gone && path.startsWith('/api/')) return { cut: 'before-reading' };
+      if (everywhere && path.startsWith('/api/')) return everywhere;
       const plan = planned.find(({ pattern, times }) => times > 0 && match(pattern, method, path));
       if (plan) plan.times -= 1;
       return plan?.fault ?? {};

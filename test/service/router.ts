@@ -29,7 +29,12 @@ export interface Reply {
   headers?: Record<string, string>;
 }
 
-export const reply = (status: number, body?: unknown, headers?: Record<string, string>): Reply => ({
+/** A refusal says something, however little. */
+export const reply = (
+  status: number,
+  body: unknown = status < 400 ? undefined : {},
+  headers?: Record<string, string>,
+): Reply => ({
   status,
   body,
   headers,

@@ -69,8 +69,8 @@ export async function startStandIn() {
     twitch,
   };
   const faults = createFaults();
-  const setGone = (gone: boolean) => {
-    faults.setGone(gone);
+  const setGone = (gone: boolean, page?: Reply) => {
+    faults.setGone(gone, page);
     live.set(gone ? 'refusing' : 'well');
   };
   const stage = createStage({ people, twitch, links, stream, discord, address: () => address });
@@ -139,7 +139,7 @@ export async function startStandIn() {
     discord,
     fail: faults.add,
     hold: faults.hold,
-    /** Nobody can reach it any more, or they can again. */
+    /** Nobody can reach it any more, and whoever tries may get a `page` instead; or they can again. */
     setGone,
     /** The requests that arrived whole, to one path or to all. */
     received: (pattern?: Pattern) =>

@@ -159,7 +159,7 @@ export function createAccount(parts: Parts): Account {
     const outcome = await callService({ path: '/api/me', timeoutMs: ACCOUNT_TIMEOUT_MS });
     if (!since.sameToken()) return 'late';
     const me = outcome.kind === 'answer' && outcome.ok ? outcome.body : null;
-    run.offline = outcome.kind === 'no-answer' || (me !== null && !isRecord(me));
+    run.offline = outcome.kind === 'no-answer';
     if (!isRecord(me)) return isUnauthorized(outcome) ? 'refused' : 'failed';
     run.device = { currentTokenId: tokenId(me.currentTokenId), activeTokenId: tokenId(me.activeTokenId) };
     if (typeof me.termsAccepted === 'boolean') run.termsAccepted = me.termsAccepted || run.acceptedHere;

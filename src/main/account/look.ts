@@ -36,7 +36,6 @@ export function createPetLook({ callService, settings, isClean, markSession }: P
 
   async function get(): Promise<AccountLook> {
     const { ok, body } = await ask({ path: '/api/customization' });
-    // An answer that says nothing comes from somebody in between.
     if (!ok || !('customization' in body)) return { ok: false };
     return { ok: true, look: isRecord(body.customization) ? body.customization : null };
   }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Fault } from '../../../test/service/faults';
+import { type Fault, pageInBetween } from '../../../test/service/faults';
 import { reply } from '../../../test/service/router';
 import { startSignedIn } from '../../../test/support/account';
 
@@ -127,7 +127,7 @@ test('the pet’s look goes with its name, when others may read that', async () 
 
   service.fail('PUT /api/customization', { answer: reply(500) });
   expect(await ask('saveCustomization', {})).toBe(false);
-  for (const answer of [reply(500), reply(200, Buffer.from('<html>'))]) {
+  for (const answer of [reply(500), pageInBetween(200)]) {
     service.fail('GET /api/customization', { answer }, 1);
     expect(await ask('getCustomization')).toEqual({ ok: false });
   }

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import type { Fault } from '../../../test/service/faults';
+import { type Fault, pageInBetween } from '../../../test/service/faults';
 import { reply, tooMany } from '../../../test/service/router';
 import { startAi } from '../../../test/support/ai';
 import { stopTime } from '../../../test/support/time';
@@ -108,7 +108,7 @@ test.each<[reason: string, Fault]>([
   ['inactive', { answer: reply(409) }],
   ['note-spent', { answer: reply(409, { reason: 'already-written' }) }],
   ['note-ineligible', { answer: reply(409, { reason: 'not-in-gallery' }) }],
-  ['unavailable', { answer: reply(503, Buffer.from('<html>')) }],
+  ['unavailable', { answer: pageInBetween(502) }],
   ['refusal', { answer: reply(200, { usedFallback: true, reason: 'refusal' }) }],
   ['error', { answer: reply(200, { usedFallback: true, reason: 'mood' }) }],
   ['error', { answer: reply(200, {}) }],

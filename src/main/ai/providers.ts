@@ -2,7 +2,6 @@ import { type AiProvider, type AiSettings, DEFAULT_AI_SETTINGS } from '../../sha
 import { type Json, list, record, text, texts } from '../../shared/read';
 import type { System } from '../../shell/contract';
 import type { SecretStore } from '../secretStore';
-import { readBody } from '../service/call';
 import { boundText } from './bounds';
 import { keyName } from './connection';
 import { modelOf } from './settings';
@@ -140,7 +139,7 @@ export function createProviders({ fetch, secretStore, elsewhere }: Parts): AiPro
         body: body && JSON.stringify(body),
         signal: AbortSignal.timeout(timeoutMs),
       });
-      return { ok: response.ok, status: response.status, reply: record(await readBody(response)) };
+      return { ok: response.ok, status: response.status, reply: jsonIn(await response.text()) };
     };
     // The system's words for that say nothing to the user, and may hold the key.
     const { ok, status, reply } = await request().catch(() => Promise.reject(new Error()));
@@ -169,4 +168,13 @@ function failure(label: string, status: number, error: unknown, key: string): Er
   const said = text(error) || text(record(error).message);
   const why = key ? said.replaceAll(key, '…') : said;
   return new Error(`${label} ${status}${why && `: ${why}`}`);
+}
+
+/** Where it is no JSON, the status has to say it all. */
+function jsonIn(answer: string): Json {
+  try {
+    return record(JSON.parse(answer));
+  } catch {
+    return {};
+  }
 }

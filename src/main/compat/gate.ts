@@ -8,7 +8,7 @@ export interface Gate {
   readonly headers: Readonly<Record<string, string>>;
   /** The body of the refusal that takes the place of a request which this version may no longer send. */
   refusal(method: string, path: string): Json | null;
-  /** Reads in an answer what the service says of this version. `body` is undefined when it was no JSON. */
+  /** Reads in an answer what the service says of this version. */
   observe(answer: { status: number; headers: Headers; body: unknown }): void;
 }
 
@@ -35,12 +35,7 @@ export const createGate = ({ version, compat }: Parts): Gate => ({
     return { minimum, latest, downloadUrl, note, error: 'client_unsupported' };
   },
   observe({ status, headers, body }) {
-    const verdict =
-      status !== 426
-        ? readStatusHeaders(headers)
-        : body === undefined
-          ? { status: 'unsupported' as const }
-          : readStatusBody(body, status);
+    const verdict = status === 426 ? readStatusBody(body, status) : readStatusHeaders(headers);
     if (verdict) compat.report(verdict);
   },
 });

@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, writeFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { reply } from '../../../test/service/router';
 import { connect, startService } from '../../../test/support/service';
 import { from, windowParts } from '../../../test/support/windows';
 import { music as bridge } from '../../bridge/music';
@@ -117,7 +118,7 @@ test.each([
   ['no answer', { cut: 'before-reading' }, { ok: true, cached: 'offline' }],
   ['a server that fails', { answer: { status: 500 } }, { ok: true, cached: 'unavailable' }],
   ['nonsense', { answer: { status: 200, body: { tracks: [] } } }, { ok: true, cached: 'unavailable' }],
-  ['a refusal', { answer: { status: 401 } }, { ok: false, status: 401 }],
+  ['a refusal', { answer: reply(401) }, { ok: false, status: 401 }],
 ] as const)('after %s the kept catalogue is offered, except to who was refused', async (_, fault, expected) => {
   const { service, ask, music, scope } = await start();
   expect(await ask(music.catalog)).toMatchObject({ ok: true, data: { tracks: { length: 12 } } });

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Fault } from '../../../test/service/faults';
+import { type Fault, pageInBetween } from '../../../test/service/faults';
 import { reply, tooMany } from '../../../test/service/router';
 import { connect, startService } from '../../../test/support/service';
 import type { ServiceCall } from './contract';
@@ -48,7 +48,7 @@ test.each([
   ['a success', reply(200, { friends: [] }), { ok: true, status: 200, body: { friends: [] } }],
   ['a refusal', reply(422, { message: 'No.' }), { ok: false, status: 422, body: { message: 'No.' } }],
   ['nothing more to say', reply(204), { ok: true, status: 204, body: undefined }],
-  ['a page of somebody in between', reply(200, Buffer.from('<html>')), { ok: true, status: 200, body: undefined }],
+  ['a service that is out of order', pageInBetween(502), { ok: false, status: 502, body: undefined }],
 ])('reads %s', async (_, answer, outcome) => {
   const { callService } = await start({ answer });
   expect(await callService(get)).toMatchObject({ kind: 'answer', ...outcome });
@@ -65,6 +65,14 @@ test('a file comes in pieces, and whoever waits hears of them', async () => {
   expect(heard.length).toBeGreaterThan(1);
 });
 
+test.each([200, 403, 404, 407] as const)('a page with %i comes from somebody in between', async (status) => {
+  const { callService, told } = await start({ answer: pageInBetween(status) });
+  for (const call of [get, { ...get, download() {} }]) {
+    expect(await callService(call)).toMatchObject({ kind: 'no-answer', why: 'unknown', sent: true });
+  }
+  expect(told).toEqual([['net:server-unreachable', 'unknown']]);
+});
+
 test('signed out, only what anybody may ask is sent', async () => {
   const { service, held, callService } = await start();
   held.token = null;
@@ -77,6 +85,7 @@ test.each<[string, Fault, object]>([
   ['before it was read', { cut: 'before-reading' }, { why: 'server', status: null }],
   ['before the answer', { cut: 'before-answering' }, { why: 'server', status: null }],
   ['in the middle of a success', { answer: reply(200, { long: 'text' }), cut: 'while-answering' }, { status: 200 }],
+  ['in the middle of a refusal', { answer: reply(403, { message: 'No.' }), cut: 'while-answering' }, { status: 403 }],
   ['by the time-out', { delayMs: 2_000 }, { why: 'timeout', status: null }],
 ])('a call that is cut off %s may have arrived', async (_, fault, outcome) => {
   const { callService, told } = await start(fault);
@@ -86,11 +95,6 @@ test.each<[string, Fault, object]>([
     ...outcome,
   });
   expect(told.map(([channel]) => channel)).toEqual(['net:server-unreachable']);
-});
-
-test('a refusal that breaks off is still a refusal', async () => {
-  const { callService } = await start({ answer: reply(403, { message: 'No.' }), cut: 'while-answering' });
-  expect(await callService(get)).toMatchObject({ kind: 'answer', status: 403, body: undefined });
 });
 
 test('a call that found nobody never left', async () => {

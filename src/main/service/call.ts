@@ -43,7 +43,8 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
         signal,
       });
       const { ok, status, headers } = response;
-      const body = await readBody(response, download);
+      const body =
+        ok && download && !isPage(headers) ? await readPieces(response, download) : await readAnswer(response);
       if (!call.aside) reachability.reportStatus(status);
       gate.observe({ status, headers, body });
       if (status === 429 && cooldown && !readRefusal(body).reason) rateLimits.noteRateLimited(headers, cooldown);
@@ -79,7 +80,8 @@ function whileItFlows(): Patience {
 }
 
 function headersOf({ body, headers, download }: ServiceCall, token: string | null, client: Gate['headers']): Headers {
-  const all = new Headers({ accept: download ? '*/*' : 'application/json' });
+  // In place of a file, too, a refusal is JSON.
+  const all = new Headers({ accept: download ? 'application/json, */*' : 'application/json' });
   // A form names its own type, with the mark between its parts.
   if (body && !(body instanceof FormData)) all.set('content-type', 'application/json');
   if (token) all.set('authorization', `Bearer ${token}`);
@@ -87,17 +89,22 @@ function headersOf({ body, headers, download }: ServiceCall, token: string | nul
   return all;
 }
 
-/** The answer's JSON, or undefined. Fails when a success breaks off; of a refusal its status is news enough. */
-export async function readBody(response: Response, download?: ServiceCall['download']): Promise<unknown> {
-  if (response.ok && download) return readPieces(response, download);
-  const text = await response.text().catch((error) => {
-    if (response.ok) throw error;
-    return '';
-  });
+const isPage = (headers: Headers): boolean => headers.get('content-type')?.startsWith('text/html') ?? false;
+
+/**
+ * What the answer says as JSON; undefined when a success says nothing. Only who was asked can refuse or do something: this
+ * fails when somebody in between has answered, such as a firewall or the log-in page of a network. Anybody on the way may
+ * be out of order, or ask for a pause.
+ */
+export async function readAnswer(response: Response): Promise<unknown> {
+  const { ok, status } = response;
+  const text = await response.text();
+  if (ok && !text) return undefined;
   try {
     return JSON.parse(text);
   } catch {
-    return undefined;
+    if (status === 429 || status >= 500) return undefined;
+    throw new Error(`network error: a page with status ${status} came in place of an answer`);
   }
 }
 

@@ -48,8 +48,8 @@ export type Bucket = 'api' | 'constellation-guest';
 
 export type Outcome =
   /**
-   * Any answer, refusals too. `body` is what its JSON says, undefined when it is none: an empty answer, or a page of
-   * somebody in between.
+   * Any answer of the service, refusals too. `body` is what its JSON says; undefined when a success says nothing, or when the
+   * service is out of order.
    */
   | { kind: 'answer'; ok: boolean; status: number; body: unknown; headers: Headers }
   /** Nobody is signed in; nothing was sent. */
@@ -57,8 +57,8 @@ export type Outcome =
   /** The service asked for a pause; nothing was sent. */
   | { kind: 'cooling-down' }
   /**
-   * No answer, or a success that broke off, whose `status` is known. `sent` is false only when the request surely never
-   * left this device.
+   * No answer, one that broke off, or one of somebody in between: of these the `status` is known. `sent` is false only when
+   * the request surely never left this device.
    */
   | { kind: 'no-answer'; why: 'timeout' | Unreachable; sent: boolean; status: number | null; error: unknown };
 

@@ -44,23 +44,18 @@ export function createForward(
   { callService, cachedRead, invalidateCache }: { callService: CallService } & CachedReads,
   { signIn, detail }: Manner,
 ): Forward {
-  async function send({ query, cached, drops, canWait, after, ...call }: Row): Promise<unknown> {
+  async function send({ query, drops, canWait, after, ...call }: Omit<Row, 'cached'>): Promise<unknown> {
     const search = queryOf(query ?? {});
     const path = search ? `${call.path}?${search}` : call.path;
     const outcome = await callService({ ...call, path, ...SOCIAL });
     if (canWait && outcome.kind === 'cooling-down') return {};
-    // It comes from somebody in between, such as the log-in page of a network: the last answer stays.
-    if (cached && outcome.kind === 'answer' && outcome.ok && outcome.body === undefined) {
-      throw new Error('I18N::error.network');
-    }
     const said = answerOf(outcome, signIn, (refusal, answer) => detail(refusal, answer, path));
     if (drops) invalidateCache(drops);
     after?.(record(said));
     return said;
   }
 
-  async function run(row: Row): Promise<unknown> {
-    const { cached } = row;
+  async function run({ cached, ...row }: Row): Promise<unknown> {
     return cached ? cachedRead(cached.key, cached.seconds * 1_000, () => send(row), cached.kept) : send(row);
   }
 

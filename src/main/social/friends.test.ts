@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { pageInBetween } from '../../../test/service/faults';
 import { reply } from '../../../test/service/router';
 import { meetPeople } from '../../../test/support/people';
 import { startService } from '../../../test/support/service';
@@ -40,10 +41,10 @@ test('the log-in page of a network takes no list away', async () => {
   const { service, ask } = await start();
   service.fail('GET /api/friends', { answer: reply(200, { friends: [{ name: 'Ben' }] }) }, 1);
   const known = await ask('friends.list');
-  service.fail('GET /api/:what', { answer: reply(200, Buffer.from('<html>'), { 'content-type': 'text/html' }) });
+  service.fail('GET /api/:what', { answer: pageInBetween(200) });
   await ask('friends.cheerMarkSeen');
   expect(await ask('friends.list')).toEqual(known);
-  await expect(ask('groups.list')).rejects.toThrow('error.network');
+  await expect(ask('groups.list')).rejects.toThrow('network error');
 });
 
 test('a profile brings its histories along when it is read anew', async () => {

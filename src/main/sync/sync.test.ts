@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Fault } from '../../../test/service/faults';
+import { type Fault, pageInBetween } from '../../../test/service/faults';
 import { reply, tooMany } from '../../../test/service/router';
 import { startService } from '../../../test/support/service';
 import { from, startSyncingDevice } from '../../../test/support/sync';
@@ -45,7 +45,7 @@ test.each<[string, Fault, object]>([
   ['429 for 30 s', { answer: tooMany({ retryAfter: 30 }) }, { failure: 'rate-limited', retryAfterMs: 30_000 }],
   ['429 until now', { answer: tooMany({ retryAfter: inSeconds(-9) }) }, { failure: 'rate-limited', retryAfterMs: 0 }],
   ['429 until a word', { answer: tooMany({ retryAfter: 'May 5' }) }, { failure: 'rate-limited' }],
-  ['a page of somebody in between', { answer: reply(200, Buffer.from('<html>')) }, { failure: 'bad-response' }],
+  ['the refusal of a firewall', { answer: pageInBetween(403) }, { failure: 'bad-response' }],
   ['a connection cut in the answer', { cut: 'while-answering' }, { failure: 'bad-response' }],
   ['a connection cut before the answer', { cut: 'before-answering' }, { failure: 'offline' }],
   ['no answer in time', { delayMs: 2000 }, { failure: 'timeout' }],

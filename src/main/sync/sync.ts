@@ -111,7 +111,7 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
   };
 }
 
-/** The answer of a success; null when a network in between has answered with a page of its own. */
+/** The answer of a success; null when there is none, or none of its kind. */
 const answerIn = (outcome: Outcome): Json | null =>
   outcome.kind === 'answer' && outcome.ok && isRecord(outcome.body) ? outcome.body : null;
 

@@ -1,6 +1,7 @@
 import type { Account, Accounts } from '../accounts';
+import { pageInBetween } from '../faults';
 import type { People } from '../people';
-import { route } from '../router';
+import { type Reply, route } from '../router';
 import type { createStage } from '../stage';
 import { html, pageOf } from '../words';
 import type { aiPaths } from './ai';
@@ -26,8 +27,8 @@ interface Parts {
   notices: Notices;
   strangers: ReturnType<typeof strangerPaths>;
   stage: ReturnType<typeof createStage>;
-  /** Whether the service can be reached. */
-  setGone(gone: boolean): void;
+  /** Whether the service can be reached, and what is answered in its place. */
+  setGone(gone: boolean, page?: Reply): void;
 }
 
 const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString();
@@ -92,6 +93,8 @@ export function switchPaths(parts: Parts) {
       strangers.limitGuests({ reason: 'guest_address_day', retryAfter: 5_400 }),
     ...stage.switches,
     'The service is gone': () => setGone(true),
+    'A firewall refuses the service': () => setGone(true, pageInBetween(403)),
+    'The network wants a log-in': () => setGone(true, pageInBetween(200)),
   };
   const page = (chosen: string) =>
     pageOf(

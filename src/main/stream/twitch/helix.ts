@@ -1,4 +1,5 @@
 import { cut, type Json, list, record, text } from '../../../shared/read';
+import { readAnswer } from '../../service/call';
 import type { AskCreds } from './eventSub';
 
 /** Twitch's own interface, always in the streamer's name. A token that it refuses is renewed once. */
@@ -71,7 +72,7 @@ export function createHelix({ base, creds, mark, fetch }: Parts): Helix {
       signal: AbortSignal.timeout(ANSWER_MS),
     });
     if (response.status === 401 && !isRetry) return call(method, path, body, isSame, true);
-    const said = record(await response.json().catch(() => null));
+    const said = record(await readAnswer(response));
     if (!response.ok) throw new HelixError(response.status, text(said.message));
     return said;
   }

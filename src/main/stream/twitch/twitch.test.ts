@@ -1,4 +1,5 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { type Fault, pageInBetween } from '../../../../test/service/faults';
 import type { Person } from '../../../../test/service/people';
 import type { Pattern } from '../../../../test/service/router';
 import type { StandIn } from '../../../../test/service/service';
@@ -251,7 +252,10 @@ test('the channel has each reward once, or it is said why not', async () => {
   });
 });
 
-test('no reward stays on the channel that nobody answers for, although Twitch was not heard or reached', async () => {
+test.each<[string, Fault]>([
+  ['not reached', { cut: 'before-reading' }],
+  ['not reached, and a firewall said that it is gone', { answer: pageInBetween(404) }],
+])('no reward stays on the channel that nobody answers for, although Twitch was %s', async (_, fault) => {
   const { service, lena, ada } = await startLinked({ twitchSwitches: { reacts: false, markers: false } });
   await ada.status(true);
   service.fail('POST /helix/channel_points/custom_rewards', { cut: 'before-answering' }, 1);
@@ -259,7 +263,7 @@ test('no reward stays on the channel that nobody answers for, although Twitch wa
   expect(ada.preferences.read().twitchRewardIds).toEqual({ cheer: lena.rewards[0]?.id });
 
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  service.fail('DELETE /helix/channel_points/custom_rewards', { cut: 'before-reading' }, 1);
+  service.fail('DELETE /helix/channel_points/custom_rewards', fault, 1);
   for (const key of ['chatFocus', 'chatBreak', 'rewardCheer'] as const) await ada.turn(key, false);
   expect([await ada.status(), lena.rewards.length]).toMatchObject([{ listening: false }, 1]);
   vi.advanceTimersByTime(60_000);
