@@ -1,6 +1,6 @@
-import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type TestSecrets, temporaryFolder, testSecrets } from '../../test/support/storage';
 import { createLogs } from './logs';
 import { createSecretStore } from './secretStore';
@@ -68,6 +68,20 @@ test('a file that cannot be read is kept aside before another takes its place', 
   expect(readFileSync(join(dataFolder, 'startup.log'), 'utf8')).toContain(
     'kept aside as tovrin-ai-secret.json.corrupt-',
   );
+});
+
+test('a file that is locked is tried again until it can be read, and that is told', () => {
+  start().setSecret('hosted:token', 'ada');
+  renameSync(file(), `${file()}.held`);
+  mkdirSync(file());
+  const unsaved = createUnsaved();
+  const { getSecret, onFound } = start(true, unsaved);
+  const told = vi.fn();
+  onFound(told);
+  expect([getSecret('hosted:token'), unsaved.saveNow(), told.mock.calls.length]).toEqual([null, false, 0]);
+  rmSync(file(), { recursive: true });
+  renameSync(`${file()}.held`, file());
+  expect([getSecret('hosted:token'), unsaved.saveNow(), told.mock.calls.length]).toEqual(['ada', true, 1]);
 });
 
 test('a secret that did not reach the disk is not stored, and one that was removed stays so', () => {

@@ -1,5 +1,6 @@
 import { readFileSync, renameSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { listeners } from '../lib/listeners';
 import { isRecord, type Json, text } from '../shared/read';
 import type { Secrets, ShellApp } from '../shell/contract';
 import { type Logs, notePreReady, STARTUP_LOG } from './logs';
@@ -17,6 +18,8 @@ export interface SecretStore {
   getSecret(name: SecretName): string | null;
   hasSecret(name: SecretName): boolean;
   clearSecret(name: SecretName): void;
+  /** The file was locked, and can be read now. */
+  onFound(listener: () => void): () => void;
 }
 
 interface Parts {
@@ -28,18 +31,29 @@ interface Parts {
 
 export function createSecretStore({ app, secrets, logs, unsaved }: Parts): SecretStore {
   const path = join(app.dataFolder, 'tovrin-ai-secret.json');
+  const found = listeners();
   let held: Json | null = null;
+  let isLocked = false;
 
-  /** Null while the file cannot be read: the next use tries again. */
+  /** Null while the file cannot be read. One that is locked is tried again until it can be. */
   function load(): Json | null {
     if (held) return held;
+    isLocked = false;
     try {
       const stored: unknown = JSON.parse(readFileSync(path, 'utf8'));
       held = isRecord(stored) ? stored : null;
     } catch (error) {
-      held = (error as NodeJS.ErrnoException).code === 'ENOENT' ? {} : null;
+      const { code } = error as NodeJS.ErrnoException;
+      if (code === 'ENOENT') held = {};
+      else isLocked = code !== undefined;
     }
+    if (isLocked) unsaved.note(path, find);
     return held;
+  }
+
+  function find(): boolean {
+    if (load()) found.call();
+    return !isLocked;
   }
 
   /** An unreadable file is set aside, not lost. */
@@ -94,5 +108,6 @@ export function createSecretStore({ app, secrets, logs, unsaved }: Parts): Secre
     },
     hasSecret: (name) => text(load()?.[name]) !== '',
     clearSecret,
+    onFound: found.add,
   };
 }

@@ -81,7 +81,10 @@ test('files that are locked while it opens cost nothing: the page shows them onc
   expect(await page.evaluate(() => window.api.app.unsaved())).toBe(false);
 });
 
-test('a start at which the system’s key store is still locked resets none of the user’s settings', async () => {
+test.each([
+  ['all that the system’s key store opens', ['account', 'ai-secret', 'settings']],
+  ['the session', ['ai-secret']],
+])('a start at which %s is still locked costs the user neither session nor settings', async (_, locked) => {
   const service = await startService();
   const env = { TOVRIN_QA_API_BASE: service.address };
   const first = await startApp({ env });
@@ -95,7 +98,7 @@ test('a start at which the system’s key store is still locked resets none of t
   });
   await first.quit();
 
-  const paths = ['account', 'ai-secret', 'settings'].map((name) => join(first.folder, `tovrin-${name}.json`));
+  const paths = locked.map((name) => join(first.folder, `tovrin-${name}.json`));
   hold(paths);
   const app = await startApp({ home: first.home, env });
   const page = await app.panel();

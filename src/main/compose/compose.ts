@@ -76,7 +76,7 @@ export function compose(shell: Shell, launch: Launch) {
     // A page that still opens holds nothing of the user's.
     else windows.get('main')?.page.reload();
   }
-  for (const { onFound } of [ground.settings, online.account, days.progression])
+  for (const { onFound } of [ground.settings, online.account, online.secretStore, days.progression])
     onFound(() => {
       clearImmediate(telling);
       telling = setImmediate(tellFound);
