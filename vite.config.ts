@@ -13,5 +13,7 @@ export default defineConfig({
     target: 'chrome120',
     // Inlined assets would make every start load what few pages need.
     assetsInlineLimit: 2048,
+    // Who starts the program wants no advice on how it is built.
+    rolldownOptions: { checks: { bundlerTimings: false } },
   },
 });

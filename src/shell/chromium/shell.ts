@@ -18,13 +18,16 @@ import { type HostServer, startServer } from './server';
 import { CHECK_MS } from './webPage';
 
 const HOST = 'app.localhost';
+const NO_DISPLAY = `There is no display here, so no window opens. To see and use the program all the same, start it with
+TOVRIN_DEBUG_PORT=9222 and open chrome://inspect where there is one: README.md, "Drive it from a script".`;
 /** Where the program is installed, seen from the built script in `out/core`. */
 const programFolder = join(import.meta.dirname, '..', '..');
 
 /** The desktop on plain Chromium windows. Only tests want it to be a packaged or an app-store build. */
 export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' | 'appStore'>): Shell {
   const { env } = process;
-  const headless = env.TOVRIN_HEADLESS === '1' || !(env.DISPLAY || env.WAYLAND_DISPLAY);
+  const wantsNoWindow = env.TOVRIN_HEADLESS === '1';
+  const headless = wantsNoWindow || !(env.DISPLAY || env.WAYLAND_DISPLAY);
   const applicationData = env.XDG_CONFIG_HOME || join(homedir(), '.config');
   const args = process.argv.slice(2);
 
@@ -122,6 +125,7 @@ export function createShell({ packaged, appStore }: Pick<BuildFacts, 'packaged' 
     const deskAddress = `http://127.0.0.1:${port}/${token}/desk`;
     writeFileSync(join(dataFolder, 'desk.url'), deskAddress, { mode: 0o600 });
     console.log(`Tray, menus, notifications and dialogs: ${deskAddress}`);
+    if (headless && !wantsNoWindow) console.log(NO_DISPLAY);
     setInterval(() => {
       for (const { page } of windows.values()) page.check();
     }, CHECK_MS).unref();
