@@ -43,13 +43,13 @@ print('the pet holds a thing; three times one that breathes', 100 * plays, 300 *
 const few = await program.recurringTasks(20);
 const all = await program.recurringTasks(200);
 print('the page of 200 recurring tasks opens; twice that of 20', all.opens, 2 * few.opens, 'ms');
-print('frames dropped while it scrolls', all.dropped, 0, '');
+print('its work on each frame while it scrolls', all.scrolls, program.FRAME_MS, 'ms');
 
 const { measureOthers } = await load('others');
 const others = await measureOthers();
-print('frames dropped while 300 friends scroll', others.friends, 0, '');
-print('the same with 1,000 notices', others.notices, 0, '');
-print('the same with 200 members of a group', others.members, 0, '');
+print('the same while 300 friends scroll', others.friends, program.FRAME_MS, 'ms');
+print('the same with 1,000 notices', others.notices, program.FRAME_MS, 'ms');
+print('the same with 200 members of a group', others.members, program.FRAME_MS, 'ms');
 
 const { month, year } = await program.calendar();
 print('the calendar shows a year; five times a month', year, 5 * month, 'ms');

@@ -5,20 +5,20 @@ import { reply } from '../../test/service/router';
 import { startStandIn } from '../../test/service/service';
 import { signIn } from '../../test/support/app';
 import { many } from './documents';
-import { scrollThrough, withPanel } from './program';
+import { withPanel, workOfFrame } from './program';
 
 const TYPES = ['friend_accepted', 'cheer_reply', 'coop_discovered', 'mail_copy', 'group_badge', 'cofocus_invite'];
 
 /** The best of a few, as nothing but the machine makes one better. */
-async function dropped(panel: Page, place: SocialTab | GroupTarget, rows: string): Promise<number> {
+async function scrolls(panel: Page, place: SocialTab | GroupTarget, rows: string): Promise<number> {
   await panel.evaluate((place) => window.useTovrin?.getState().goToPage('social', place), place);
   await panel.locator(rows).first().waitFor();
   const runs: number[] = [];
-  for (let run = 0; run < 3; run++) runs.push(await panel.evaluate(scrollThrough, 300));
+  for (let run = 0; run < 3; run++) runs.push(await workOfFrame(panel, 300));
   return Math.min(...runs);
 }
 
-/** Frames that the pages of other people drop while they scroll, for somebody with many of them. */
+/** The milliseconds of each frame while the pages of other people scroll, for somebody with many of them. */
 export async function measureOthers(): Promise<{ friends: number; notices: number; members: number }> {
   const friends = many(300, (n) => ({
     ...{ friendship_id: n + 1, user_id: n + 1, name: `Friend ${n}`, online: n % 3 > 0, focusing: n % 5 === 0 },
@@ -42,9 +42,9 @@ export async function measureOthers(): Promise<{ friends: number; notices: numbe
       await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
       await signIn(panel, service.people.ada);
       return {
-        friends: await dropped(panel, 'friends', '.friend-row'),
-        notices: await dropped(panel, 'notifications', '.feed > li'),
-        members: await dropped(panel, { group: group.id, at: 'members' }, '.member'),
+        friends: await scrolls(panel, 'friends', '.friend-row'),
+        notices: await scrolls(panel, 'notifications', '.feed > li'),
+        members: await scrolls(panel, { group: group.id, at: 'members' }, '.member'),
       };
     }, service.address);
   } finally {

@@ -151,10 +151,10 @@ export const openZones = (): Promise<number> => openList('general', 'Timezone');
 export const openCountries = (): Promise<number> => openList('account', 'Country', 'Phone code');
 
 /**
- * The page of so many recurring tasks, each with ten steps: the milliseconds until it shows them, and the frames that are
- * dropped while it scrolls from end to end. Each is the best of a few, as nothing but the machine makes one better.
+ * The page of so many recurring tasks, each with ten steps: the milliseconds until it shows them, and those of each frame
+ * while it scrolls from end to end. Each is the best of a few, as nothing but the machine makes one better.
  */
-export const recurringTasks = (count: number): Promise<{ opens: number; dropped: number }> =>
+export const recurringTasks = (count: number): Promise<{ opens: number; scrolls: number }> =>
   withPanel(async (panel) => {
     const templates = many(count, (n) => ({
       id: String(n),
@@ -172,14 +172,14 @@ export const recurringTasks = (count: number): Promise<{ opens: number; dropped:
     // It is loaded once, while nobody waits.
     await panel.waitForLoadState('networkidle');
     const opens: number[] = [];
-    const dropped: number[] = [];
+    const scrolls: number[] = [];
     for (let run = 0; run < 5; run++) {
       opens.push(await panel.evaluate(openTemplates));
-      dropped.push(await panel.evaluate(scrollThrough, Number.POSITIVE_INFINITY));
+      scrolls.push(await workOfFrame(panel, Number.POSITIVE_INFINITY));
       await panel.evaluate(() => document.querySelector<HTMLElement>('.back-chevron')?.click());
       await panel.locator('.page').waitFor({ state: 'detached' });
     }
-    return { opens: Math.min(...opens), dropped: Math.min(...dropped) };
+    return { opens: Math.min(...opens), scrolls: Math.min(...scrolls) };
   });
 
 /** Runs in the page. */
@@ -192,22 +192,48 @@ async function openTemplates(): Promise<number> {
   return performance.now() - before;
 }
 
-/** Runs in the page: the frames that it drops while the page in front scrolls down, from end to end or for so many frames. */
-export async function scrollThrough(frames: number): Promise<number> {
-  const frame = () => new Promise<number>(requestAnimationFrame);
+/** What a frame may take: more, and some are dropped. */
+export const FRAME_MS = 1000 / 60;
+
+/**
+ * The milliseconds for which the page in front works on each frame while it scrolls down, from end to end or for so many
+ * frames, beyond those of one with nothing on it. How many it drops would tell of all else that the machine has to do.
+ */
+export async function workOfFrame(panel: Page, most: number): Promise<number> {
+  const session = await panel.context().newCDPSession(panel);
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const worked = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return 1000 * (metrics.find(({ name }) => name === 'ThreadTime')?.value ?? Number.NaN);
+  };
+  const perFrame = async (isEmpty: boolean) => {
+    const before = await worked();
+    const frames = await panel.evaluate(scrollThrough, [most, isEmpty] as const);
+    return ((await worked()) - before) / frames;
+  };
   // The page has slid in.
-  await new Promise((slid) => setTimeout(slid, 500));
+  await wait(500);
+  const work = (await perFrame(false)) - (await perFrame(true));
+  await session.detach();
+  return work;
+}
+
+/** Runs in the page: scrolls it, or an empty one that lies over it and is as long; answers how many frames that took. */
+async function scrollThrough([most, isEmpty]: readonly [number, boolean]): Promise<number> {
   const list = document.querySelector('.page-scroller') as HTMLElement;
-  let dropped = 0;
-  let last = await frame();
-  const end = Math.min(list.scrollHeight - list.clientHeight, 60 * frames);
-  for (let top = 0; top < end; top += 60) {
-    list.scrollTop = top;
-    const now = await frame();
-    dropped += Math.max(0, Math.round((now - last) / (1000 / 60)) - 1);
-    last = now;
+  const end = Math.min(list.scrollHeight - list.clientHeight, 60 * most);
+  const empty = document.createElement('div');
+  Object.assign(empty.style, { position: 'fixed', inset: '0', zIndex: '9999', overflow: 'auto', background: 'white' });
+  const long = empty.appendChild(document.createElement('div'));
+  long.style.height = `${list.scrollHeight}px`;
+  if (isEmpty) document.body.append(empty);
+  let frames = 0;
+  for (; 60 * frames < end; frames++) {
+    (isEmpty ? empty : list).scrollTop = 60 * frames;
+    await new Promise(requestAnimationFrame);
   }
-  return dropped;
+  empty.remove();
+  return frames;
 }
 
 /** By now nobody is near: the pet rests every other nine seconds. */
