@@ -20,11 +20,11 @@ const edit = (key: string, seq: number) => ({ edits: { set: { tasks: { [key]: se
 
 test('an edit outlives the program; pages cannot change the ledger of a user who is only arriving', () => {
   const { ledger, scope } = start('ada@example.org');
-  expect(ledger.update(edit('a', 1))).toBe(true);
+  ledger.update(edit('a', 1));
   expect(start('ada@example.org').ledger.load().edits.entries).toEqual({ tasks: { a: 1 } });
 
   scope.switchScope('bob@example.org', true);
-  expect(ledger.update(edit('b', 2))).toBe(false);
+  ledger.update(edit('b', 2));
   expect(ledger.load().edits.entries).toEqual({});
   scope.markScopeReady();
   ledger.update(edit('c', 3));
@@ -35,11 +35,11 @@ test('edits made while the file could not be read join those in it', () => {
   start().ledger.update(edit('a', 1));
   secrets.works = false;
   const { ledger } = start();
-  expect(ledger.update(edit('b', 2))).toBe(false);
+  ledger.update(edit('b', 2));
   expect(ledger.load().edits.entries).toEqual({ tasks: { b: 2 } });
   secrets.works = true;
   expect(ledger.load().edits.entries).toEqual({ tasks: { a: 1, b: 2 } });
-  expect(ledger.update(edit('c', 3))).toBe(true);
+  ledger.update(edit('c', 3));
   expect(start().ledger.load().edits.entries).toEqual({ tasks: { a: 1, b: 2, c: 3 } });
 });
 

@@ -8,8 +8,7 @@ import { applyPendingChange, cleanPending } from './pending';
 /** The current user's changes that the service may not have yet. */
 export interface Ledger {
   load(): SyncPending;
-  /** Whether the ledger with this change is on the disk. */
-  update(change: PendingChange): boolean;
+  update(change: PendingChange): void;
   /**
    * For a change that will only be known later: it goes into the ledger of the user of this moment, whoever uses the
    * program by then.
@@ -19,7 +18,7 @@ export interface Ledger {
 
 export interface LedgerParts {
   openDocument: OpenDocument;
-  scope: Pick<DataScope, 'resolve' | 'asScopeOwner' | 'onScopeChange'>;
+  scope: Pick<DataScope, 'resolve' | 'asScopeOwner'>;
   store: Pick<Store, 'readObject' | 'writeObject'>;
 }
 
@@ -32,28 +31,14 @@ export function createLedger({ openDocument, scope, store }: LedgerParts): Ledge
     empty: () => cleanPending({}),
     clean: cleanPending,
   });
-  /** Changes that no file has yet. They are made again on the one that could not be read when they came. */
-  let unsaved: PendingChange[] = [];
-  scope.onScopeChange(() => {
-    unsaved = [];
-  });
-
-  function load(): SyncPending {
-    // It may have become readable.
-    attempt(file.readNow);
-    return unsaved.reduce(applyPendingChange, file.read());
-  }
-
-  function update(change: PendingChange): boolean {
-    const next = applyPendingChange(load(), change);
-    const saved = file.write(next);
-    if (saved) unsaved = [];
-    else if (file.read() === next) unsaved.push(change);
-    return saved;
-  }
+  const update = (change: PendingChange) => file.change((pending) => applyPendingChange(pending, change));
 
   return {
-    load,
+    load() {
+      // It may have become readable.
+      attempt(file.readNow);
+      return file.read();
+    },
     update,
     updateLater() {
       const path = scope.resolve(FILE);

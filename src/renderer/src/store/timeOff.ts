@@ -18,8 +18,6 @@ export interface TimeOff {
   awaitTimeOff(day: Day): Promise<void>;
 
   /** These answer the state after the change; a change that the rules refuse has no effect. */
-  recordRestDay(date: Day): Promise<TimeOffState>;
-  setRestDay(date: Day, on: boolean): Promise<TimeOffState>;
   setRestWeek(weekStart: Day, dates: readonly Day[]): Promise<TimeOffState>;
   setRestSchedule(weekdays: readonly number[]): Promise<TimeOffState>;
   addLeave(from: Day, to: Day | null, note?: string): Promise<TimeOffState>;
@@ -148,8 +146,6 @@ export const timeOff: Slice<TimeOff> = (set, get) => {
       if (!isKnown()) await get().loadTimeOff();
     },
 
-    recordRestDay: (date) => change(window.api.timeOff.recordRestDay(date)),
-    setRestDay: (date, on) => change(window.api.timeOff.setRestDay(date, on)),
     setRestWeek: (weekStart, dates) => change(window.api.timeOff.setRestWeek(weekStart, dates)),
     setRestSchedule: (weekdays) => change(window.api.timeOff.setSchedule(weekdays)),
     addLeave(from, to, note) {

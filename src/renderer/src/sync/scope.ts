@@ -6,7 +6,7 @@ import { listeners } from '../../../lib/listeners';
  *
  *     const ticket = scopeTicket();
  *     const friends = await window.api.friends.list();
- *     if (memory.keep(ticket, friends)) show(friends);
+ *     if (scopeCurrent(ticket)) show(friends);
  */
 export interface ScopeTicket {
   readonly epoch: number;
@@ -53,55 +53,4 @@ export const scopeChanges = (): number => begun;
 export async function settledTicket(): Promise<ScopeTicket> {
   if (moving > 0) await new Promise<void>((resolve) => waiting.push(resolve));
   return scopeTicket();
-}
-
-/** One answer that a page remembers, until the user changes. */
-export class ScopedMemory<T> {
-  #value: T | null = null;
-
-  constructor() {
-    onScopeChange(() => this.clear());
-  }
-
-  get(): T | null {
-    return this.#value;
-  }
-
-  /** Whether the value is for the present user: only then is it kept, and may be shown. */
-  keep(ticket: ScopeTicket, value: T): boolean {
-    if (!scopeCurrent(ticket)) return false;
-    this.#value = value;
-    return true;
-  }
-
-  clear(): void {
-    this.#value = null;
-  }
-}
-
-/** The same for several answers, each under its key. */
-export class ScopedMap<K, V> {
-  readonly #values = new Map<K, V>();
-
-  constructor() {
-    onScopeChange(() => this.#values.clear());
-  }
-
-  get size(): number {
-    return this.#values.size;
-  }
-
-  get(key: K): V | undefined {
-    return this.#values.get(key);
-  }
-
-  keep(ticket: ScopeTicket, key: K, value: V): boolean {
-    if (!scopeCurrent(ticket)) return false;
-    this.#values.set(key, value);
-    return true;
-  }
-
-  delete(key: K): boolean {
-    return this.#values.delete(key);
-  }
 }

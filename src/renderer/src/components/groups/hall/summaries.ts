@@ -1,7 +1,7 @@
 import { count, type Id, list, number, record, text, texts } from '../../../../../shared/read';
 import { isSet } from '../../../store/others/group';
 import { answered } from '../../../store/reading';
-import { ScopedMap, settledTicket } from '../../../sync/scope';
+import { onScopeChange, scopeCurrent, settledTicket } from '../../../sync/scope';
 
 /** The week of a group. Focus is in minutes. */
 export interface WeeklySummary {
@@ -63,7 +63,8 @@ function readWeek(answer: unknown): WeeklySummary {
 /** A week that is over hardly changes. */
 const SUMMARY_TTL_MS = 300_000;
 
-const kept = new ScopedMap<string, { data: WeeklySummary; at: number }>();
+const kept = new Map<string, { data: WeeklySummary; at: number }>();
+onScopeChange(() => kept.clear());
 
 const keyOf = (groupId: Id, week = ''): string => `${groupId}:${week}`;
 
@@ -77,6 +78,7 @@ export function knownSummary(groupId: Id, week?: string): WeeklySummary | undefi
 export async function readSummary(groupId: Id, week?: string): Promise<WeeklySummary> {
   const ticket = await settledTicket();
   const data = readWeek(answered(await window.api.groups.weeklySummary(groupId, week)));
-  if (!kept.keep(ticket, keyOf(groupId, week), { data, at: Date.now() })) throw new Error('The user has changed');
+  if (!scopeCurrent(ticket)) throw new Error('The user has changed');
+  kept.set(keyOf(groupId, week), { data, at: Date.now() });
   return data;
 }
