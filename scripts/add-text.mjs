@@ -17,7 +17,8 @@ function placeOf(key, source) {
 }
 
 /** Puts a text behind another into all languages, in English until somebody translates it. Answers what is wrong. */
-export function addText(after, key, ...texts) {
+export function addText(before, key, ...texts) {
+  const after = keyOf(before ?? '');
   if (!/^[\w.]+$/.test(key ?? '') || texts.length < 1 || texts.length > 2) {
     return 'Asked for: add <after> <key> <text>, or add <after> <key> <text for one> <text for others>';
   }

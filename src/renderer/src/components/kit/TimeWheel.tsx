@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { formatLabel } from './clockTime';
 import { Menu } from './Menu';
 import { TimeWheelInline } from './TimeWheelInline';
@@ -8,8 +7,6 @@ interface TimeWheelProps {
   value: string;
   /** Called whenever a wheel comes to rest. */
   onChange: (value: string) => void;
-  /** It is out of the user's hands again. */
-  onClose: () => void;
   ariaLabel: string;
 }
 
@@ -22,14 +19,8 @@ export const TimeWheel = ({ ariaLabel, ...time }: TimeWheelProps) => (
     className="btn btn-sm num"
     width={160}
     align="left"
-    estHeight={COL_H}
+    estHeight={COL_H + 16}
   >
-    {() => <Wheel {...time} />}
+    {() => <TimeWheelInline {...time} />}
   </Menu>
 );
-
-function Wheel({ onClose, ...time }: Omit<TimeWheelProps, 'ariaLabel'>) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: closing means the same at every drawing.
-  useEffect(() => onClose, []);
-  return <TimeWheelInline {...time} />;
-}

@@ -6,6 +6,7 @@ import { stopTime } from '../../../../../test/support/time';
 import type { Day } from '../../../../shared/days';
 import { useTovrin } from '../../store/index';
 import { fakeCore } from '../../testing/fakeCore';
+import { TimesOfDay } from '../templates/TimesOfDay';
 import { Calendar } from './Calendar';
 import { ColorField } from './ColorField';
 import { EntityEditDialog } from './EntityEditDialog';
@@ -13,7 +14,6 @@ import { LeaveRangePicker } from './LeaveRangePicker';
 import { ProjectPicker } from './ProjectPicker';
 import { TagPicker } from './TagPicker';
 import { TaskColorPicker } from './TaskColorPicker';
-import { TimeWheel } from './TimeWheel';
 import { TimeWheelInline } from './TimeWheelInline';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -180,21 +180,29 @@ test('a wheel that is slow to arrive keeps the time that was chosen', async () =
   expect(log.mock.calls).toEqual([['07:45']]);
 });
 
-test('a time opens its wheel, takes what is turned there, and says when that is over', async () => {
+/** They are stored in order and without doubles. */
+function StoredTimes({ log }: { log: (times: string[]) => void }) {
+  const [times, setTimes] = useState(['08:00', '09:00', '12:00']);
+  const keep = (next: string[]) => {
+    const stored = [...new Set(next)].sort();
+    log(stored);
+    setTimes(stored);
+  };
+  return <TimesOfDay times={times} onChange={keep} />;
+}
+
+test('the times of a recurring task keep their places while their user is at them', async () => {
   inHours(false);
   const log = vi.fn();
-  await render(
-    <Held first="07:05" log={log}>
-      {(value, onChange) => (
-        <TimeWheel value={value} onChange={onChange} onClose={() => log('closed')} ariaLabel="Time" />
-      )}
-    </Held>,
-  );
-  await page.getByRole('button', { name: /Time: 7:05/ }).click();
+  await render(<StoredTimes log={log} />);
+  const time = (at: number) => page.getByRole('listitem').nth(at);
+  await time(0).getByRole('button').first().click();
   await expect.element(page.getByRole('listbox', { name: 'Hour' })).toHaveFocus();
-  await keyboard('{ArrowDown}{Escape}');
-  await expect.element(page.getByRole('button', { name: /Time: 8:05/ })).toHaveFocus();
-  await expect.poll(() => log.mock.calls).toEqual([['08:05'], ['closed']]);
+  await keyboard('{ArrowDown}{ArrowDown}{Escape}');
+  await expect.element(time(0).getByRole('button').first()).toHaveFocus();
+  expect(log.mock.lastCall).toEqual([['09:00', '10:00', '12:00']]);
+  await time(1).getByRole('button', { name: 'Remove time' }).click();
+  expect(log.mock.lastCall).toEqual([['10:00', '12:00']]);
 });
 
 function Days({ log }: { log: (what: Day | 'closed') => void }) {

@@ -16,12 +16,16 @@ interface TimesOfDayProps {
 export function TimesOfDay({ times, onChange }: TimesOfDayProps) {
   const t = useT();
   /**
-   * As long as a wheel is open the times keep their places: the list is kept in order and without doubles, and the
-   * wheel would go on turning another time.
+   * While the user is at them the times keep their places: they are stored in order and without doubles, and the next press
+   * would be for another one.
    */
-  const [turned, turn] = useState<readonly string[] | null>(null);
-  const shown = turned ?? times;
-  const change = (next: readonly string[]) => onChange(next.filter(Boolean));
+  const [shown, show] = useState(times);
+  // Somebody else has changed them.
+  if (times.length !== new Set(shown).size || !times.every((time) => shown.includes(time))) show(times);
+  const change = (next: string[]) => {
+    show(next);
+    onChange(next);
+  };
   return (
     <section {...useKeptFocus(shown.length)}>
       <header>
@@ -44,11 +48,7 @@ export function TimesOfDay({ times, onChange }: TimesOfDayProps) {
             <li key={at} className="time-of-day">
               <TimeWheel
                 value={time}
-                onChange={(next) => {
-                  turn(shown.with(at, next));
-                  change(shown.with(at, next));
-                }}
-                onClose={() => turn(null)}
+                onChange={(next) => change(shown.with(at, next))}
                 ariaLabel={t('rec.times.title')}
               />
               <IconButton

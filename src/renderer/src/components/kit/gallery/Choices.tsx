@@ -39,7 +39,7 @@ export function Choices() {
         <div className="line">
           <NoColor chosen={!color} onChoose={() => setColor(undefined)} />
           <TaskColorPicker color={color} onChange={setColor} />
-          <TimeWheel value={time} onChange={setTime} onClose={() => {}} ariaLabel={say('Alarm')} />
+          <TimeWheel value={time} onChange={setTime} ariaLabel={say('Alarm')} />
           <Button size="sm" onClick={() => edit(true)}>
             {tag.name}
           </Button>
