@@ -1,10 +1,11 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { cdp, type Locator, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { stopTime } from '../../../../../test/support/time';
 import { ByItself } from './byItself';
 import { OriginDialog } from './OriginDialog';
+import { onPressBeside } from './presses';
 import { Sheet } from './Sheet';
 import { useReflow } from './useReflow';
 import { Column } from './WheelColumn';
@@ -292,6 +293,34 @@ function Both() {
     </Page>
   );
 }
+
+/** A menu that asks back is smaller than it was. */
+function Shrinks({ onClose }: { onClose: () => void }) {
+  const box = useRef<HTMLDivElement>(null);
+  const [asks, ask] = useState(false);
+  useEffect(() => onPressBeside((target) => box.current?.contains(target) === true, onClose), [onClose]);
+  return (
+    <div ref={box} className="fixed top-0 left-0 w-40">
+      {!asks && <div className="h-60" />}
+      <button type="button" onClick={() => ask(true)}>
+        {asks ? 'Really?' : 'Delete'}
+      </button>
+    </div>
+  );
+}
+
+test('a double click does not close what its first half has made smaller', async () => {
+  const onClose = vi.fn();
+  await render(
+    <Page>
+      <Shrinks onClose={onClose} />
+    </Page>,
+  );
+  await pressTwice(button('Delete'), () => expect.element(button('Really?')).toBeVisible());
+  expect(onClose).not.toHaveBeenCalled();
+  await pressAt(middleOf(button(/Page/)));
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
 
 test('a press or Escape closes the topmost thing alone', async () => {
   await render(<Both />);

@@ -96,14 +96,20 @@ function onKeyDown(event: KeyboardEvent): void {
  * something beneath, which would close too. Returns the function that ends this.
  */
 export function onPressBeside(isInside: (target: Node) => boolean, close: () => void): () => void {
-  const press = (event: PointerEvent) => {
-    // The right button is a step back, which closes the topmost thing by itself.
-    if (event.button === 2 || isInside(event.target as Node)) return;
+  const press = ({ type, button, detail, target }: MouseEvent) => {
+    // The right button is a step back, which closes the topmost thing by itself. The second half of a double click may lie
+    // beside only because the first has made it smaller, and a key presses where the focus is.
+    if (button === 2 || detail !== 1 || isInside(target as Node)) return;
+    if (type === 'click' && hasClosed) return;
     hasClosed = true;
     close();
   };
-  document.addEventListener('pointerdown', press, true);
-  return () => document.removeEventListener('pointerdown', press, true);
+  // Where a control has taken the pointer for itself, only the click is left.
+  const types = ['mousedown', 'click'] as const;
+  for (const type of types) document.addEventListener(type, press, true);
+  return () => {
+    for (const type of types) document.removeEventListener(type, press, true);
+  };
 }
 
 // Before anybody else listens: components need not know of all this.
