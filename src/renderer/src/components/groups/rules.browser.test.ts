@@ -47,7 +47,7 @@ test('a group is refreshed three times in a minute: the fourth press waits until
   ]);
 });
 
-test('the service seats only whose own focus runs, and leaves timeless sessions alone', () => {
+test('the service seats only whose own focus runs, and ends the seat with the session; timeless ones it leaves alone', () => {
   const said = { id: 4, active: true, joined: true, remaining: 600 };
   const seat = (kind: 'timed' | 'timeless', id = 4) =>
     ({ id, kind, groupId: 1, groupName: 'Owls', endsAt: Date.now() + 600_000 }) as const;
@@ -57,7 +57,8 @@ test('the service seats only whose own focus runs, and leaves timeless sessions 
   expect(next(said, null)).toMatchObject({ id: 4, groupId: 1, kind: 'timed' });
   expect(next(said, null, false)).toBeNull();
   expect(next(said, timed)).toBe(timed);
-  expect(next({ ...said, joined: false }, timed)).toBeNull();
+  expect(next({ ...said, active: false }, timed)).toBeNull();
+  expect(next({ ...said, joined: false }, timed)).toBe(timed);
   expect(next({ ...said, remaining: null }, timeless)).toBe(timeless);
   expect(next({ ...said, joined: false }, elsewhere)).toBe(elsewhere);
   expect(next({ id: null, active: false }, timed)).toBe(timed);

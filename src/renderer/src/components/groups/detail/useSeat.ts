@@ -16,7 +16,9 @@ export function seatSaid(answer: unknown, groupId: Id, groupName: string, seat: 
   const id = readId(said.id);
   const remaining = number(said.remaining);
   if (id === undefined || (seat && (seat.id !== id || seat.kind === 'timeless'))) return seat;
-  if (!flag(said.active) || !flag(said.joined) || remaining === undefined) return null;
+  if (!flag(said.active) || remaining === undefined) return null;
+  // Who was asleep is not there for the others, until the next sign of life.
+  if (!flag(said.joined)) return seat;
   const endsAt = Date.now() + remaining * 1000;
   if (seat ? Math.abs(seat.endsAt - endsAt) <= SLACK_MS : !focuses) return seat;
   return { id, groupId, endsAt, groupName, kind: 'timed' } satisfies RoomOfUser;
