@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
@@ -12,8 +13,15 @@ import { pauseTimer, resumeTimer, startTimer, stopTimer } from './timerActions';
 import { useAttachedTitle } from './useAttachedTitle';
 import { type Draft, useDraft } from './useDraft';
 
-/** The ring, and what starts, pauses and stops a period. Alone on the screen, as minimalist mode has it, it is larger. */
-export function Timer({ minimal }: { minimal?: boolean }) {
+interface TimerProps {
+  /** Alone on the screen, as minimalist mode has it, it is larger. */
+  minimal?: boolean;
+  /** Another way on while a period is open, in the place of what cannot be chosen then. */
+  children?: ReactNode;
+}
+
+/** The ring, and what starts, pauses and stops a period. */
+export function Timer({ minimal, children }: TimerProps) {
   const open = useTovrin((state) => Boolean(state.timer?.kind));
   // The tour shows the choice also to who has a task attached.
   const touring = useTovrin((state) => state.tourActive);
@@ -23,12 +31,16 @@ export function Timer({ minimal }: { minimal?: boolean }) {
   return (
     <>
       {open ? <TimerRing zoom={zoom} /> : <MinutesDial draft={draft} zoom={zoom} />}
-      <div className="mt-5 flex flex-col items-center gap-3" style={{ zoom: minimal ? 1.5 : undefined }}>
+      <div
+        className={`mt-5 flex flex-col items-center gap-3 ${children ? 'beside-toasts' : ''}`}
+        style={{ zoom: minimal ? 1.5 : undefined }}
+      >
         {open ? <Steer /> : <Start draft={draft} />}
         <TakeOver draft={draft} />
         <div className="grid place-items-center *:[grid-area:1/1]">
           <KindSwitch draft={draft} usable={!open && !attached} />
           {!open && attached && <Attached />}
+          {children}
         </div>
       </div>
     </>

@@ -11,10 +11,6 @@ export function SessionCard({ minimal }: { minimal: boolean }) {
   const onBreak = useTovrin((state) => state.timer?.kind === 'break');
   if (prompt) return <SessionBreakCard prompt={prompt} minimal={minimal} />;
   if (!rejoin) return null;
-  return (
-    <>
-      {onBreak && <Timer minimal={minimal} />}
-      <SessionRejoinCard info={rejoin} onBreak={onBreak} minimal={minimal} />
-    </>
-  );
+  const wayBack = <SessionRejoinCard info={rejoin} onBreak={onBreak} minimal={minimal} />;
+  return onBreak ? <Timer minimal={minimal}>{wayBack}</Timer> : wayBack;
 }

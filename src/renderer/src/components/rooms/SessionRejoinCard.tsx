@@ -7,7 +7,7 @@ import { Offer } from '../kit/Offer';
 
 interface SessionRejoinCardProps {
   info: RoomOfGroup;
-  /** The break still runs above it. */
+  /** The break still runs, and it stands among the buttons of the timer. */
   onBreak: boolean;
   minimal: boolean;
 }
@@ -19,8 +19,7 @@ export function SessionRejoinCard({ info: { groupName: group }, onBreak, minimal
   const rejoin = () => void attempt('timer.startFocus', rejoinSession);
   if (onBreak) {
     return (
-      // In the place of what cannot be chosen meanwhile.
-      <Button size="sm" className="-mt-9 wrap-anywhere" onClick={rejoin}>
+      <Button size="sm" className="wrap-anywhere" onClick={rejoin}>
         {t('focus.rejoin.rejoinNow', { group })}
       </Button>
     );

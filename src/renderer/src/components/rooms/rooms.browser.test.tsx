@@ -21,11 +21,12 @@ interface Seat {
   plan: string[];
   /** In minutes. */
   bank: number;
+  joinSession: () => unknown;
   leaveSession: () => unknown;
 }
 
 /** Ada sits in a timeless room of her group, with Ben; it shows as the list. */
-async function sitDown({ plan, bank = 0, leaveSession = () => undefined }: Partial<Seat> = {}) {
+async function sitDown({ plan, bank = 0, ...answers }: Partial<Seat> = {}) {
   const people = [
     { id: 1, name: 'Ada' },
     { id: 2, name: 'Ben', petName: 'Pip' },
@@ -37,7 +38,8 @@ async function sitDown({ plan, bank = 0, leaveSession = () => undefined }: Parti
         joinSession: () => undefined,
         heartbeatRoom: () => undefined,
         creditRoom: () => undefined,
-        leaveSession,
+        leaveSession: () => undefined,
+        ...answers,
         room: () => ({ active: true, id: 5, me: 1, participants: people }),
       },
       friends: { cofocusState: () => ({}) } as never,
@@ -142,6 +144,25 @@ test('after each focus there is a break outside, and a way back', async () => {
   await button('Rejoin Readers').click();
   await expect.element(page.getByText('50:00 (2)')).toBeVisible();
   expect(getState()).toMatchObject({ groupRoom: { id: 5 }, sessionTasks: ['Essay'], sessionCycles: 2 });
+});
+
+test('the word that the way back is closed for now lies over no button', async () => {
+  // The tab in the smallest window.
+  await page.viewport(620, 600);
+  onTestFinished(() => page.viewport(414, 896));
+  let isBusy = false;
+  const core = await sitDown({
+    joinSession() {
+      if (isBusy) throw new Error('HTTP429::');
+    },
+  });
+  core.finish();
+  await button('Take break').click();
+  isBusy = true;
+  await button('Rejoin Readers now').click();
+  await expect.element(page.getByText(/tap rejoin again/)).toBeVisible();
+  const { top } = button('Stop').element().getBoundingClientRect();
+  await expect.poll(() => document.querySelector('.toast')?.getBoundingClientRect().bottom).toBeLessThan(top);
 });
 
 test('who stops is asked first, and then out at once, however long the service takes', async () => {
