@@ -40,6 +40,33 @@ test('one device holds the lock, and another can ask the service to end its sess
   expect(service.focus.holder(ada)).toBeUndefined();
 });
 
+test('a focus that was ended from elsewhere while the computer slept is found out, and no newer one ends for it', async () => {
+  const { service, desk, laptop } = await start();
+  const takeOver = async () => {
+    const { otherSessionId } = await laptop.lock.current();
+    await laptop.lock.handlers.remoteCancel([otherSessionId], {} as Sender);
+  };
+  const discarded = () => desk.told.filter(([channel]) => channel === 'focus-lock:discarded').length;
+  await desk.lock.claim('focus');
+  await desk.lock.current();
+  await takeOver();
+  await laptop.lock.claim('focus');
+  expect(await desk.lock.current()).toMatchObject({ otherDeviceLocked: true });
+  await vi.waitFor(() => expect(discarded()).toBe(1));
+
+  await laptop.lock.release();
+  await desk.lock.claim('focus');
+  await takeOver();
+  const answer = service.hold('POST /api/focus/heartbeat');
+  await desk.lock.current();
+  await vi.waitFor(() => expect(service.received('POST /api/focus/heartbeat')).toHaveLength(2));
+  await desk.lock.release();
+  await desk.lock.claim('focus');
+  answer();
+  await desk.lock.current();
+  expect(discarded()).toBe(1);
+});
+
 test('a release waits for the claim before it, and ends that session by its id', async () => {
   const { service, ada, desk } = await start();
   const grant = service.hold('POST /api/focus/start');

@@ -1,4 +1,4 @@
-import type { focusLock as area, FocusClaim, FocusSessionId, OtherDevice } from '../bridge/focusLock';
+import { focusLock as area, type FocusClaim, type FocusSessionId, type OtherDevice } from '../bridge/focusLock';
 import { createTurns } from '../lib/turns';
 import { isNumber, isRecord, type Json, record } from '../shared/read';
 import type { TimerKind } from '../shared/timer';
@@ -8,6 +8,7 @@ import type { DeviceId } from './device';
 import { segmentOf } from './service/address';
 import type { CallService, ServiceCall } from './service/contract';
 import type { MarkSession, Since } from './service/since';
+import type { Windows } from './windows/register';
 
 /** Keeps this device's focus or break in sight of the account's other devices. No operation fails. */
 export interface FocusLock {
@@ -29,9 +30,10 @@ interface Parts {
   callService: CallService;
   markSession: MarkSession;
   deviceId: DeviceId;
+  windows: Pick<Windows, 'tellMain'>;
 }
 
-export function createFocusLock({ callService, markSession, deviceId }: Parts): FocusLock {
+export function createFocusLock({ callService, markSession, deviceId, windows }: Parts): FocusLock {
   /** The session that this device claimed last, and who was signed in then. */
   let held: { sessionId: FocusSessionId; since: Since } | null = null;
   let heartbeat: NodeJS.Timeout | undefined;
@@ -55,7 +57,9 @@ export function createFocusLock({ callService, markSession, deviceId }: Parts): 
     const lock = held;
     if (!lock?.since.sameToken()) return leave();
     const { said } = await tell('heartbeat', { session_id: lock.sessionId });
-    if (said.ok === false && said.reason === 'discarded' && held === lock) clearInterval(heartbeat);
+    if (said.ok !== false || said.reason !== 'discarded' || held !== lock) return;
+    clearInterval(heartbeat);
+    windows.tellMain(area.onDiscarded);
   }
 
   /** Nobody else would ever end what is held in the name of somebody who has left. */
@@ -93,7 +97,9 @@ export function createFocusLock({ callService, markSession, deviceId }: Parts): 
     });
 
   async function current(): Promise<OtherDevice> {
+    const lock = held;
     const { ok, said } = await ask({ path: `/api/focus/current?device_id=${encodeURIComponent(deviceId())}` });
+    if (lock && held === lock && ok && said.mine !== true) void beat();
     const locked = ok && said.has_active === true && said.mine === false;
     return { otherDeviceLocked: locked, otherSessionId: locked ? idOf(said.session_id) : null };
   }

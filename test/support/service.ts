@@ -40,11 +40,8 @@ export function connect(
   { session = null, storage = newStorage(), downloader = noUpdate, ownsDocuments }: Connection = {},
 ) {
   const told: unknown[][] = [];
-  const windows: Pick<Windows, 'tellAll'> = {
-    tellAll({ channel }, ...payload) {
-      told.push([channel, ...payload]);
-    },
-  };
+  const tell: Windows['tellMain'] = ({ channel }, ...payload) => told.push([channel, ...payload]) > 0;
+  const windows = { tellAll: tell, tellMain: tell };
   /** Change them as the world changes. */
   const held = { token: session?.token ?? null, online: true, fetch };
   const engine = new PomodoroEngine();
@@ -59,5 +56,5 @@ export function connect(
     openDocument: storage.open,
     ownsDocuments: ownsDocuments ?? (() => held.token !== null),
   });
-  return { ...service, forward: createForward(service, socialManner), storage, engine, compat, told, held };
+  return { ...service, forward: createForward(service, socialManner), storage, engine, compat, windows, told, held };
 }

@@ -56,7 +56,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   });
   const forward = createForward(service, socialManner);
   const deviceId = createDeviceId(app);
-  const focusLock = createFocusLock({ ...service, deviceId });
+  const focusLock = createFocusLock({ ...service, deviceId, windows });
   const stranger = createStranger({ ...service, forward, openDocument, deviceId });
   const roomSeat = createSeat({ ...service, forward });
   const friendSeat = createSeat({ ...service, forward });

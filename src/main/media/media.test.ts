@@ -18,8 +18,8 @@ async function start({ signedIn = true } = {}) {
   const signIns = listeners<[boolean]>();
   const parts = windowParts();
   const media = createMedia({
-    ...parts,
     ...connection,
+    ...parts,
     scope,
     account: { onSignIn: signIns.add },
     telemetry: { installId: () => 'this-installation' },

@@ -32,6 +32,13 @@ async function loseGroup(id: number, name: unknown, why: 'removed' | 'deleted'):
 
 const free = () => setState({ lockedByOther: false, lockedSessionId: null });
 
+/** Another device has ended what runs here. */
+async function endHere(): Promise<void> {
+  getState().giveUpFocus();
+  await window.api.timer.cancel().catch(() => undefined);
+  setState({ cancelledElsewhere: true });
+}
+
 /** One kind of news. Nobody hears it while the connection is away, or the computer asleep. */
 interface Signal<News extends unknown[]> {
   heard(...news: News): unknown;
@@ -87,10 +94,8 @@ const USER: Readonly<Record<string, Signal<[news: Json]>>> = {
   'focus-ended': { heard: ({ device_id }) => ofAnother(device_id, free), missed: checkLock },
   'focus-discarded': {
     async heard({ device_id }) {
-      if (device_id !== (await window.api.focusLock.deviceId())) return free();
-      getState().giveUpFocus();
-      await window.api.timer.cancel().catch(() => undefined);
-      setState({ cancelledElsewhere: true });
+      if (device_id === (await window.api.focusLock.deviceId())) await endHere();
+      else free();
     },
     missed: checkLock,
   },
@@ -180,6 +185,7 @@ export function openChannels(): () => void {
       if (reason === 'resume') catchUp();
     }),
     client.onRealtimeReconnect(wake),
+    api.focusLock.onDiscarded(() => void endHere()),
     followRoomPresence(client),
     channels.teardownRealtime,
   );

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { focusLock } from '../../../../bridge/focusLock';
 import type { Json } from '../../../../shared/read';
 import type { Answers } from '../../testing/fakeCore';
 import { anAccount, aTask } from '../../testing/fixtures';
@@ -118,6 +119,17 @@ test('while another device is busy nobody sits down', async () => {
   useTovrin.setState({ lockedByOther: true });
   await expect(joinCofocus(7)).rejects.toThrow('I18N::timer.lockedByOther');
   expect(told()).toEqual([]);
+});
+
+test('a focus that another device has ended counts for nothing, and leaves the session', async () => {
+  const { core, told } = await open();
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(told()).toContain('Busy'));
+  core.pass(600);
+  core.tell(focusLock.onDiscarded);
+  await vi.waitFor(() => expect(told().at(-1)).toBe('Leave'));
+  expect(state()).toMatchObject({ timer: { kind: null }, cancelledElsewhere: true });
+  expect(core.calls.filter(([name]) => /^progression\.(credit|record)/.test(name))).toEqual([]);
 });
 
 test('what does not get through is said three times more, but not once the user focuses again', async () => {
