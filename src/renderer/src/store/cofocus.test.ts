@@ -12,6 +12,7 @@ const CALLS = ['State', 'Accept', 'Join', 'Leave', 'Busy', 'Free', 'Pause', 'Res
 /** Of one of two friends, as the service tells it. */
 interface Told {
   session: { invite_id: number; phase: string } | null;
+  incoming: { invite_id: number }[];
 }
 
 test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and only one (seed %i)', async (seed) => {
@@ -24,7 +25,13 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
     return { device, ask, told: async () => (await ask('cofocusState')) as Told };
   }) as [Friend, Friend];
   const way = slowly(random);
-  hers.device.connection.held.fetch = way.fetch;
+  let isCut = false;
+  hers.device.connection.held.fetch = async (...request) => {
+    // The service may have heard it, but not the page.
+    const answer = isCut && random.chance(0.5) ? undefined : await way.fetch(...request);
+    if (isCut || !answer) throw new TypeError('fetch failed');
+    return answer;
+  };
 
   const { state, setState, sent } = await openStore({
     friends: Object.fromEntries(
@@ -35,7 +42,7 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
   const account = anAccount({ signedIn: true, id: 1, email: 'ada@example.org' });
   setState({ account, timer: { kind: null, remaining: 0, total: 0, isRunning: false } });
   window.api.timer.onState((timer) => state().setTimer(timer));
-  const { acceptCofocus, joinCofocus, leaveCofocus, pollCofocus } = await import('./cofocus');
+  const { acceptCofocus, catchUpCofocus, joinCofocus, leaveCofocus, pollCofocus } = await import('./cofocus');
   const { openCofocus } = await import('./connect/cofocus');
   const close = openCofocus();
   const { friends: known } = (await his.ask('list')) as { friends: { friendship_id: number }[] };
@@ -61,6 +68,9 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
     () => random.chance(0.3) && state().startBreak(5),
     () => window.api.timer.pause(),
     () => window.api.timer.resume(),
+    () => {
+      isCut = random.chance(0.5);
+    },
     () => way.letOneGo(),
     () => way.letGo(),
     pollCofocus,
@@ -76,15 +86,22 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
     if (wasOpen && state().timer?.kind === 'focus' && act !== start) expect(focuses()).toBe(before);
   }
   way.late = 0;
+  isCut = false;
   for (let at = 0; at < 6; at += 1) {
     way.letGo();
-    await pollCofocus();
+    await catchUpCofocus();
     await settle([way]);
   }
   const { session } = await hers.told();
   close();
   expect(state().cofocus.session?.phase).toBe(session?.phase);
   if (session?.phase === 'active') expect(state().timer?.kind).toBe('focus');
+  if (state().timer?.kind === 'focus') return;
+  // Who does not focus is free for the next one.
+  await his.ask('cofocusLeave');
+  await his.ask('cofocusInvite', known[0]?.friendship_id, 25).catch(() => undefined);
+  const { incoming } = await hers.told();
+  await hers.ask('cofocusAccept', incoming[0]?.invite_id);
 });
 
 interface Friend {

@@ -1,5 +1,6 @@
+import { createTurns } from '../../../lib/turns';
 import { flag, type Id, list, number, readId, record, text, whole, word } from '../../../shared/read';
-import { scopeCurrent, scopeTicket } from '../sync/scope';
+import { scopeCurrent, scopeTicket, settledTicket } from '../sync/scope';
 import type { CofocusInvite, CofocusSession, CofocusState } from './company';
 import { useTovrin } from './index';
 import { keep, readKeptRecord } from './kept';
@@ -81,8 +82,10 @@ const SEAT_KEY = 'tovrin.cofocusSeat';
 const holdSeat = (invite: Id, sat: boolean): void => keep(SEAT_KEY, JSON.stringify({ invite, sat }));
 const dropSeat = (): void => keep(SEAT_KEY, null);
 
+const seatOf = () => readKeptRecord(SEAT_KEY).invite;
+
 /** The session is for this device to run. */
-export const isSeatHere = (session: CofocusSession): boolean => readKeptRecord(SEAT_KEY).invite === session.invite_id;
+export const isSeatHere = (session: CofocusSession): boolean => seatOf() === session.invite_id;
 
 const hasSatHere = (id: Id): boolean => {
   const { invite, sat } = readKeptRecord(SEAT_KEY);
@@ -94,6 +97,27 @@ function noteWhere({ session }: CofocusState): void {
   if (session?.i_joined && isSeatHere(session) && !hasSatHere(session.invite_id)) dropSeat();
 }
 
+/* ---------------------------------------------------------------- what the service has not heard */
+
+const UNTOLD_KEY = 'tovrin.cofocusUntold';
+
+/** There from the begin of a focus until the service has heard of its end: the next page or start may have to tell it. */
+interface Untold {
+  /** The session with a friend that the user has left. */
+  left?: Id;
+}
+
+/** Each account on this device has its own: another user may be here when the service can be reached again. */
+const ownKey = (): string => `${getState().account?.id}`;
+
+function readUntold(): Untold | undefined {
+  const untold = readKeptRecord(UNTOLD_KEY)[ownKey()];
+  return untold === undefined ? undefined : { left: readId(record(untold).left) };
+}
+
+const noteUntold = (untold: Untold | undefined): void =>
+  keep(UNTOLD_KEY, JSON.stringify({ ...readKeptRecord(UNTOLD_KEY), [ownKey()]: untold }));
+
 /* ---------------------------------------------------------------- what is known */
 
 /** Questions that were asked, and the last whose answer counts: an older one never takes the place of a newer. */
@@ -104,8 +128,11 @@ const isEnding = (session: CofocusSession | null): session is CofocusSession =>
   session?.phase === 'active' && session.source !== 'stranger' && isSeatHere(session) && isFocusEnding(getState());
 
 /** With where it runs. A user may have taken over, or may go on here while the other device sleeps. */
-const placed = (session: CofocusSession | null): CofocusSession | null =>
-  session?.phase === 'active' && !isSeatHere(session) ? { ...session, elsewhere: true } : session;
+function placed(session: CofocusSession | null): CofocusSession | null {
+  // The service has not heard yet that they have left.
+  if (!session || session.invite_id === readUntold()?.left) return null;
+  return session.phase === 'active' && !isSeatHere(session) ? { ...session, elsewhere: true } : session;
+}
 
 /** There is one place beside the user: no friend takes it from a stranger. */
 function put(session: CofocusSession | null): void {
@@ -219,9 +246,56 @@ export async function joinCofocus(id: Id): Promise<void> {
   );
 }
 
-export const leaveCofocus = (): Promise<void> =>
-  act(window.api.friends.cofocusLeave, () => {
-    giveUpSeat();
+export function leaveCofocus(): Promise<void> {
+  const seat = seatOf();
+  return act(window.api.friends.cofocusLeave, () => {
+    // They may have another by now.
+    if (seatOf() === seat) giveUpSeat();
     // The two have done more together now.
     void getState().refreshSocialNow(['friends', 'cofocus-history:', 'profile:']);
   });
+}
+
+/* ---------------------------------------------------------------- what the service is told of the user's focus */
+
+/** One call after the other: the service believes the last one. */
+export const tellInTurn = createTurns();
+
+const openFocus = () => {
+  const { timer } = getState();
+  return timer?.kind === 'focus' ? timer : undefined;
+};
+
+/**
+ * Tells whether the user focuses here, and first that they have left a session: this one, or one of which it could not be
+ * told before. What has begun since then goes on, here and at other devices. Fails as the service does.
+ */
+export function tellFocus(leaving?: Id): Promise<void> {
+  noteUntold({ left: leaving ?? readUntold()?.left });
+  return tellInTurn(async () => {
+    const { friends, focusLock } = window.api;
+    const ticket = await settledTicket();
+    // An answer says nothing of a session that was left after the question.
+    const left = readUntold()?.left;
+    const { session } = readState(await friends.cofocusState());
+    if (!scopeCurrent(ticket)) return;
+    const leaves = session !== null && session.invite_id === left;
+    if (leaves) await leaveCofocus();
+    const focus = openFocus();
+    if (focus) await friends.cofocusBusy(Math.max(1, Math.round(focus.remaining / 60)));
+    else if (!leaves && session?.phase !== 'active' && !(await focusLock.current()).otherDeviceLocked) {
+      await friends.cofocusFree();
+    }
+    if (!scopeCurrent(ticket)) return;
+    // Meanwhile they may have left another.
+    if (readUntold()?.left === left) noteUntold(openFocus() && {});
+    void pollCofocus();
+  });
+}
+
+/** The service can be reached again: each side may have missed something of the other. */
+export async function catchUpCofocus(): Promise<void> {
+  const untold = readUntold();
+  const isOver = untold && (untold.left !== undefined || !openFocus());
+  await (isOver ? tellFocus().catch(() => undefined) : pollCofocus());
+}

@@ -1,8 +1,7 @@
 import { useTovrin } from './index';
 
 interface Told {
-  /** Minutes that it takes. */
-  onBegin?: (minutes: number) => void;
+  onBegin?: () => void;
   onEnd?: () => void;
 }
 
@@ -19,6 +18,6 @@ export function followFocus({ onBegin, onEnd }: Told): () => void {
     if (since === before || state.timerStarting) return;
     before = since;
     if (since === undefined) onEnd?.();
-    else onBegin?.(Math.max(1, Math.round((state.timer?.total ?? 0) / 60)));
+    else onBegin?.();
   });
 }

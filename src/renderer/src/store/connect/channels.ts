@@ -1,7 +1,7 @@
 import { isNumber, type Json, list, number, own, record, text } from '../../../../shared/read';
 import { createLiveChannels } from '../../sync/realtime/channels';
 import { createRealtimeClient } from '../../sync/realtime/client';
-import { pollCofocus } from '../cofocus';
+import { catchUpCofocus, pollCofocus } from '../cofocus';
 import { useTovrin } from '../index';
 import { SOCIAL_READS } from '../pulses';
 import { openCofocus } from './cofocus';
@@ -73,7 +73,7 @@ async function askForAccount(): Promise<void> {
 const USER: Readonly<Record<string, Signal<[news: Json]>>> = {
   friends: social,
   cheers: social,
-  cofocus: asking(pollCofocus, 30_000),
+  cofocus: { heard: pollCofocus, missed: catchUpCofocus, silentMs: 30_000 },
   coop: { heard: () => getState().bumpPulse('socialPulse'), missed: social.missed },
   skies: asking(() => window.api.social.invalidate(['skies:'])),
   'group-invites': asking(() => getState().pollGroupInvites(), 300_000),

@@ -2,9 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { focusLock } from '../../../../bridge/focusLock';
 import type { Json } from '../../../../shared/read';
 import type { Answers } from '../../testing/fakeCore';
-import { anAccount, aTask } from '../../testing/fixtures';
+import { anAccount, aTask, aView } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
-import { joinCofocus, pollCofocus } from '../cofocus';
+import { acceptCofocus, joinCofocus, pollCofocus } from '../cofocus';
 import { useTovrin } from '../index';
 import { withWhom } from '../withWhom';
 
@@ -172,4 +172,91 @@ test('a session that could not be left is no company for the next focus', async 
   await vi.waitFor(() => expect(told().slice(-2)).toEqual(['Leave', 'Busy']));
   await pollCofocus();
   expect(state().cofocus.session).toBeNull();
+});
+
+test('who has left hears so late, and keeps the seat that they have taken since', async () => {
+  let answer = () => {};
+  const { service, told } = await open({
+    friends: {
+      cofocusLeave() {
+        service.session = null;
+        return new Promise<void>((resolve) => {
+          answer = resolve;
+        });
+      },
+      cofocusAccept() {
+        service.session = { ...session, invite_id: 8 };
+        return service.session;
+      },
+      cofocusJoin(id) {
+        service.session = { ...session, invite_id: id, phase: 'active', i_joined: true, remaining: 1500 };
+        return service.session;
+      },
+    },
+    progression: { recordSocial: () => aView() },
+  });
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(state().timer?.kind).toBe('focus'));
+  await state().stopFocusSplit();
+  await vi.waitFor(() => expect(service.session).toBeNull());
+  await acceptCofocus(8);
+  await joinCofocus(8);
+  answer();
+  await vi.waitFor(() => expect(told().at(-1)).toBe('Busy'));
+  expect(withWhom(state())).toMatchObject({ whom: 'friend', name: 'Noa' });
+});
+
+test.each<[found: string, session: Json | null, isBusyElsewhere: boolean, tells: string[]]>([
+  ['the session still runs', { ...session, phase: 'active', i_joined: true }, false, ['Leave']],
+  ['the service has ended it', null, false, ['Free']],
+  ['the user sits in another by now', { ...session, invite_id: 8, phase: 'active', i_joined: true }, false, []],
+  ['the user focuses at another device', null, true, []],
+])('an end that did not get through is told when its user is back: %s', async (_, found, isBusyElsewhere, tells) => {
+  let isAway = false;
+  const { core, service, told } = await open({
+    focusLock: { current: () => ({ otherDeviceLocked: isAway && isBusyElsewhere, otherSessionId: null }) },
+    friends: {
+      cofocusLeave() {
+        if (!isAway) throw new Error('fetch failed');
+        service.session = null;
+      },
+    },
+  });
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(told()).toContain('Busy'));
+  await state().stopFocusSplit();
+  await vi.waitFor(() => expect(told().at(-1)).toBe('Leave'));
+
+  isAway = true;
+  const before = told().length;
+  const signIn = async (id: number, reads: number) => {
+    const asked = () => core.sent('friends.cofocusState').length;
+    const all = asked() + reads;
+    useTovrin.setState({ account: { ...ada, id } });
+    await vi.waitFor(() => expect(asked()).toBeGreaterThanOrEqual(all));
+  };
+  await signIn(2, 1);
+  service.session = found;
+  // Before something is told, and after it.
+  await signIn(1, 2);
+  expect(told().slice(before)).toEqual(tells);
+});
+
+test('a pause that did not get through is told with the next sign of life', async () => {
+  let isOffline = true;
+  const { told } = await open({
+    friends: {
+      cofocusPause() {
+        if (isOffline) throw new Error('fetch failed');
+      },
+    },
+  });
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(told()).toContain('Busy'));
+  await window.api.timer.pause();
+  await vi.waitFor(() => expect(told().at(-1)).toBe('Pause'));
+  isOffline = false;
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(told()).toEqual(['Join', 'Resume', 'Busy', 'Pause', 'Pause']);
 });

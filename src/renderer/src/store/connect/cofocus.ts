@@ -1,5 +1,5 @@
 import { pageMode } from '../../start/mode';
-import { beat, giveUpSeat, isSeatHere, leaveCofocus, pollCofocus } from '../cofocus';
+import { beat, catchUpCofocus, giveUpSeat, isSeatHere, tellFocus, tellInTurn } from '../cofocus';
 import type { CofocusSession } from '../company';
 import { followFocus } from '../followFocus';
 import { useTovrin } from '../index';
@@ -19,16 +19,6 @@ function ownSession(): CofocusSession | undefined {
 
 const focusKind = () => getState().timer?.kind === 'focus';
 
-/** One call after the other: the service believes the last one. */
-function inTurn() {
-  let last: Promise<unknown> = Promise.resolve();
-  return <T>(call: () => Promise<T>): Promise<T> => {
-    const next = last.then(call);
-    last = next.catch(() => undefined);
-    return next;
-  };
-}
-
 /**
  * The consequences of a session with a friend, for a signed-in user. While both sit, this device has the user's focus,
  * shows that it is there, and says when they pause. Friends are told when the user is busy and when they are free
@@ -36,42 +26,33 @@ function inTurn() {
  */
 export function openCofocus(): () => void {
   const { friends } = window.api;
-  const tell = inTurn();
   let over = false;
   let retry: ReturnType<typeof setTimeout> | undefined;
-  /** The service has not heard yet that the user has left. */
-  let owesLeave = false;
 
   /**
-   * The end of a focus ends the session that it was for. A message that does not get through is sent again, until the
-   * next focus.
+   * A message that does not get through is sent again, until the next focus. After the last try it waits for the connection
+   * to open (`catchUpCofocus`).
    */
-  async function sayFree(leaves: boolean, tries = 0): Promise<void> {
+  async function sayFree(left?: CofocusSession | null, tries = 0): Promise<void> {
+    if (left) giveUpSeat();
     try {
-      await tell(leaves ? leaveCofocus : friends.cofocusFree);
-      if (leaves) owesLeave = false;
-      else await pollCofocus();
+      await tellFocus(left?.invite_id);
     } catch {
-      owesLeave ||= leaves;
       if (over || tries >= RETRIES || focusKind()) return;
-      retry = setTimeout(() => focusKind() || void sayFree(leaves, tries + 1), RETRY_MS);
+      retry = setTimeout(() => focusKind() || void sayFree(null, tries + 1), RETRY_MS);
     }
   }
 
   const endFollow = followFocus({
-    onBegin(minutes) {
+    onBegin() {
       clearTimeout(retry);
-      // Else this focus would seem to be beside the friend whom they have left.
-      if (owesLeave && !ownSession()) void sayFree(true, RETRIES);
-      quietly(tell(() => friends.cofocusBusy(minutes)).then(pollCofocus));
+      quietly(tellFocus());
     },
+    // It ends the session that it was for. One at another device goes on.
     onEnd() {
       const { session } = getState().cofocus;
-      const withFriend = session !== null && session.source !== 'stranger';
-      // It goes on at another device.
-      if (withFriend && session.phase === 'active' && !isSeatHere(session)) return;
-      if (withFriend) giveUpSeat();
-      void sayFree(withFriend);
+      const isHere = session?.phase !== 'active' || isSeatHere(session);
+      void sayFree(session?.source !== 'stranger' && isHere ? session : null);
     },
   });
 
@@ -81,15 +62,15 @@ export function openCofocus(): () => void {
   let expected: typeof running;
   let beats: ReturnType<typeof setInterval> | undefined;
   let saidPaused: boolean | undefined;
+  /** It did not get through, and is said again with the next sign of life. */
+  let isUnheard = false;
 
-  async function begin({ remaining, minutes }: CofocusSession): Promise<void> {
+  async function begin(session: CofocusSession): Promise<void> {
     const began = await getState()
-      .startSessionFocus(remaining ?? minutes * 60)
+      .startSessionFocus(session.remaining ?? session.minutes * 60)
       .catch(() => false);
-    if (began || over) return;
     // Nobody keeps a seat without a focus.
-    giveUpSeat();
-    void sayFree(true);
+    if (!began && !over) void sayFree(session);
   }
 
   function look(): void {
@@ -106,6 +87,9 @@ export function openCofocus(): () => void {
       const live = () => {
         const now = ownSession();
         if (now) void beat(now);
+        if (!isUnheard) return;
+        saidPaused = undefined;
+        look();
       };
       live();
       beats = setInterval(live, BEAT_MS);
@@ -113,11 +97,14 @@ export function openCofocus(): () => void {
     const { timer } = getState();
     if (!session || timer?.kind !== 'focus' || saidPaused === !timer.isRunning) return;
     saidPaused = !timer.isRunning;
-    quietly(tell(saidPaused ? friends.cofocusPause : friends.cofocusResume));
+    isUnheard = false;
+    tellInTurn(saidPaused ? friends.cofocusPause : friends.cofocusResume).catch(() => {
+      isUnheard = true;
+    });
   }
 
   look();
-  void pollCofocus();
+  void catchUpCofocus();
   return endAll(subscribe(look), endFollow, () => {
     over = true;
     clearInterval(beats);
