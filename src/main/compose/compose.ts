@@ -39,7 +39,10 @@ export function compose(shell: Shell, launch: Launch) {
     async say() {
       const { stranger, roomSeat, friendSeat, account } = online;
       const places = [stranger, roomSeat, friendSeat];
-      await Promise.all([...places.map((place) => place.releaseOnQuit()), account.hasLeft()]);
+      const window = ground.windows.get('main');
+      // What cannot be said now is kept by the page for the next start.
+      const noted = window && ground.handshakes.hears(window);
+      await Promise.all([...places.map((place) => place.releaseOnQuit()), account.hasLeft(), noted]);
     },
   });
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));
