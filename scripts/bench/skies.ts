@@ -7,7 +7,7 @@ import type { SkyShape } from '../../src/shared/sky/sky';
 import { startStorage, temporaryFolder } from '../../test/support/storage';
 import { many, median } from './documents';
 
-const shape: SkyShape = {
+export const shape: SkyShape = {
   shapeId: 'figure',
   viewBox: [0, 0, 100, 100],
   colourCount: 5,

@@ -23,7 +23,7 @@ export const constellation = {
   setAiNoteAt: request<(date: Day, at: number) => SkyDay | null>('constellation:set-ai-note-at'),
   /** Finishes today's shape with starlight, if the user may now. */
   rescue: request<(zone?: string) => SkyDay | null>('constellation:rescue'),
-  /** Takes over what a merge with other devices has made of all days. */
+  /** Takes over what a merge with other devices has made of these days; the others stay. */
   replaceAll:
     request<(days: SkyDay[], deleted?: readonly Day[], deletedMoments?: readonly string[]) => void>(
       'constellation:replace-all',

@@ -26,13 +26,13 @@ export const tasks = {
 };
 
 /**
- * Past days. Every request answers all of them, the newest first. Tasks and steps are named by their place in the day as it was
+ * Past days. Every request answers all of them, the newest first, or those of the dates that it names. Tasks and steps are named by their place in the day as it was
  * last answered: a merge may have given them another since.
  */
 export const history = {
   list: request<() => HistoryDay[]>('history:list'),
-  /** The same for a merge with another device, whose places nobody names. */
-  listToMerge: request<() => HistoryDay[]>('history:list-to-merge'),
+  /** For a merge with another device, whose places nobody names. */
+  listToMerge: request<(dates?: readonly Day[]) => HistoryDay[]>('history:list-to-merge'),
   updateTaskMeta:
     request<
       (
@@ -54,7 +54,7 @@ export const history = {
       ) => HistoryDay[]
     >('history:update-chunk-meta'),
   /** With what the merge has made of them; nobody names these places either. */
-  replaceAll: request<(days: HistoryDay[]) => HistoryDay[]>('history:replace-all'),
+  replaceAll: request<(days: HistoryDay[], dates?: readonly Day[]) => HistoryDay[]>('history:replace-all'),
 };
 
 /** The edits that the service may not have yet; both operations answer the whole ledger. */

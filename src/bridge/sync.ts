@@ -1,3 +1,4 @@
+import type { PastApart } from '../shared/past';
 import type { PullResult, PushMeta, PushResult } from '../shared/sync';
 import { request } from './operation';
 
@@ -5,6 +6,11 @@ import { request } from './operation';
 export const sync = {
   /** `early` asks before it is sure whose account it is. */
   pull: request<(options?: { early?: boolean }) => PullResult>('sync:pull'),
+  /**
+   * The past where this device and the service differ, with that of the tasks on the list, by their ids. Null when the service's
+   * documents, as they were last heard of, are of another version.
+   */
+  compare: request<(version: number, listed: readonly string[]) => PastApart | null>('sync:compare'),
   /** Record the push in the ledger first. The edits that it covers are settled there when it has arrived. */
   push: request<(payload: string, baseVersion: number, meta: PushMeta) => PushResult>('sync:push'),
 };

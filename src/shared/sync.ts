@@ -1,3 +1,5 @@
+import type { Day } from './days';
+
 /**
  * Why a call to the service brought no document there or back. "offline" and "timeout" are the network's doing, and "offline"
  * says that no answer came at all; the others the service's.
@@ -15,6 +17,7 @@ export interface SyncTrouble {
 export interface PullResult extends SyncTrouble {
   signedIn: boolean;
   ok: boolean;
+  /** Without past days and skies: `compare` answers those in which this device differs. */
   payload: string | null;
   /** 0 unless `ok`. */
   version: number;
@@ -40,4 +43,6 @@ export interface PushResult extends SyncTrouble {
 export interface PushMeta {
   pushId?: string;
   seq?: number;
+  /** Of all other days, the service keeps what it has. */
+  dates?: readonly Day[];
 }

@@ -17,7 +17,12 @@ export function startSyncingDevice(service: StandIn, name: string, before?: Retu
   const cap = createFocusCap(storage.app);
   const progression = createProgression({ openDocument, settings, scope, cap });
   const day = createDay({ ...storage, openDocument, settings, progression, deviceId });
-  const sync = createSync({ ...connection, account, scope, ledger: day.ledger, deviceId, progression, cap });
+  const { history, ledger } = day;
+  const skies = { list: () => [], deletedMomentIds: () => [] };
+  const sync = createSync({
+    ...{ ...connection, account, scope, settings, history, ledger, skies },
+    ...{ deviceId, progression, cap },
+  });
   const use = (email: string | null) => {
     scope.switchScope(email, email !== null);
     scope.markScopeReady();

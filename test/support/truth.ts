@@ -1,10 +1,10 @@
 import { expect } from 'vitest';
 import type { Tovrin } from '../../src/renderer/src/store/index';
 import { SETTINGS } from '../../src/renderer/src/store/syncing';
-import { sameValue } from '../../src/renderer/src/sync/same';
 import { today } from '../../src/shared/days';
 import { type Json, record } from '../../src/shared/read';
 import { slotOf } from '../../src/shared/recurrence';
+import { sameValue } from '../../src/shared/same';
 import type { Named, SyncSnapshot } from '../../src/shared/snapshot';
 
 /**

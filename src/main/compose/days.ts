@@ -52,7 +52,18 @@ export function composeDays({ app }: Shell, ground: Ground, online: Online) {
     progression: { ...progression, noteDayRollover },
     deviceId,
   });
-  const sync = createSync({ ...service, account, scope, ledger: day.ledger, deviceId, progression, cap });
+  const sync = createSync({
+    ...service,
+    history: day.history,
+    ledger: day.ledger,
+    skies: sky,
+    account,
+    scope,
+    settings,
+    deviceId,
+    progression,
+    cap,
+  });
 
   return {
     cap,

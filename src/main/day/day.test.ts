@@ -499,14 +499,13 @@ test('an edit finds its task and its step where a merge has put them', async () 
   expect(left?.tasks).toEqual([row('b')]);
 });
 
-test('a merge replaces the history, but for the day that turned while it ran', async () => {
+test('a merge replaces the history, or its part of it, but for the day that turned while it ran', async () => {
   const { save, history, rollover, past } = start();
   save(list([task('new'), task('both')]));
   stored({ '2026-03-01': [task('old')] });
-  async function replace(days: unknown) {
-    const answer = await past.replaceAll([days], from);
-    expect(answer).toEqual(await history());
-    return answer;
+  async function replace(...merged: [days: unknown, dates?: string[]]) {
+    await past.replaceAll(merged, from);
+    return history();
   }
   await past.listToMerge([], from);
   vi.advanceTimersByTime(DAY);
@@ -529,7 +528,8 @@ test('a merge replaces the history, but for the day that turned while it ran', a
   for (const wrong of [undefined, {}, ['2026-03-04'], [{ tasks: [task('x')] }]]) {
     expect(days(await replace(wrong))).toEqual(expected);
   }
-  await past.listToMerge([], from);
+  expect(await past.listToMerge([['2026-03-02']], from)).toMatchObject([{ date: '2026-03-02' }]);
+  expect(days(await replace([], ['2026-03-02', '2026-03-01']))).toEqual([expected[0]]);
   expect(await replace([])).toEqual([]);
   expect(await start().history()).toEqual([]);
 });

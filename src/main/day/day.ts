@@ -6,7 +6,7 @@ import type { PendingChange } from '../../shared/pending';
 import { record, texts } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
 import type { LeavePause } from '../progression/timeOff/handlers';
-import { createHistory } from './history';
+import { createHistory, type History } from './history';
 import { createLedger, type Ledger, type LedgerParts } from './ledger';
 import type { LibraryParts } from './library';
 import { createNudges } from './nudges';
@@ -21,6 +21,7 @@ import { createTemplates } from './templates';
  */
 export interface DayDocuments {
   ledger: Ledger;
+  history: Pick<History, 'days'>;
   templates: LeavePause;
   /** Turns the list to today; throws when the day before cannot be saved. */
   rollOver(): void;
@@ -43,6 +44,7 @@ export function createDay(parts: LedgerParts & LibraryParts & Omit<TasksParts, '
   const templates = createTemplates(parts);
   return {
     ledger,
+    history,
     templates,
     rollOver: tasks.rollOver,
     handlers: {

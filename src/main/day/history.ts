@@ -17,6 +17,7 @@ export interface History {
    * days again.
    */
   archive(days: ReadonlyMap<Day, PastDay>, goOn?: ReadonlySet<string>): boolean;
+  days(): ReadonlyMap<Day, PastDay>;
   /** The tasks of this day and later ones. */
   since(first: Day): ArchivedTask[];
   /** Today is not over: its free focus is not past, nor is a task that is on the list. */
@@ -64,6 +65,8 @@ function changeAt<T>(entries: readonly T[], at: unknown, change: (entry: T) => T
   return changed && entries.with(at as number, changed);
 }
 
+const setOf = (dates: unknown): ReadonlySet<unknown> | null => (Array.isArray(dates) ? new Set(dates) : null);
+
 type Row = { readonly id?: string };
 
 /** Where the entry is by now that was told at that place. Those of early versions have no id, and stay where they are. */
@@ -90,8 +93,10 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     return file.read();
   }
 
-  const newestFirst = (archive: Archive): HistoryDay[] =>
+  /** Of these dates, or all. */
+  const newestFirst = (archive: Archive, dates: ReadonlySet<unknown> | null = null): HistoryDay[] =>
     Object.entries(archive)
+      .filter(([date]) => !dates || dates.has(date))
       .map(([date, day]) => ({ ...day, date }))
       .sort((one, other) => (one.date < other.date ? 1 : -1));
 
@@ -137,7 +142,8 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
       return chunks && { ...task, chunks };
     });
 
-  function replaceAll(days: unknown): void {
+  /** Days of other dates stay as they are. */
+  function replaceAll(days: unknown, dates: ReadonlySet<unknown> | null): void {
     const given = list(days, (day) =>
       isRecord(day) && isDay(day.date) ? { ...readPastDay(day), date: day.date } : undefined,
     );
@@ -148,7 +154,8 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
     // A day that was put away while the page merged is not in what it merged.
     for (const [date, day] of Object.entries(current())) {
       const merged = next.get(date);
-      if (own(merging, date) !== day) next.set(date, merged ? add(day, merged) : day);
+      if (dates && !dates.has(date)) next.set(date, day);
+      else if (own(merging, date) !== day) next.set(date, merged ? add(day, merged) : day);
     }
     file.write(Object.fromEntries(next));
   }
@@ -169,6 +176,7 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
 
   return {
     archive,
+    days: () => new Map(Object.entries(current())),
     since: (first) =>
       Object.entries(current())
         .filter(([date]) => date >= first)
@@ -201,13 +209,13 @@ export function createHistory({ openDocument }: { openDocument: OpenDocument }):
           ...chunk,
           ...pick(patch, ['done', 'minutes', 'sortedSeconds']),
         })),
-      listToMerge() {
+      listToMerge([dates]) {
         merging = current();
-        return newestFirst(merging);
+        return newestFirst(merging, setOf(dates));
       },
-      replaceAll([days]) {
-        replaceAll(days);
-        return newestFirst(current());
+      replaceAll([days, dates]) {
+        replaceAll(days, setOf(dates));
+        return newestFirst(current(), setOf(dates));
       },
     },
   };

@@ -50,7 +50,7 @@ export interface Skies {
   setProfileHidden(date: Day, hidden: boolean): SkyDay | null;
   /** The earliest time stays. */
   setAiNoteAt(date: Day, at: unknown): SkyDay | null;
-  /** Takes over what a merge with other devices has made of all days. */
+  /** Takes over what a merge with other devices has made of these days. */
   replaceAll(days: unknown, deleted: unknown, takenBack: unknown): void;
   deletedDates(): readonly Day[];
   deletedMomentIds(): readonly string[];
@@ -200,7 +200,7 @@ export function createSkies(parts: SkiesParts): Skies {
 
     replaceAll(days, deleted, takenBack) {
       const merged = list(days, readSkyDay);
-      // Something else than days would leave nothing of the skies.
+      // Whoever sends something else than days is not to be believed what was deleted either.
       if (!Array.isArray(days) || (merged.length === 0 && days.length > 0) || scope.writesSuspended()) return;
       const before = file.read();
       let fresh: readonly string[] = [];
@@ -209,7 +209,8 @@ export function createSkies(parts: SkiesParts): Skies {
         const { skies } = told;
         fresh = told.fresh;
         // Days that could not be read when the page merged are in the next merge.
-        return { ...skies, days: adopt(stored === before ? merged : [...merged, ...Object.values(skies.days)], skies) };
+        const known = Object.values(skies.days);
+        return { ...skies, days: adopt(stored === before ? [...known, ...merged] : [...merged, ...known], skies) };
       });
       clearLog(fresh);
       noteFinished();

@@ -317,7 +317,7 @@ test('nothing changes while the user does', async () => {
   expect([sky.list(), sky.deletedDates(), sky.deletedMomentIds(), moments.list().length]).toEqual([before, [], [], 1]);
 });
 
-test('the days of a merge take the place of all others; anything else changes nothing', async () => {
+test('the days of a merge take the place of those that are here; anything else changes nothing', async () => {
   const { register, live, pages, sky, moments } = start();
   await register();
   live(task('essay'));
@@ -338,7 +338,7 @@ test('the days of a merge take the place of all others; anything else changes no
   expect(sky.deletedDates()).toEqual(['2026-03-02']);
 
   pages.replaceAll([[real], [DAY], [`taskDone:essay@${Date.now()}`, 'odd', '@5']], from);
-  expect([sky.list(), moments.list().map(({ type }) => type)]).toEqual([[], ['showUp']]);
+  expect([sky.list(), moments.list().map(({ type }) => type)]).toMatchObject([[{ date: '2026-03-01' }], ['showUp']]);
   expect(await register()).toEqual({
     date: DAY,
     shapeId: '',

@@ -51,9 +51,13 @@ const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 /** What a device has, as it would send it. */
 async function own(device: SyncedDevice): Promise<SyncSnapshot> {
-  const built = device.run((_, core) => buildSnapshot({ store: device.store(), core, settings: SETTINGS }));
+  const [history, gallery, rest] = device.run((_, core) => [
+    core.history.listToMerge(),
+    core.constellation.list(),
+    buildSnapshot({ store: device.store(), core, settings: SETTINGS }),
+  ]);
   await pass(1);
-  return built;
+  return { ...(await rest), history: await history, gallery: await gallery } as unknown as SyncSnapshot;
 }
 
 /** Where two values differ, by path. */

@@ -52,6 +52,7 @@ test.each<[string, Fault, object]>([
   ['half an answer in time', { stall: true }, { failure: 'timeout' }],
 ])('%s is told, and the edit stays unsent', async (_, fault, trouble) => {
   const { service, pull, push, unsent } = await start();
+  await pull();
   const later = AbortSignal.timeout;
   const isLate = 'stall' in fault || 'delayMs' in fault;
   const hurry = vi.spyOn(AbortSignal, 'timeout');
@@ -85,7 +86,7 @@ test('a push settles what it covers, and the next pull brings it with its versio
   expect(reads).toEqual({ theirs: 2, mine: 1 });
   const [sent] = service.received('PUT /api/sync');
   expect(sent?.headers.get('x-tovrin-device')).toBe('here');
-  expect(sent?.body).toEqual({ payload: '{"v":2}', base_version: 0, push_id: '12' });
+  expect(sent?.body).toEqual({ payload: expect.stringMatching(/^{"v":2,/), base_version: 0, push_id: '12' });
   expect(await pull({ early: true })).toEqual({
     ...nothing,
     ok: true,
@@ -95,21 +96,23 @@ test('a push settles what it covers, and the next pull brings it with its versio
   });
 
   // Another device was first.
-  expect(await push(14)).toEqual({ ok: false, conflict: true, version: 1 });
+  service.sync.replace(ada, '{"v":2}');
+  expect(await push(14, 1)).toEqual({ ok: false, conflict: true, version: 2 });
   expect(await unsent()).toEqual({ edits: { later: 13, essay: 14 }, pushes: [] });
   await readAll();
   expect(reads).toEqual({ theirs: 2, mine: 1 });
 
   service.sync.purge(ada);
-  expect(await pull()).toMatchObject({ ok: true, payload: null, version: 2, purgedAt: expect.any(String) });
+  expect(await pull()).toMatchObject({ ok: true, payload: null, version: 3, purgedAt: expect.any(String) });
   service.fail('PUT /api/sync', { answer: reply(200, {}) });
-  expect(await push(15, 4)).toEqual({ ok: true, conflict: false, version: 5 });
+  expect(await push(15, 3)).toEqual({ ok: true, conflict: false, version: 4 });
   service.fail('GET /api/sync', { answer: reply(200, { payload: 42 }) });
   expect(await pull()).toEqual({ ...nothing, failure: 'bad-response' });
 });
 
 test('a push that found nobody is forgotten, its edit is not', async () => {
   const { service, pull, push, unsent } = await start();
+  await pull();
   await service.close();
   // Until then the connection of an earlier call may seem to be there.
   await pull();
@@ -156,7 +159,8 @@ test('until it is sure whose account it is, only an early pull is made, and what
 });
 
 test('the answer to a push settles the ledger of the account that it left from', async () => {
-  const { service, ada, ben, push, unsent, use, syncPending } = await start();
+  const { service, ada, ben, pull, push, unsent, use, syncPending } = await start();
+  await pull();
   const answer = service.hold('PUT /api/sync');
   const pushing = push(12);
   await vi.waitFor(() => expect(service.received('PUT /api/sync')).toHaveLength(1));

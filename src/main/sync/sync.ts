@@ -1,7 +1,7 @@
 import type { sync as area } from '../../bridge/sync';
 import { accountIdentity } from '../../shared/account';
 import { finite, isNumber, isRecord, type Json, record, text, texts } from '../../shared/read';
-import type { PullResult, PushResult, SyncTrouble } from '../../shared/sync';
+import type { PullResult, PushMeta, PushResult, SyncTrouble } from '../../shared/sync';
 import type { Account } from '../account/account';
 import type { HandlersOf } from '../bridge/serve';
 import type { Ledger } from '../day/ledger';
@@ -12,14 +12,15 @@ import type { CallService, Outcome, ServiceCall } from '../service/contract';
 import type { Service } from '../service/service';
 import type { MarkSession } from '../service/since';
 import type { DataScope } from '../storage/scope';
+import { createPast, type PastParts } from './past';
 
-interface Parts {
+interface Parts extends PastParts {
   callService: CallService;
   markSession: MarkSession;
   invalidateCache: Service['invalidateCache'];
   account: Pick<Account, 'getAccount'>;
-  scope: Pick<DataScope, 'scopeMatches' | 'writesSuspended'>;
-  ledger: Pick<Ledger, 'updateLater'>;
+  scope: Pick<DataScope, 'onScopeChange' | 'scopeMatches' | 'writesSuspended'>;
+  ledger: Pick<Ledger, 'load' | 'updateLater'>;
   deviceId: DeviceId;
   progression: Pick<Progression, 'noteServerEnergy'>;
   cap: Pick<FocusCap, 'noteServerFocusCap'>;
@@ -32,6 +33,7 @@ interface Parts {
  */
 export function createSync(parts: Parts): HandlersOf<typeof area> {
   const { callService, markSession, account, scope, ledger, deviceId, progression, cap } = parts;
+  const past = createPast(parts);
 
   function isInPlace(): boolean {
     const { email, id } = account.getAccount();
@@ -64,26 +66,33 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
       progression.noteServerEnergy(idlePerMin, busySince);
       cap.noteServerFocusCap(record(answer.focus).maxBlockMinutes);
     }
-    const { version, purged_at, applied_push_ids } = answer;
+    if (!since.sameUser()) return { ...nothing, scopeMismatch: true };
+    const { purged_at, applied_push_ids } = answer;
+    const version = finite(answer.version, 0);
     return {
       signedIn: true,
       ok: true,
-      payload,
-      version: finite(version, 0),
+      payload: past.take(version, payload),
+      version,
       purgedAt: purged_at ?? null,
       ...(!confirmed && { unconfirmed: true }),
       ...(Array.isArray(applied_push_ids) && { appliedPushIds: texts(applied_push_ids) }),
     };
   }
 
-  async function push(payload: string, base: number, pushId: string, seq: number): Promise<PushResult> {
+  async function push(joined: string, base: number, { pushId, seq, dates }: Required<PushMeta>): Promise<PushResult> {
     const refused: PushResult = { ok: false, conflict: false, version: base };
     if (markSession().token === null || !isInPlace() || !isConfirmed()) return refused;
     const settle = ledger.updateLater();
     /** It changed nothing at the service. */
     const forget = () => settle({ pushes: { remove: [pushId] } });
 
-    const body = { payload, base_version: base, push_id: pushId || undefined };
+    const whole = past.complete(base, joined, dates);
+    if (!whole) {
+      forget();
+      return { ...refused, conflict: true };
+    }
+    const body = { payload: whole.text, base_version: base, push_id: pushId || undefined };
     const outcome = await call('push', { method: 'PUT', body });
     if (outcome.kind === 'answer' && outcome.status === 409) {
       forget();
@@ -97,16 +106,19 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
     if (seq > 0) settle({ edits: { clearUpTo: seq } });
     else forget();
     parts.invalidateCache(['skies:']);
-    return { ok: true, conflict: false, version: finite(answer.version, base + 1) };
+    const version = finite(answer.version, base + 1);
+    whole.landed(version);
+    return { ok: true, conflict: false, version };
   }
 
   return {
     pull: ([options]) => pull(record(options).early === true),
+    compare: ([version, listed]) => past.compare(finite(version, 0), texts(listed)),
     async push([payload, baseVersion, meta]) {
       const base = finite(baseVersion, 0);
       if (typeof payload !== 'string') return { ok: false, conflict: false, version: base };
-      const { pushId, seq } = record(meta);
-      return push(payload, base, text(pushId), finite(seq, 0));
+      const { pushId, seq, dates } = record(meta);
+      return push(payload, base, { pushId: text(pushId), seq: finite(seq, 0), dates: texts(dates) });
     },
   };
 }

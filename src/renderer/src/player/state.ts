@@ -1,5 +1,5 @@
 import type { PlayerState } from '../../../shared/media/player';
-import { sameValue } from '../sync/same';
+import { sameValue } from '../../../shared/same';
 import { initialPlayer } from './initial';
 
 /** The player's present state; every change is told as the fields that are not as they were. */

@@ -1,8 +1,8 @@
-import { type Json, list, record } from '../../../shared/read';
+import { saysSomething, skyOf } from '../../../shared/past';
+import { type Json, record } from '../../../shared/read';
+import { sameCounts, sameMap, sameValue } from '../../../shared/same';
 import { remembered } from '../../../shared/sky/takenBack';
 import type { SyncSnapshot } from '../../../shared/snapshot';
-import { saysSomething } from './mergeHistory';
-import { sameCounts, sameMap, sameValue } from './same';
 
 type Same = (one: unknown, other: unknown) => boolean;
 
@@ -21,18 +21,6 @@ function sameGrowth(one: unknown, other: unknown): boolean {
   const shared = ({ dayRolledAt, graceDay, ...growth }: Json) => growth;
   return sameCounts(shared(record(one)), shared(record(other)));
 }
-
-/**
- * The moments that lit the day, and the words that were written on it. The lines, and the places of the stars, follow
- * from that.
- */
-const skyOf = ({ lines, dots, ...day }: Json): Json => ({
-  ...day,
-  dots: list(dots, (dot) => {
-    const { id, ts, type, color, rescued, meta } = record(dot);
-    return { id, ts, type, color, rescued, meta };
-  }),
-});
 
 const tasks = (entries: unknown) =>
   byKey('id')((entries as SyncSnapshot['tasks']).map((task) => (task.chunks ? task : { ...task, chunks: [] })));

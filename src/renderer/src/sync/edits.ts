@@ -1,8 +1,8 @@
 import type { EditKind, EditMark, EditValues } from '../../../shared/pending';
 import type { ProgressionView } from '../../../shared/progression/view';
+import { sameValue } from '../../../shared/same';
 import type { SyncedState, TravellingSetting } from './contract';
 import { ORDER_KEY, PUSH_KEY } from './ledger';
-import { sameValue } from './same';
 
 interface Named {
   readonly id: string;

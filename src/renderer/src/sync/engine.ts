@@ -1,3 +1,5 @@
+import type { Day } from '../../../shared/days';
+import { rowsOf } from '../../../shared/past';
 import type { EditMark, EditValues } from '../../../shared/pending';
 import { type Json, record, text } from '../../../shared/read';
 import { parseSnapshot, type SyncSnapshot } from '../../../shared/snapshot';
@@ -10,7 +12,7 @@ import { editsBetween } from './edits';
 import { EditLedger, markIsEmpty, PUSH_KEY } from './ledger';
 import { mergeSnapshots } from './merge';
 import { createMirror } from './mirror';
-import { listedBefore, rowsOf } from './places';
+import { listedBefore } from './places';
 import {
   classifyPull,
   landedSeq,
@@ -48,7 +50,7 @@ const MOST_CORRECTIONS = 10;
 
 const FAILED: SyncOutcome = { ok: false, merged: false };
 
-/** The document that the service has, under this version; null when it has none. */
+/** The document that the service has, under this version; null when it has none. Its past stays in the core. */
 interface Served {
   version: number;
   snapshot: SyncSnapshot | null;
@@ -160,23 +162,27 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
 
   /** "again" when the day, or the service, has moved on meanwhile. `isNews` tells that not all of it is here yet. */
   async function join(live: Live, served: Served, isNews: boolean): Promise<'done' | 'again'> {
-    const { snapshot: server } = served;
     await live(page.prepare());
     page.save([]);
     mirror.flush();
-    if (isNews && server) {
-      await mergeInCore(live, server);
-      noteListed(server);
+    if (isNews && served.snapshot) {
+      await mergeInCore(live, served.snapshot);
+      noteListed(served.snapshot);
     }
 
-    const { currentDay } = store.getState();
+    const { currentDay, tasks } = store.getState();
     const builtAt = ledger.seq;
-    const local = await live(buildSnapshot(page));
+    const listed = tasks.map(({ id }) => id);
+    // In one go: the core answers in order, and nothing comes in between.
+    const [past, rest] = await live(Promise.all([core.sync.compare(served.version, listed), buildSnapshot(page)]));
     // The tasks of the day before would come back.
-    if (store.getState().currentDay !== currentDay) return 'again';
+    if (!past || store.getState().currentDay !== currentDay) return 'again';
+    const { dates, here, there } = past;
+    const local = { ...rest, ...here };
+    const server = served.snapshot && { ...served.snapshot, ...there };
     // Also where the service has nothing: an unsent setting is known to the ledger alone once its user has been away.
     const merged = mergeSnapshots(local, server ?? local, ledger);
-    if (isNews) await applySnapshot(page, { local, builtAt, merged, ledger, live });
+    if (isNews) await applySnapshot(page, { local, dates, builtAt, merged, ledger, live });
     stay.served = served;
 
     // A user who has deleted it there, and here, sends the rest with the next edit.
@@ -190,21 +196,21 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     }
     // Devices that make different things of the same documents would correct each other without end.
     stay.corrections = ledger.isEmpty() ? stay.corrections + 1 : 0;
-    return stay.corrections > MOST_CORRECTIONS ? 'done' : push(live, served, merged, builtAt, settle);
+    return stay.corrections > MOST_CORRECTIONS ? 'done' : push(live, served, merged, { dates, seq: builtAt }, settle);
   }
 
   async function push(
     live: Live,
     { version: base }: Served,
     merged: SyncSnapshot,
-    seq: number,
+    covered: { dates: readonly Day[]; seq: number },
     settle: () => void,
   ): Promise<'done' | 'again'> {
     if (pushHeld(stay.pushFailure, Date.now())) return 'done';
     const pushId = crypto.randomUUID();
     // Noted first: should the answer get lost, a later pull says whether the push has arrived.
-    await live(core.syncPending.update({ pushes: { add: { id: pushId, seq } } }).catch(() => undefined));
-    const answer = await live(core.sync.push(JSON.stringify(merged), base, { pushId, seq }));
+    await live(core.syncPending.update({ pushes: { add: { id: pushId, seq: covered.seq } } }).catch(() => undefined));
+    const answer = await live(core.sync.push(JSON.stringify(merged), base, { pushId, ...covered }));
     const kind = pushFailureKind(answer);
     stay.pushFailure = kind ? nextPushFailure(stay.pushFailure, kind, Date.now(), answer.retryAfterMs) : null;
     if (stay.pushFailure) after(stay.pushFailure.dueAt - Date.now(), 'retry', requestWake);

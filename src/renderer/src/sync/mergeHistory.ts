@@ -1,7 +1,7 @@
+import { rowsOf, saysSomething } from '../../../shared/past';
 import { finite, type Json, text } from '../../../shared/read';
 import type { Dated } from '../../../shared/snapshot';
 import type { Unsent } from './ledger';
-import { rowsOf } from './places';
 
 /** Whether this device has a change of the task or the step that the service lacks. */
 type IsEdited = (row: Json) => boolean;
@@ -36,10 +36,6 @@ export function mergeHistory(
   const dates = new Set([...local.history, ...server.history].map(({ date }) => date));
   return [...dates].sort().reverse().map(mergeDay).filter(saysSomething);
 }
-
-/** No device keeps other days. */
-export const saysSomething = ({ tasks, freeFocusSeconds }: Dated): boolean =>
-  rowsOf(tasks).length > 0 || Boolean(freeFocusSeconds);
 
 function withoutSteps(row: Json, gone: ReadonlySet<unknown>): Json {
   const steps = rowsOf(row.chunks);

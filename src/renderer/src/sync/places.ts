@@ -1,6 +1,7 @@
 import { archived, unarchived } from '../../../shared/archive';
 import { addDays, type Day } from '../../../shared/days';
-import { isRecord, type Json, list, record, text } from '../../../shared/read';
+import { rowsOf } from '../../../shared/past';
+import { type Json, record, text } from '../../../shared/read';
 import { day } from '../../../shared/readTasks';
 import { slotOf } from '../../../shared/recurrence';
 import type { Named, SyncSnapshot } from '../../../shared/snapshot';
@@ -31,8 +32,6 @@ interface Place {
   row?: Json;
 }
 type Places = Map<string, Place>;
-
-export const rowsOf = (value: unknown): Json[] => list(value, (row) => (isRecord(row) ? row : undefined));
 
 /** The history's row of a task. */
 const rowOf = ({ task, row }: Place): Json | undefined =>

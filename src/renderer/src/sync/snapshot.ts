@@ -1,9 +1,12 @@
 import { accountIdentity } from '../../../shared/account';
 import { AI_SYNC_KEYS } from '../../../shared/ai/settings';
+import type { Day } from '../../../shared/days';
+import type { Past } from '../../../shared/past';
 import type { EditKind, PendingKind, SyncPending } from '../../../shared/pending';
 import { type Json, listOf, record } from '../../../shared/read';
 import { readTask } from '../../../shared/readTasks';
 import { readTemplate } from '../../../shared/readTemplates';
+import { sameValue } from '../../../shared/same';
 import type { SkyDay } from '../../../shared/sky/sky';
 import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
 import { readProject, readTag, withDefaultProject } from '../../../shared/tags';
@@ -17,7 +20,6 @@ import { mergeHistory } from './mergeHistory';
 import { notAnEdit } from './notAnEdit';
 import { activeIn } from './oneOfEach';
 import { agreeOnPlaces, type Side, withToday } from './places';
-import { sameValue } from './same';
 
 /** Whose documents these are; empty for a guest's. */
 const ownerOf = ({ account }: Pick<SyncedState, 'account'>): string =>
@@ -26,41 +28,27 @@ const ownerOf = ({ account }: Pick<SyncedState, 'account'>): string =>
 const pick = (of: object, names: readonly string[]): Json =>
   Object.fromEntries(names.map((name) => [name, record(of)[name]]));
 
-/** All that this device has. Edits made while the core answers may be in it or not: they count as later ones. */
+/** All that this device has, but the past. Edits made while the core answers may be in it or not: they count as later ones. */
 export async function buildSnapshot<State extends SyncedState>(
   page: Pick<Page<State>, 'core' | 'settings' | 'store'>,
-): Promise<SyncSnapshot> {
+): Promise<Omit<SyncSnapshot, keyof Past>> {
   const { core } = page;
   const state = page.store.getState();
-  // Asked in one go: the core answers in order, and nothing comes in between.
-  const [
-    growth,
-    tagTime,
-    projectTime,
-    history,
-    gallery,
-    deletedGalleryDates,
-    deletedMomentIds,
-    aiSettings,
-    pending,
-    paused,
-  ] = await Promise.all([
-    core.progression.getRaw(),
-    core.tags.getTime(),
-    core.projects.getTime(),
-    core.history.listToMerge(),
-    core.constellation.list(),
-    core.constellation.deletedDates(),
-    core.constellation.deletedMomentIds(),
-    core.ai.getSettings(),
-    core.syncPending.get(),
-    core.templates.paused(),
-  ]);
+  const [growth, tagTime, projectTime, deletedGalleryDates, deletedMomentIds, aiSettings, pending, paused] =
+    await Promise.all([
+      core.progression.getRaw(),
+      core.tags.getTime(),
+      core.projects.getTime(),
+      core.constellation.deletedDates(),
+      core.constellation.deletedMomentIds(),
+      core.ai.getSettings(),
+      core.syncPending.get(),
+      core.templates.paused(),
+    ]);
   const resting = new Set(paused);
   const settings = page.settings.filter(({ apart }) => !apart).map(({ name, of }) => [name, of(state)]);
   const apart = (name: string) => page.settings.find((setting) => setting.name === name)?.of(state) as Json;
   const named = (list: unknown) => list as readonly Named[];
-  const dated = (list: unknown) => list as readonly Dated[];
   return {
     v: 2,
     owner: ownerOf(state),
@@ -85,8 +73,6 @@ export async function buildSnapshot<State extends SyncedState>(
     deletedTagIds: pending.tags,
     deletedProjectIds: pending.projects,
     deletedTemplateIds: pending.templates,
-    history: dated(history),
-    gallery: dated(gallery),
     deletedGalleryDates,
     deletedMomentIds,
   };
@@ -138,6 +124,8 @@ function keepLateEdits<Entry extends { readonly id: string }>(
 interface Applying {
   /** This device's documents when the merge began, with the last edit that is in it. */
   local: SyncSnapshot;
+  /** The days of the past that are among them. */
+  dates: readonly Day[];
   builtAt: number;
   merged: SyncSnapshot;
   ledger: EditLedger;
@@ -225,31 +213,26 @@ async function applyHistory<State extends SyncedState>(
   { core, pastChanged }: Page<State>,
   applying: Applying,
 ): Promise<void> {
-  const { local, merged, ledger, live } = applying;
+  const { local, dates, merged, ledger, live } = applying;
   if (samePast(local.history, merged.history)) return;
   // Items that the user has deleted since the merge began are gone from there too.
   const [history, { tasks, chunks }] = await upToDate(applying, () =>
-    Promise.all([core.history.listToMerge(), core.syncPending.get()]),
+    Promise.all([core.history.listToMerge(dates), core.syncPending.get()]),
   );
   const now = { ...local, history: history as unknown as readonly Dated[], tasks: [], deletedTaskIds: tasks };
   const [mine, theirs] = agreeOnPlaces<Side>(now, merged, ledger);
   const days = mergeHistory(mine, theirs, ledger, new Set([...chunks, ...merged.deletedChunkIds]));
-  await live(core.history.replaceAll(days as unknown as HistoryDay[]));
+  await live(core.history.replaceAll(days as unknown as HistoryDay[], dates));
   pastChanged();
 }
 
 async function applySkies<State extends SyncedState>({ core }: Page<State>, applying: Applying): Promise<void> {
   const { local, merged, live } = applying;
   if (sameSkies(local, merged)) return;
-  let days = merged.gallery;
-  if (days.some(({ date }) => isLate(applying, 'gallery', date))) {
-    const now = (await upToDate(applying, core.constellation.list)) as unknown as readonly Dated[];
-    days = days.map((day) => {
-      const mine = isLate(applying, 'gallery', day.date) && now.find(({ date }) => date === day.date);
-      return mine || day;
-    });
-  }
-  const { deletedGalleryDates, deletedMomentIds } = merged;
+  const { gallery, deletedGalleryDates, deletedMomentIds } = merged;
+  // An edit that is on its way is noted once the core has answered it.
+  await upToDate(applying, core.constellation.deletedDates);
+  const days = gallery.filter(({ date }) => !isLate(applying, 'gallery', date));
   await live(core.constellation.replaceAll(days as unknown as SkyDay[], deletedGalleryDates, deletedMomentIds));
 }
 

@@ -1,4 +1,4 @@
-import { isRecord, type Json } from '../../../shared/read';
+import { isRecord, type Json } from './read';
 
 type Same = (one: unknown, other: unknown) => boolean;
 

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest';
+import type { Json } from '../../shared/read';
+import { readSkyDay } from '../../shared/sky/read';
+import type { SkyDay } from '../../shared/sky/sky';
+import type { PastDay } from '../day/history';
+import { createPast } from './past';
+
+const [FIRST, SECOND, THIRD] = ['2020-03-01', '2020-03-02', '2020-03-03'];
+
+const row = (id: string, more: Json = {}) => ({
+  id,
+  title: id,
+  done: true,
+  chunks: [{ id: `${id} 1`, title: 'Step', done: true }],
+  ...more,
+});
+const day = (date: string, ...tasks: Json[]) => ({ date, tasks, freeFocusSeconds: 60 });
+const night = (date: string, more: Json = {}) =>
+  readSkyDay({
+    date,
+    shapeId: '7',
+    dots: [{ id: `star ${date}`, ts: 5, type: 'taskDone', color: '#fff', pointIndex: 0 }],
+    ...more,
+  }) as SkyDay;
+
+const HISTORY = [day(FIRST, row('tea')), day(SECOND, row('run')), day(THIRD, row('call'))];
+const GALLERY = [night(FIRST), night(SECOND), night(THIRD)];
+
+interface Device {
+  history?: readonly Json[];
+  gallery?: readonly SkyDay[];
+  deleted?: { tasks?: string[]; chunks?: string[] };
+}
+
+/** A device with three past days, and the same of them at the service. */
+function start({ history = HISTORY, gallery = GALLERY, deleted = {} }: Device = {}) {
+  const days = new Map(history.map(({ date, ...day }) => [date, day])) as unknown as ReadonlyMap<string, PastDay>;
+  const past = createPast({
+    history: { days: () => days },
+    skies: { list: () => [...gallery], deletedMomentIds: () => [] },
+    ledger: { load: () => ({ tasks: [], chunks: [], ...deleted }) as never },
+    settings: { readTz: () => '' },
+    scope: { onScopeChange: () => () => {} },
+  });
+  const take = (more: Json = {}, version = 1) =>
+    past.take(version, JSON.stringify({ v: 2, history: HISTORY, tasks: [], gallery: GALLERY, ...more }));
+  return { ...past, take };
+}
+
+const [, ...later] = HISTORY;
+
+test.each<[string, Device, Json, string[]]>([
+  ['nothing where both say the same', {}, {}, []],
+  ['a task that is done here alone', { history: [day(FIRST, row('tea', { done: false })), ...later] }, {}, [FIRST]],
+  ['a day that only this device has', {}, { history: later }, [FIRST]],
+  ['a day that only the service has', { history: later }, {}, [FIRST]],
+  ['a sky that was named', { gallery: [night(FIRST, { name: 'Kite' }), ...GALLERY.slice(1)] }, {}, [FIRST]],
+  ['a past task that is on the list here', {}, {}, [SECOND]],
+  ['one that another client still has on its list', {}, { tasks: [row('tea')] }, [FIRST]],
+  ['one that was deleted here', { deleted: { tasks: ['tea'] } }, {}, [FIRST]],
+  ['a step that was deleted here', { deleted: { chunks: ['tea 1'] } }, {}, [FIRST]],
+  ['a step that was deleted elsewhere', {}, { deletedChunkIds: ['tea 1'] }, [FIRST]],
+  [
+    'a task that is in another day too',
+    {},
+    { history: [day(FIRST, row('tea'), row('call')), ...later] },
+    [FIRST, THIRD],
+  ],
+  ['a sky that was deleted elsewhere', {}, { deletedGalleryDates: [FIRST] }, [FIRST]],
+  ['a moment that was taken back elsewhere', {}, { deletedMomentIds: [`star ${FIRST}@9`] }, [FIRST]],
+  [
+    'nothing where another client only writes it otherwise',
+    {},
+    {
+      history: HISTORY.map(({ tasks, ...day }) => ({
+        ...day,
+        tasks: tasks.map((task) => ({ priority: null, ...task })),
+      })),
+      gallery: GALLERY.map((sky) => ({ ...sky, lines: {}, perfected: 0 })),
+    },
+    [],
+  ],
+])('a merge gets of the past: %s', (what, device, document, dates) => {
+  const { take, compare } = start(device);
+  take(document);
+  expect(compare(1, what.includes('on the list here') ? ['run'] : [])?.dates).toEqual(dates);
+});
+
+test('the service gets the whole past again, in which the days that nobody changed stand as another client wrote them', () => {
+  const theirs = { ...day(FIRST, row('tea', { mood: 'good' })), weather: 'rain' };
+  const { take, compare, complete } = start({ history: [theirs, ...later] });
+  const rest = JSON.parse(take({ history: [theirs, day(SECOND, row('jog')), later[1]], watch: 7 }) ?? '');
+  expect(rest).toMatchObject({ watch: 7, history: [], gallery: [] });
+  expect(compare(1, [])).toMatchObject({
+    dates: [SECOND],
+    here: { history: [day(SECOND, row('run'))] },
+    there: { history: [day(SECOND, row('jog'))], gallery: [GALLERY[1]] },
+  });
+
+  const joined = (history: Json[]) => JSON.stringify({ ...rest, history, gallery: [night(SECOND, { name: 'Kite' })] });
+  const whole = complete(1, joined([day(SECOND, row('jog'), row('run'))]), [SECOND]);
+  expect(JSON.parse(whole?.text ?? '')).toEqual({
+    ...rest,
+    history: [later[1], day(SECOND, row('jog'), row('run')), theirs],
+    gallery: [GALLERY[0], night(SECOND, { name: 'Kite' }), GALLERY[2]],
+  });
+  whole?.landed(2);
+
+  // The next edit builds on that, and on nothing else.
+  expect([compare(1, []), complete(1, joined([]), [])]).toEqual([null, null]);
+  expect(compare(2, [])?.there.gallery).toMatchObject([{ name: 'Kite' }]);
+  expect(JSON.parse(complete(2, joined([]), [SECOND, THIRD])?.text ?? '').history).toEqual([theirs]);
+});
