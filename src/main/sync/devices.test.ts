@@ -85,6 +85,8 @@ const served = (service: SyncService, person: Person): SyncSnapshot =>
 interface Scene {
   service: SyncService;
   random: Random;
+  /** The users mostly change what is past. */
+  looksBack: boolean;
   truth: Map<Person, Truth>;
 }
 
@@ -92,19 +94,26 @@ interface Scene {
 type Note = (id: string, before: Thing | undefined, after: Thing | undefined) => void;
 
 /** What a user does on a device, with its effect on what must be true in the end. */
-function act(device: SyncedDevice, { random, truth }: Scene): void {
+function act(device: SyncedDevice, scene: Scene): void {
+  const { random, truth } = scene;
   const person = device.person();
   if (!person || !device.isShowing(person)) return;
   const note: Note = (...change) => truth.get(person)?.note(device.name, ...change);
   const before = thingsIn(device.state());
-  device.run((state, core) => random.pick(actions(device, state, core, random, note))());
+  device.run((state, core) => random.pick(actions(device, state, core, scene, note))());
   const after = thingsIn(device.state());
   for (const id of new Set([...before.keys(), ...after.keys()])) {
     if (JSON.stringify(before.get(id)) !== JSON.stringify(after.get(id))) note(id, before.get(id), after.get(id));
   }
 }
 
-function actions(device: SyncedDevice, state: Tovrin, core: Api, random: Random, note: Note): (() => unknown)[] {
+function actions(
+  device: SyncedDevice,
+  state: Tovrin,
+  core: Api,
+  { random, looksBack }: Scene,
+  note: Note,
+): (() => unknown)[] {
   const person = device.person() as Person;
   const title = `${person.firstName} ${random.below(1e9)}`;
   const pick = <T>(list: readonly T[]): T | undefined => (list.length > 0 ? random.pick(list) : undefined);
@@ -191,9 +200,8 @@ function actions(device: SyncedDevice, state: Tovrin, core: Api, random: Random,
     () => state.setRestSchedule(random.pick([[], [random.below(7)]])).catch(() => undefined),
     () => state.addLeave(day, day).catch(() => undefined),
     () => state.logBreak(5),
-    () => sortPast(),
-    () => sortPast(),
-    () => writeOnSky(),
+    ...Array.from({ length: looksBack ? 40 : 2 }, () => sortPast),
+    ...Array.from({ length: looksBack ? 20 : 1 }, () => writeOnSky),
     () => state.unsync(),
     () => state.syncNow(true),
     () => {
@@ -290,7 +298,7 @@ test.each(seeds(10))('devices that were apart end up equal, and nothing is lost 
   const { ada, ben } = service.people;
   const isAstray = random.chance(0.5);
   const truth = new Map([ada, ben].map((person) => [person, createTruth({ knowsDays: !isAstray })]));
-  const scene: Scene = { service, random, truth };
+  const scene: Scene = { service, random, truth, looksBack: random.chance(0.3) };
   let troubles = 0.2;
   const weather = () => (random.chance(troubles) ? random.pick(WEATHERS) : 'fine');
   const devices = Array.from({ length: 2 + random.below(4) }, (_, at) =>
