@@ -3,9 +3,7 @@ import { isRecord, list, record, text } from '../shared/read';
 import { ACCOUNT_TIMEOUT_MS } from './account/record';
 import type { HandlersOf } from './bridge/serve';
 import type { CallService } from './service/contract';
-
-/** A slow line takes 100 kB in a second, and pictures can be large. */
-const BYTES_PER_MS = 100;
+import { travelMs } from './service/slowLine';
 
 /** Problems that users report of their own accord; crashes have a way of their own. */
 export const bugReportHandlers = ({ callService }: { callService: CallService }): HandlersOf<typeof area> => ({
@@ -18,7 +16,7 @@ export const bugReportHandlers = ({ callService }: { callService: CallService })
     body.append('platform', 'desktop');
     for (const picture of pictures) body.append('attachments[]', picture);
     const bytes = pictures.reduce((sum, { size }) => sum + size, 0);
-    const timeoutMs = ACCOUNT_TIMEOUT_MS + Math.ceil(bytes / BYTES_PER_MS);
+    const timeoutMs = ACCOUNT_TIMEOUT_MS + travelMs(bytes);
     const outcome = await callService({ path: '/api/bug-reports', body, timeoutMs });
     return outcome.kind === 'answer' && outcome.ok;
   },

@@ -13,6 +13,8 @@ export interface Fault {
    * answer.
    */
   cut?: 'before-reading' | 'before-answering' | 'while-answering';
+  /** The line is slow: so much travels in a millisecond, there and back. */
+  bytesPerMs?: number;
   /** Sends half of the answer, and then nothing more. */
   stall?: boolean;
 }

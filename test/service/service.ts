@@ -93,7 +93,7 @@ export async function startStandIn() {
 
   async function serve(incoming: IncomingMessage, outgoing: ServerResponse, fault: Fault): Promise<void> {
     if (fault.cut === 'before-reading') return cut(incoming);
-    const request = await read(incoming);
+    const request = await read(incoming, fault);
     requests.push(request);
     const answered = fault.answer ?? (await answer(request));
     await fault.after;
@@ -161,9 +161,15 @@ const cut = (incoming: IncomingMessage): void => {
   incoming.socket.destroy();
 };
 
-async function read(incoming: IncomingMessage): Promise<Received> {
+/** So long a piece is on its way. */
+const travel = (piece: Uint8Array, { bytesPerMs }: Fault) => bytesPerMs && wait(piece.length / bytesPerMs);
+
+async function read(incoming: IncomingMessage, fault: Fault): Promise<Received> {
   const pieces: Uint8Array[] = [];
-  for await (const piece of incoming) pieces.push(piece);
+  for await (const piece of incoming) {
+    pieces.push(piece);
+    await travel(piece, fault);
+  }
   const headers = new Headers(incoming.headers as Record<string, string>);
   const { pathname, searchParams } = addressOf(incoming);
   return {
@@ -185,7 +191,8 @@ async function bodyOf(bytes: Uint8Array<ArrayBuffer>, headers: Headers): Promise
   }
 }
 
-function send(outgoing: ServerResponse, { status, body, headers }: Reply, { cut, stall }: Fault = {}): void {
+function send(outgoing: ServerResponse, { status, body, headers }: Reply, fault: Fault = {}): void {
+  const { cut, stall, bytesPerMs } = fault;
   const raw = body instanceof Uint8Array;
   const bytes = raw ? Buffer.from(body) : Buffer.from(body === undefined ? '' : JSON.stringify(body));
   outgoing.writeHead(status, {
@@ -193,6 +200,17 @@ function send(outgoing: ServerResponse, { status, body, headers }: Reply, { cut,
     ...(status !== 204 && { 'content-length': bytes.length }),
     ...headers,
   });
-  if (!cut && !stall) outgoing.end(bytes);
+  if (bytesPerMs) void sendSlowly(outgoing, bytes, fault);
+  else if (!cut && !stall) outgoing.end(bytes);
   else outgoing.write(bytes.subarray(0, bytes.length / 2), () => cut && outgoing.destroy());
+}
+
+async function sendSlowly(outgoing: ServerResponse, bytes: Uint8Array, fault: Fault): Promise<void> {
+  const PIECE = 16_384;
+  for (let at = 0; at < bytes.length; at += PIECE) {
+    const piece = bytes.subarray(at, at + PIECE);
+    await travel(piece, fault);
+    outgoing.write(piece);
+  }
+  outgoing.end();
 }

@@ -33,6 +33,9 @@ export interface MediaFile {
   read(from: number, length: number): Promise<Uint8Array>;
 }
 
+/** No piece has come for so long. */
+const STALLED_MS = 30_000;
+
 interface Wanted extends Pick<ServiceCall, 'path' | 'headers'> {
   id: unknown;
   version: unknown;
@@ -113,7 +116,7 @@ export function createFileCache({ callService, markSession, scope }: Parts, kind
       headers: call.headers,
       as: 'anybody',
       aside: true,
-      timeoutMs: null,
+      timeoutMs: STALLED_MS,
       download: onProgress,
     });
     if (outcome.kind !== 'answer') return failed(0);

@@ -59,7 +59,7 @@ test('a file comes in pieces, and whoever waits hears of them', async () => {
   const { callService } = await start({ answer: reply(200, file) });
   const heard: number[][] = [];
   const download = (...progress: number[]) => void heard.push(progress);
-  const outcome = await callService({ ...get, timeoutMs: null, download });
+  const outcome = await callService({ ...get, download });
   expect(outcome.kind === 'answer' && file.equals(Buffer.concat(outcome.body as Uint8Array[]))).toBe(true);
   expect(heard.at(-1)).toEqual([file.length, file.length]);
   expect(heard.length).toBeGreaterThan(1);

@@ -26,7 +26,7 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
     if (refusal) return { kind: 'answer', ok: false, status: 426, body: refusal, headers: new Headers() };
 
     rateLimits.trackRequest(call.label ?? path);
-    const patience = call.timeoutMs === null ? whileItFlows() : { signal: AbortSignal.timeout(call.timeoutMs) };
+    const patience = call.download ? whileItFlows(call.timeoutMs) : { signal: AbortSignal.timeout(call.timeoutMs) };
     const { signal } = patience;
     const download: ServiceCall['download'] =
       call.download &&
@@ -64,8 +64,6 @@ export function createCallService({ apiBase, session, rateLimits, reachability, 
   };
 }
 
-const STALLED_MS = 30_000;
-
 interface Patience {
   signal: AbortSignal;
   renew?(): void;
@@ -73,9 +71,9 @@ interface Patience {
 }
 
 /** Waits as long as something comes. */
-function whileItFlows(): Patience {
+function whileItFlows(pauseMs: number): Patience {
   const stalled = new AbortController();
-  const timer = setTimeout(() => stalled.abort(), STALLED_MS);
+  const timer = setTimeout(() => stalled.abort(), pauseMs);
   return { signal: stalled.signal, renew: () => timer.refresh(), end: () => clearTimeout(timer) };
 }
 

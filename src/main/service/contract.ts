@@ -22,8 +22,8 @@ export interface ServiceCall {
    * nobody's, or that of a token which is not, or no longer, the stored one.
    */
   as?: 'account' | 'anybody' | 'nobody' | { token: string };
-  /** Covers sending and reading the whole answer. Null for a file, which may take as long as it flows: 30 s without a piece end it. */
-  timeoutMs: number | null;
+  /** Covers sending and reading the whole answer. A `download` may take as long as it flows: so long without a piece ends it. */
+  timeoutMs: number;
   /** The cool-down that the call heeds and that a 429 starts. Account and sync calls have none. */
   cooldown?: Bucket;
   /**

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { type Fault, pageInBetween } from '../../../test/service/faults';
 import { reply, tooMany } from '../../../test/service/router';
 import { startService } from '../../../test/support/service';
@@ -37,6 +37,19 @@ async function start() {
 const nothing: PullResult = { signedIn: true, ok: false, payload: null, version: 0, purgedAt: null };
 const inSeconds = (seconds: number) => new Date(Date.now() + seconds * 1000).toUTCString();
 
+/** All patience is so many times shorter, until it is long again. */
+function hurry(times: number): () => void {
+  const [later, wait] = [AbortSignal.timeout, setTimeout];
+  const timeout = vi.spyOn(AbortSignal, 'timeout');
+  const timer = vi.spyOn(globalThis, 'setTimeout');
+  timeout.mockImplementation((ms) => later.call(AbortSignal, Math.ceil(ms / times)));
+  timer.mockImplementation(((run: () => void, ms = 0, ...args: []) =>
+    wait(run, ms / times, ...args)) as typeof setTimeout);
+  return () => {
+    for (const spy of [timeout, timer]) spy.mockRestore();
+  };
+}
+
 test.each<[string, Fault, object]>([
   ['401', { answer: reply(401) }, { failure: 'unauthorized' }],
   ['403', { answer: reply(403, { message: 'No.' }) }, { failure: 'forbidden' }],
@@ -53,17 +66,14 @@ test.each<[string, Fault, object]>([
 ])('%s is told, and the edit stays unsent', async (_, fault, trouble) => {
   const { service, pull, push, unsent } = await start();
   await pull();
-  const later = AbortSignal.timeout;
-  const isLate = 'stall' in fault || 'delayMs' in fault;
-  const hurry = vi.spyOn(AbortSignal, 'timeout');
-  if (isLate) hurry.mockImplementation((ms) => later.call(AbortSignal, ms / 60));
+  const calm = 'stall' in fault || 'delayMs' in fault ? hurry(60) : () => {};
   const ends = [service.fail('GET /api/sync', fault), service.fail('PUT /api/sync', fault)];
   expect(await pull()).toEqual({ ...nothing, ...trouble });
   expect(await push(7)).toEqual({ ok: false, conflict: false, version: 0, ...trouble });
   expect(await unsent()).toEqual({ edits: { essay: 7 }, pushes: ['7'] });
   // The sync calls neither start a pause nor heed it.
   for (const end of ends) end();
-  hurry.mockRestore();
+  calm();
   expect(await pull()).toMatchObject({ ok: true });
 });
 
@@ -108,6 +118,19 @@ test('a push settles what it covers, and the next pull brings it with its versio
   expect(await push(15, 3)).toEqual({ ok: true, conflict: false, version: 4 });
   service.fail('GET /api/sync', { answer: reply(200, { payload: 42 }) });
   expect(await pull()).toEqual({ ...nothing, failure: 'bad-response' });
+});
+
+test('long documents get through a slow line, there and back', async () => {
+  const { service, ada, pull, sync } = await start();
+  onTestFinished(hurry(10));
+  // 1 Mbit/s: they take longer than the service is given for its answer.
+  service.fail('GET /api/sync', { bytesPerMs: 10 * 125 });
+  service.fail('PUT /api/sync', { bytesPerMs: 10 * 125 });
+  expect(await pull()).toMatchObject({ ok: true });
+  const long = { v: 2, tasks: [{ id: 'essay', title: 'x'.repeat(1_800_000) }] };
+  expect(await sync.push([JSON.stringify(long), 0, {}], from)).toEqual({ ok: true, conflict: false, version: 1 });
+  expect(service.sync.document(ada)).toMatchObject(long);
+  expect(JSON.parse((await pull()).payload ?? '')).toMatchObject(long);
 });
 
 test('a push that found nobody is forgotten, its edit is not', async () => {

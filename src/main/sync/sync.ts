@@ -11,6 +11,7 @@ import type { Progression } from '../progression/progression';
 import type { CallService, Outcome, ServiceCall } from '../service/contract';
 import type { Service } from '../service/service';
 import type { MarkSession } from '../service/since';
+import { travelMs } from '../service/slowLine';
 import type { DataScope } from '../storage/scope';
 import { createPast, type PastParts } from './past';
 
@@ -25,6 +26,9 @@ interface Parts extends PastParts {
   progression: Pick<Progression, 'noteServerEnergy'>;
   cap: Pick<FocusCap, 'noteServerFocusCap'>;
 }
+
+/** So long the service may take to answer, beside the time that long documents need on their way. */
+const ANSWER_MS = 12_000;
 
 /**
  * Carries the documents of an account to the service and back. Pages build, merge and apply them. A call never mixes two
@@ -41,11 +45,11 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
   }
   const isConfirmed = (): boolean => account.getAccount().emailConfirmed;
 
-  const call = (what: 'pull' | 'push', more?: Pick<ServiceCall, 'method' | 'body'>) =>
+  const call = (what: 'pull' | 'push', more: Partial<ServiceCall>) =>
     callService({
       path: '/api/sync',
-      headers: { 'x-tovrin-device': deviceId() },
-      timeoutMs: 12_000,
+      headers: { accept: 'application/json', 'x-tovrin-device': deviceId() },
+      timeoutMs: ANSWER_MS,
       label: `/api/sync (${what})`,
       ...more,
     });
@@ -57,8 +61,9 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
     const confirmed = isConfirmed();
     if (!isInPlace() || !(confirmed || early)) return { ...nothing, scopeMismatch: true };
 
-    const outcome = await call('pull');
-    const answer = answerIn(outcome);
+    // In pieces, as nobody knows how long it takes on a slow line.
+    const outcome = await call('pull', { download() {} });
+    const answer = answerIn(outcome, jsonOf);
     const payload = answer?.payload ?? null;
     if (!answer || (payload !== null && typeof payload !== 'string')) return { ...nothing, ...troubleOf(outcome) };
     if (since.sameToken() && isConfirmed()) {
@@ -93,7 +98,8 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
       return { ...refused, conflict: true };
     }
     const body = { payload: whole.text, base_version: base, push_id: pushId || undefined };
-    const outcome = await call('push', { method: 'PUT', body });
+    const timeoutMs = ANSWER_MS + travelMs(Buffer.byteLength(whole.text));
+    const outcome = await call('push', { method: 'PUT', body, timeoutMs });
     if (outcome.kind === 'answer' && outcome.status === 409) {
       forget();
       return { ok: false, conflict: true, version: finite(record(outcome.body).version, base) };
@@ -124,8 +130,19 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
 }
 
 /** The answer of a success; null when there is none, or none of its kind. */
-const answerIn = (outcome: Outcome): Json | null =>
-  outcome.kind === 'answer' && outcome.ok && isRecord(outcome.body) ? outcome.body : null;
+function answerIn(outcome: Outcome, read = (body: unknown) => body): Json | null {
+  const answer = outcome.kind === 'answer' && outcome.ok && read(outcome.body);
+  return isRecord(answer) ? answer : null;
+}
+
+/** What the pieces of an answer say together. */
+function jsonOf(pieces: unknown): unknown {
+  try {
+    return JSON.parse(Buffer.concat(pieces as Uint8Array[]).toString());
+  } catch {
+    return undefined;
+  }
+}
 
 /** The trouble with a call that brought no answer, or none that could be understood. */
 function troubleOf(outcome: Outcome): SyncTrouble {
