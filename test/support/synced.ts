@@ -43,7 +43,14 @@ import { startStorage, temporaryFolder } from './storage';
 
 /** The fate of a call to the service. */
 export type Weather =
-  'fine' | 'slow' | 'offline' | 'lost on the way' | 'lost on the way back' | 'refused' | 'somebody else answers';
+  | 'fine'
+  | 'slow'
+  | 'offline'
+  | 'lost on the way'
+  | 'lost on the way back'
+  | 'refused'
+  | 'too long'
+  | 'somebody else answers';
 
 const LATENCY_MS = 20;
 const SLOW_MS = 3000;
@@ -87,13 +94,18 @@ export function startSyncService({ live = false } = {}) {
     if (weather === 'offline') return lost(false);
     if (weather === 'lost on the way') return lost(true);
     if (weather === 'refused') return outcomeOf(reply(503));
-    if (weather === 'somebody else answers') return outcomeOf(reply(200, 'Log in to this network'));
+    if (weather === 'too long' && method === 'PUT') return outcomeOf(reply(413));
+    if (weather === 'somebody else answers') return outcomeOf(reply(200, [Buffer.from('Log in to this network')]));
     const route = routes.find(({ pattern }) => match(pattern, method, path));
     received.push(`${method} ${path}`);
     const arrived = { method, path, query, headers: new Headers(headers), body: sent(body), session, params: {} };
     const answer = route ? await route.answer(arrived) : reply(404);
     await pause(latency);
-    return weather === 'lost on the way back' ? lost(true) : outcomeOf(answer);
+    if (weather === 'lost on the way back') return lost(true);
+    const outcome = outcomeOf(answer);
+    if (outcome.kind === 'answer' && outcome.ok && request.download)
+      outcome.body = [Buffer.from(JSON.stringify(outcome.body))];
+    return outcome;
   }
   return { people, sync, call, received, onNews: news.add };
 }

@@ -37,6 +37,9 @@ export const start = {
   // A banner at the top of the window.
   'unsaved.title': "Your changes can't be saved right now.",
   'unsaved.body': 'Is the disk full, or locked? Tovrin keeps trying.',
+  // The same place: the service refuses them.
+  'unsent.title': "Your changes don't reach your other devices right now.",
+  'unsent.body': 'They are saved on this one. Tovrin keeps trying.',
   // A link beside the button error.retry.
   'error.reportBug': 'Report a bug',
   'error.signInFriends': 'Sign in to use friends.',

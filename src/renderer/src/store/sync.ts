@@ -38,6 +38,8 @@ export interface Sync {
    * devices.
    */
   isJoined: boolean;
+  /** The service refuses the documents of this device: other devices hear nothing of what is changed here. */
+  isRefused: boolean;
   /** Rises when another device has changed the past days: pages that show them read them anew. */
   pastChanges: number;
   /** Set while the user has to say what becomes of this device's data. */
@@ -105,6 +107,7 @@ export const sync: Slice<Sync> = (set, get, store) => {
       get().setSyncOn(false);
     },
     isJoined: false,
+    isRefused: false,
     pastChanges: 0,
     syncPurgedPrompt: null,
 

@@ -80,6 +80,7 @@ export function createSyncing({ getState: get, setState: set }: Pick<StoreApi<To
     refreshAccount: () => get().refreshAccount(),
     turnOn: () => get().setSyncOn(true),
     joined: () => get().isJoined || set({ isJoined: true }),
+    noteRefused: (isRefused) => get().isRefused === isRefused || set({ isRefused }),
     purge: {
       isAnswered: (at) => readKept(answeredKey()) === String(at),
       answer(at) {

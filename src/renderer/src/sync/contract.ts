@@ -34,6 +34,8 @@ export interface Page<State extends SyncedState = SyncedState> {
   turnOn(): void;
   /** The account's documents, as the service has them, are here now. */
   joined(): void;
+  /** The service refuses those of this device, and may go on to, or it does no longer. */
+  noteRefused(isRefused: boolean): void;
   /** The account's documents were deleted on the service; `at` is when, as the service says it. */
   purge: {
     isAnswered(at: unknown): boolean;
@@ -43,6 +45,7 @@ export interface Page<State extends SyncedState = SyncedState> {
 }
 
 export interface SyncOutcome {
+  /** Nothing has failed, here, there or on the way. */
   ok: boolean;
   /** The service had documents, and they are here now. */
   merged: boolean;

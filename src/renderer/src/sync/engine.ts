@@ -3,7 +3,7 @@ import { rowsOf } from '../../../shared/past';
 import type { EditMark, EditValues } from '../../../shared/pending';
 import { type Json, record, text } from '../../../shared/read';
 import { parseSnapshot, type SyncSnapshot } from '../../../shared/snapshot';
-import type { PullResult } from '../../../shared/sync';
+import type { PullResult, SyncTrouble } from '../../../shared/sync';
 import type { Task } from '../../../shared/tasks';
 import { TriggerCoalescer } from './coalescer';
 import { snapshotsEqual } from './compare';
@@ -191,12 +191,21 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     const settle = () => mirror.settle(builtAt, deletedIn(local));
     if (server && snapshotsEqual(merged, server)) {
       stay.corrections = 0;
+      notePush({});
       settle();
       return 'done';
     }
     // Devices that make different things of the same documents would correct each other without end.
     stay.corrections = ledger.isEmpty() ? stay.corrections + 1 : 0;
     return stay.corrections > MOST_CORRECTIONS ? 'done' : push(live, served, merged, { dates, seq: builtAt }, settle);
+  }
+
+  function notePush({ failure, retryAfterMs }: SyncTrouble): void {
+    const kind = pushFailureKind(failure);
+    stay.pushFailure = kind ? nextPushFailure(stay.pushFailure, kind, Date.now(), retryAfterMs) : null;
+    if (stay.pushFailure) after(stay.pushFailure.dueAt - Date.now(), 'retry', requestWake);
+    // It has looked at the documents themselves, as when they are too long: the next try will hardly do better.
+    page.noteRefused(failure === 'http' || failure === 'forbidden');
   }
 
   async function push(
@@ -211,9 +220,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     // Noted first: should the answer get lost, a later pull says whether the push has arrived.
     await live(core.syncPending.update({ pushes: { add: { id: pushId, seq: covered.seq } } }).catch(() => undefined));
     const answer = await live(core.sync.push(JSON.stringify(merged), base, { pushId, ...covered }));
-    const kind = pushFailureKind(answer);
-    stay.pushFailure = kind ? nextPushFailure(stay.pushFailure, kind, Date.now(), answer.retryAfterMs) : null;
-    if (stay.pushFailure) after(stay.pushFailure.dueAt - Date.now(), 'retry', requestWake);
+    notePush(answer);
     if (answer.ok) {
       stay.served = { version: answer.version, snapshot: merged };
       settle();
@@ -244,7 +251,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
       served = null;
     }
     page.joined();
-    return { ok: true, merged };
+    return { ok: !stay.pushFailure, merged };
   }
 
   function begin(from: 'pull' | 'push'): Promise<SyncOutcome> {
@@ -341,6 +348,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
   function stop(): void {
     for (const timer of stay.timers.values()) clearTimeout(timer);
     stay = newStay();
+    page.noteRefused(false);
   }
 
   function askPurged(version: number, purgedAt: unknown): void {

@@ -22,7 +22,7 @@ export interface PushFailure {
 }
 
 /** Undefined when nothing was sent. */
-export function pushFailureKind({ failure }: PushResult): PushFailure['kind'] | undefined {
+export function pushFailureKind(failure: PushResult['failure']): PushFailure['kind'] | undefined {
   if (!failure) return undefined;
   return failure === 'offline' || failure === 'timeout' ? 'network' : 'refused';
 }

@@ -8,7 +8,7 @@ import { useBarHeight } from './useBarHeight';
 /** A line for each banner; each asks `useBannerSlot` whether it may show. */
 const BANNERS: Partial<Record<BannerId, Pick<Layer, 'from' | 'Layer'>>> = {
   unsaved: {
-    from: ({ unsaved }) => unsaved,
+    from: ({ unsaved, isRefused }) => unsaved || isRefused,
     Layer: onDemand(async () => (await import('./UnsavedBanner')).UnsavedBanner),
   },
   deletion: {

@@ -77,7 +77,9 @@ test('one thing is said at a time, the most pressing first', async () => {
   expect(banners()).toEqual([expect.stringMatching(GOING)]);
   useTovrin.setState({ unsaved: true });
   await expect.poll(banners).toEqual([expect.stringMatching(/^Your changes can't be saved/)]);
-  useTovrin.setState({ unsaved: false });
+  useTovrin.setState({ unsaved: false, isRefused: true });
+  await expect.poll(banners).toEqual([expect.stringMatching(/^Your changes don't reach your other devices/)]);
+  useTovrin.setState({ isRefused: false });
   await button('Cancel deletion').click();
   await expect.poll(banners).toEqual([CHEERED]);
   await button('Ignore').click();
