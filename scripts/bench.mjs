@@ -56,6 +56,14 @@ print('the calendar shows a year; five times a month', year, 5 * month, 'ms');
 const alone = await program.hallAtRest();
 print('every badge earned and nobody near; 1.5 times the focus tab', alone.hall * 100, alone.focus * 150, '%');
 
+const { editAfter } = await load('edits');
+const [fresh, longTime] = [await editAfter(0), await editAfter(1095)];
+print(
+  'the page stands still after an edit, with three years of days; three times that with none',
+  longTime,
+  3 * fresh,
+  'ms',
+);
 const { gallery, skyAtRest } = await load('gallery');
 const nights = [await gallery(20), await gallery(364)];
 print('the gallery opens with a year of nights; twice 20 of them', nights[1], 2 * nights[0], 'ms');

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Page } from 'playwright-core';
 import { addDays, today } from '../../src/shared/days';
 import { growDay } from '../../src/shared/sky/day';
 import { startStandIn } from '../../test/service/service';
@@ -36,12 +35,11 @@ export function daysOfUse(count: number): string {
 }
 
 /** Milliseconds for which the page stands still after an edit, with so many days of use; the best of a few. */
-export async function edits(count: number): Promise<number> {
+export async function editAfter(days: number): Promise<number> {
   const service = await startStandIn();
   const { ada } = service.people;
-  const payload = daysOfUse(count);
-  if (process.env.VERBOSE) console.log(count, 'days', payload.length / 1e6, 'MB');
-  service.sync.replace(ada, payload);
+  service.sync.replace(ada, daysOfUse(days));
+  const pushes = () => service.received('PUT /api/sync').length;
   try {
     return await withPanel(async (panel) => {
       await panel.evaluate(() => window.api.prefs.set({ onboarded: true, tourSeen: true }));
@@ -49,13 +47,16 @@ export async function edits(count: number): Promise<number> {
       await panel.evaluate(() => window.useTovrin?.getState().syncNow());
       await wait(5000);
       const runs: number[] = [];
-      for (let run = 0; run < Number(process.env.RUNS ?? 5); run++) {
-        const pushed = service.received('PUT /api/sync').length;
-        const still = standsStill(panel, () => service.received('PUT /api/sync').length > pushed);
+      for (let run = 0; run < 7; run++) {
+        const before = pushes();
         await panel.evaluate((title) => void window.useTovrin?.getState().addTask(title), `${title} ${run}`);
-        runs.push(await still);
+        // The click itself is answered.
+        await wait(300);
+        await panel.evaluate(watch);
+        while (pushes() === before) await wait(50);
+        await wait(1000);
+        runs.push(await panel.evaluate(() => (window as Watched).longest ?? 0));
       }
-      if (process.env.VERBOSE) console.log(runs.map((ms) => ms.toFixed(1)).join(' '));
       return Math.min(...runs);
     }, service.address);
   } finally {
@@ -63,33 +64,19 @@ export async function edits(count: number): Promise<number> {
   }
 }
 
-/** The longest time for which nothing else can happen on the page, until a second after the end. */
-async function standsStill(panel: Page, hasEnded: () => boolean): Promise<number> {
-  await panel.evaluate(watch);
-  await wait(300);
-  await panel.evaluate(() => {
-    Object.assign(window, { longest: 0 });
-  });
-  while (!hasEnded()) await wait(50);
-  await wait(1000);
-  return panel.evaluate(() => {
-    const { longest } = window as unknown as { longest: number };
-    Object.assign(window, { longest: -1 });
-    return longest;
-  });
-}
+type Watched = typeof window & { longest?: number };
 
-/** Runs in the page. */
+/** Runs in the page: notes the longest time for which nothing else can happen there. */
 function watch(): void {
-  const page = window as unknown as { longest: number };
+  const page = window as Watched;
+  const isFirst = page.longest === undefined;
   page.longest = 0;
   let last = performance.now();
   const look = () => {
     const now = performance.now();
-    if (page.longest < 0) return;
-    page.longest = Math.max(page.longest, now - last);
+    page.longest = Math.max(page.longest ?? 0, now - last);
     last = now;
     setTimeout(look);
   };
-  look();
+  if (isFirst) look();
 }

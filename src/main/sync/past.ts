@@ -28,23 +28,23 @@ type Texts = ReadonlyMap<Day, string>;
 /** The account's documents, as the service has them. */
 interface Served {
   version: number;
+  text: string | null;
   /** Without the past. */
   snapshot: SyncSnapshot;
   history: Texts;
   gallery: Texts;
 }
 
-function takeApart(version: number, snapshot: SyncSnapshot): Served {
+function takeApart(snapshot: SyncSnapshot): Omit<Served, 'version' | 'text'> {
   const textsOf = (days: readonly Dated[]) => new Map(days.map((day) => [day.date, JSON.stringify(day)]));
   return {
-    version,
     snapshot: { ...snapshot, history: [], gallery: [] },
     history: textsOf(snapshot.history.filter(saysSomething)),
     gallery: textsOf(snapshot.gallery),
   };
 }
 
-function wholeText({ snapshot, history, gallery }: Served): string {
+function wholeText({ snapshot, history, gallery }: ReturnType<typeof takeApart>): string {
   const listOf = (texts: Texts, dates: Day[]) => `[${dates.map((date) => texts.get(date)).join()}]`;
   const past: Json = {
     history: listOf(history, [...history.keys()].sort().reverse()),
@@ -124,11 +124,15 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
 
   return {
     /** Hears what the service has, and answers it without the past. */
-    take(version: number, payload: string | null): string | null {
-      const snapshot = payload === null ? readSnapshot({ v: 2 }) : parseSnapshot(payload);
-      served = snapshot ? takeApart(version, snapshot) : null;
+    take(version: number, text: string | null): string | null {
+      // Mostly there is no news.
+      if (served && served.text === text) served = { ...served, version };
+      else {
+        const snapshot = text === null ? readSnapshot({ v: 2 }) : parseSnapshot(text);
+        served = snapshot ? { ...takeApart(snapshot), version, text } : null;
+      }
       // What becomes of one that cannot be read is for the page to say.
-      return payload && served ? JSON.stringify(served.snapshot) : payload;
+      return text && served ? JSON.stringify(served.snapshot) : text;
     },
 
     /** Null when the service's documents, as they were last heard of, are of another version. */
@@ -156,7 +160,7 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
       const joined = parseSnapshot(payload);
       const before = served;
       if (before?.version !== version || !joined) return null;
-      const next = takeApart(version, joined);
+      const next = takeApart(joined);
       const withOthers = (changed: Texts, all: Texts): Texts => {
         const whole = new Map(all);
         for (const date of dates) whole.delete(date);
@@ -165,10 +169,11 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
       };
       next.history = withOthers(next.history, before.history);
       next.gallery = withOthers(next.gallery, before.gallery);
+      const text = wholeText(next);
       return {
-        text: wholeText(next),
+        text,
         landed(version: number): void {
-          if (served === before) served = { ...next, version };
+          if (served === before) served = { ...next, version, text };
         },
       };
     },
