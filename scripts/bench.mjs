@@ -58,12 +58,7 @@ print('every badge earned and nobody near; 1.5 times the focus tab', alone.hall 
 
 const { editAfter } = await load('edits');
 const [fresh, longTime] = [await editAfter(0), await editAfter(1095)];
-print(
-  'the page stands still after an edit, with three years of days; three times that with none',
-  longTime,
-  3 * fresh,
-  'ms',
-);
+print('an edit with three years of days; three times one with none', longTime, 3 * fresh, 'ms');
 const { gallery, skyAtRest } = await load('gallery');
 const nights = [await gallery(20), await gallery(364)];
 print('the gallery opens with a year of nights; twice 20 of them', nights[1], 2 * nights[0], 'ms');
