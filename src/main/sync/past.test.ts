@@ -66,6 +66,17 @@ test.each<[string, Device, Json, string[]]>([
     { history: [day(FIRST, row('tea'), row('call')), ...later] },
     [FIRST, THIRD],
   ],
+  [
+    'a task without an id alone, where others have none either',
+    { history: HISTORY.map(({ tasks: [{ id, ...task } = {}], ...day }) => ({ ...day, tasks: [task] })) },
+    {
+      history: HISTORY.map(({ tasks: [{ id, ...task } = {}], ...day }, at) => ({
+        ...day,
+        tasks: [{ ...task, done: at > 0 }],
+      })),
+    },
+    [FIRST],
+  ],
   ['a sky that was deleted elsewhere', {}, { deletedGalleryDates: [FIRST] }, [FIRST]],
   ['a moment that was taken back elsewhere', {}, { deletedMomentIds: [`star ${FIRST}@9`] }, [FIRST]],
   [

@@ -1,6 +1,6 @@
 import { addDays, type Day, today } from '../../shared/days';
 import { type PastApart, rowsOf, saysSomething, skyOf } from '../../shared/past';
-import type { Json } from '../../shared/read';
+import { type Json, own, texts } from '../../shared/read';
 import { readPastDay } from '../../shared/readTasks';
 import { sameValue } from '../../shared/same';
 import { withoutTakenBack } from '../../shared/sky/day';
@@ -45,13 +45,13 @@ function takeApart(snapshot: SyncSnapshot): Omit<Served, 'version' | 'text'> {
 }
 
 function wholeText({ snapshot, history, gallery }: ReturnType<typeof takeApart>): string {
-  const listOf = (texts: Texts, dates: Day[]) => `[${dates.map((date) => texts.get(date)).join()}]`;
-  const past: Json = {
+  const listOf = (all: Texts, dates: Day[]) => `[${dates.map((date) => all.get(date)).join()}]`;
+  const past: Record<string, string> = {
     history: listOf(history, [...history.keys()].sort().reverse()),
     gallery: listOf(gallery, [...gallery.keys()].sort()),
   };
   const fields = Object.entries(snapshot).flatMap(([name, value]) => {
-    const text = past[name] ?? JSON.stringify(value);
+    const text = own(past, name) ?? JSON.stringify(value);
     return text === undefined ? [] : `${JSON.stringify(name)}:${text}`;
   });
   return `{${fields.join()}}`;
@@ -115,7 +115,8 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
 
     // A task has one place, and a step that was deleted has none.
     const moving = [...apart].flatMap((date) => [days.get(date), JSON.parse(there.history.get(date) ?? 'null')]);
-    const named = [...tasks, ...moving.flatMap((day) => rowsOf(day?.tasks))].map(({ id }) => id);
+    // Those of early versions have no id.
+    const named = texts([...tasks, ...moving.flatMap((day) => rowsOf(day?.tasks))].map(({ id }) => id));
     const { tasks: deletedTasks, chunks: deletedSteps } = ledger.load();
     const elsewhere = new Set([...listed, ...named, ...deletedTasks, ...deletedSteps, ...deletedChunkIds]);
     for (const [date, day] of days) if (hasAny(day, elsewhere)) apart.add(date);
@@ -144,7 +145,7 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
       const dates = datesApart(served, days, nights, listed);
       const mine = (all: ReadonlyMap<Day, object>) =>
         dates.flatMap((date) => (all.has(date) ? { ...all.get(date), date } : []));
-      const theirs = (texts: Texts): Dated[] => dates.flatMap((date) => JSON.parse(texts.get(date) ?? '[]'));
+      const theirs = (all: Texts): Dated[] => dates.flatMap((date) => JSON.parse(all.get(date) ?? '[]'));
       return {
         dates,
         here: { history: mine(days), gallery: mine(nights) },
