@@ -7,8 +7,8 @@ export const sync = {
   /** `early` asks before it is sure whose account it is. */
   pull: request<(options?: { early?: boolean }) => PullResult>('sync:pull'),
   /**
-   * The past where this device and the service differ, with that of the tasks on the list, by their ids. Null when the service's
-   * documents, as they were last heard of, are of another version.
+   * The past where this device and the service differ, with that of what is `listed`: the day of the list, its tasks by their ids, and
+   * the days that they are planned for. Null when the service's documents, as they were last heard of, are of another version.
    */
   compare: request<(version: number, listed: readonly string[]) => PastApart | null>('sync:compare'),
   /** Record the push in the ledger first. The edits that it covers are settled there when it has arrived. */

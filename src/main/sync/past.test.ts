@@ -57,6 +57,8 @@ test.each<[string, Device, Json, string[]]>([
   ['a sky that was named', { gallery: [night(FIRST, { name: 'Kite' }), ...GALLERY.slice(1)] }, {}, [FIRST]],
   ['a past task that is on the list here', {}, {}, [SECOND]],
   ['one that another client still has on its list', {}, { tasks: [row('tea')] }, [FIRST]],
+  ['the day of a list that was not turned', {}, { growth: { graceDay: SECOND }, tasks: [row('new')] }, [SECOND]],
+  ['the day that a task on a list was planned for', {}, { tasks: [row('new', { plannedFor: FIRST })] }, [FIRST]],
   ['one that was deleted here', { deleted: { tasks: ['tea'] } }, {}, [FIRST]],
   ['a step that was deleted here', { deleted: { chunks: ['tea 1'] } }, {}, [FIRST]],
   ['a step that was deleted elsewhere', {}, { deletedChunkIds: ['tea 1'] }, [FIRST]],
@@ -119,6 +121,7 @@ test('the service gets the whole past again, in which the days that nobody chang
 
   // The next edit builds on that, and on nothing else.
   expect([compare(1, []), complete(1, joined([]), [])]).toEqual([null, null]);
+  expect(complete(2, joined([day(FIRST, row('new'))]), [SECOND])).toBeNull();
   expect(compare(2, [])?.there.gallery).toMatchObject([{ name: 'Kite' }]);
   expect(JSON.parse(complete(2, joined([]), [SECOND, THIRD])?.text ?? '').history).toEqual([theirs]);
 });

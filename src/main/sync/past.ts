@@ -1,6 +1,6 @@
 import { addDays, type Day, today } from '../../shared/days';
 import { type PastApart, rowsOf, saysSomething, skyOf } from '../../shared/past';
-import { type Json, own, texts } from '../../shared/read';
+import { type Json, own, record, texts } from '../../shared/read';
 import { readPastDay } from '../../shared/readTasks';
 import { sameValue } from '../../shared/same';
 import { withoutTakenBack } from '../../shared/sky/day';
@@ -86,14 +86,16 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
     return alike.get(mine) === text;
   }
 
-  /** The dates on which a merge may change something. `listed` are the tasks on the list here. */
+  /** The dates on which a merge may change something. `listed` are the tasks on the list here, and their days. */
   function datesApart(
     there: Served,
     days: ReadonlyMap<Day, PastDay>,
     nights: ReadonlyMap<Day, SkyDay>,
     listed: readonly string[],
   ) {
-    const { tasks, deletedChunkIds, deletedGalleryDates, deletedMomentIds } = there.snapshot;
+    const { tasks, growth, deletedChunkIds, deletedGalleryDates, deletedMomentIds } = there.snapshot;
+    // Tasks that are on a list although their day is over go into that day.
+    const listedFor = new Set([...listed, record(growth).graceDay, ...tasks.map(({ plannedFor }) => plannedFor)]);
     const deleted = new Set(deletedGalleryDates);
     const takenBack = readTakenBack([...deletedMomentIds, ...skies.deletedMomentIds()]);
     const stays = (sky: SkyDay) => !deleted.has(sky.date) && withoutTakenBack(sky, takenBack) === sky;
@@ -106,6 +108,7 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
         const night = nights.get(date);
         return (
           date >= yesterday ||
+          listedFor.has(date) ||
           !isAlike(days.get(date), there.history.get(date), sameDay) ||
           !isAlike(night, there.gallery.get(date), sameSky) ||
           !(night === undefined || stays(night))
@@ -162,6 +165,9 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
       const before = served;
       if (before?.version !== version || !joined) return null;
       const next = takeApart(joined);
+      const seen = new Set(dates);
+      // A day that the page has not seen would be lost.
+      if ([...next.history.keys()].some((date) => !seen.has(date) && before.history.has(date))) return null;
       const withOthers = (changed: Texts, all: Texts): Texts => {
         const whole = new Map(all);
         for (const date of dates) whole.delete(date);

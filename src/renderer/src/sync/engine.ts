@@ -172,7 +172,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
 
     const { currentDay, tasks } = store.getState();
     const builtAt = ledger.seq;
-    const listed = tasks.map(({ id }) => id);
+    const listed = [currentDay ?? '', ...tasks.flatMap(({ id, plannedFor = '' }) => [id, plannedFor])];
     // In one go: the core answers in order, and nothing comes in between.
     const [past, rest] = await live(Promise.all([core.sync.compare(served.version, listed), buildSnapshot(page)]));
     // The tasks of the day before would come back.
