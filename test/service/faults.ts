@@ -20,7 +20,7 @@ export interface Fault {
 }
 
 /** What somebody in between answers in place of the service: a firewall, a proxy, or with 200 the log-in page of a network. */
-export const pageInBetween = (status: 200 | 403 | 404 | 407 | 502): Reply =>
+export const pageInBetween = (status: 200 | 403 | 404 | 407 | 413 | 502): Reply =>
   reply(status, Buffer.from(`<!doctype html><title>${status}</title>`), { 'content-type': 'text/html' });
 
 export function createFaults() {

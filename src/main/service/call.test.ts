@@ -48,6 +48,7 @@ test.each([
   ['a success', reply(200, { friends: [] }), { ok: true, status: 200, body: { friends: [] } }],
   ['a refusal', reply(422, { message: 'No.' }), { ok: false, status: 422, body: { message: 'No.' } }],
   ['nothing more to say', reply(204), { ok: true, status: 204, body: undefined }],
+  ['what is too long for the web server', pageInBetween(413), { ok: false, status: 413, body: undefined }],
   ['a service that is out of order', pageInBetween(502), { ok: false, status: 502, body: undefined }],
 ])('reads %s', async (_, answer, outcome) => {
   const { callService } = await start({ answer });

@@ -92,7 +92,7 @@ const isPage = (headers: Headers): boolean => headers.get('content-type')?.start
 /**
  * What the answer says as JSON; undefined when a success says nothing. Only who was asked can refuse or do something: this
  * fails when somebody in between has answered, such as a firewall or the log-in page of a network. Anybody on the way may
- * be out of order, or ask for a pause.
+ * be out of order, ask for a pause, or find it too long.
  */
 export async function readAnswer(response: Response): Promise<unknown> {
   const { ok, status } = response;
@@ -101,7 +101,7 @@ export async function readAnswer(response: Response): Promise<unknown> {
   try {
     return JSON.parse(text);
   } catch {
-    if (status === 429 || status >= 500) return undefined;
+    if (status === 413 || status === 429 || status >= 500) return undefined;
     throw new Error(`network error: a page with status ${status} came in place of an answer`);
   }
 }
