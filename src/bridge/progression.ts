@@ -9,6 +9,7 @@ import type {
   StreakNow,
   YesterdaySummary,
 } from '../shared/progression/view';
+import type { SatBefore } from '../shared/timer';
 import { event, notice, request } from './operation';
 
 /** Nearly every request answers the view after the change. Seconds and minutes count as whole numbers. */
@@ -23,7 +24,10 @@ export const progression = {
    * A focus that was stopped before its end; `free` when it had no task. Of that, `banked` seconds are unsorted focus already.
    */
   creditStoppedFocus: request<
-    (seconds: number, options?: { sourceId?: string; free?: boolean; banked?: number }) => ProgressionView
+    (
+      seconds: number,
+      options?: { sourceId?: string; free?: boolean; banked?: number } & Partial<SatBefore>,
+    ) => ProgressionView
   >('progression:credit-stopped-focus'),
   recordSocial: request<(xp: number) => ProgressionView>('progression:record-social'),
 

@@ -38,20 +38,21 @@ export interface BreakSuggestion {
   max: number;
 }
 
-/** A focus whose program did not live to its end, as far as it had come. */
-export interface RecoveredFocus {
-  startedAt?: number;
-  seconds: number;
-  /** For which it counts. */
-  day: Day;
-}
-
-export interface FocusComplete {
-  seconds: number;
-  suggestion: BreakSuggestion;
-  /** The part of `seconds` that was sat before the last local midnight, and the day on which that was. */
+/** The part of a focus that was sat before the last local midnight, in seconds, and the day on which that was. */
+export interface SatBefore {
   beforeMidnight: number;
   dayBefore: Day;
+}
+
+/** A focus whose program did not live to its end, as far as it had come. */
+export interface RecoveredFocus extends SatBefore {
+  startedAt?: number;
+  seconds: number;
+}
+
+export interface FocusComplete extends SatBefore {
+  seconds: number;
+  suggestion: BreakSuggestion;
   /** The part that has become unsorted focus while it ran; absent where there is none. */
   banked?: number;
 }

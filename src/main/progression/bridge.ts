@@ -1,4 +1,5 @@
 import { addDays, type Day } from '../../shared/days';
+import { without } from '../../shared/maps';
 import type { DaySet } from '../../shared/progression/document';
 import type { ProgressionDocument } from './document';
 import { availableFreezes, FREEZE_MAX } from './freezes';
@@ -34,6 +35,19 @@ export function revisitBridge({ document, today, overnight }: Growth, known: Pro
   const near = Array.from({ length: FREEZE_MAX + 1 }, (_, back) => addDays(today, -1 - back));
   const isNews = near.some((day) => isStreakDay(document.days, day, {}) && !isStreakDay(known, day, {}));
   if (isNews) document.frozenDays = bridgeMissedDays(document, today);
+}
+
+/**
+ * A page tells what a focus was for once that is over, and the bridge settled: a day that needed no freeze after all gives it
+ * back. `known` is what was known before.
+ */
+export function saveDay(growth: Growth, day: Day, known: ProgressionDocument['days']): void {
+  const { document, today, overnight } = growth;
+  if (overnight || document.bridgeDay !== today) return;
+  if (isStreakDay(document.days, day, {}) && !isStreakDay(known, day, {})) {
+    document.frozenDays = without(document.frozenDays, day);
+  }
+  revisitBridge(growth, known);
 }
 
 /**

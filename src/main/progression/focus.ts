@@ -1,6 +1,7 @@
 import { addDays, type Day } from '../../shared/days';
 import type { UnsortedGrace } from '../../shared/progression/view';
 import { own } from '../../shared/read';
+import { saveDay } from './bridge';
 import { reduce } from './counters';
 import type { ProgressionDocument } from './document';
 import { drainEnergy } from './energy';
@@ -51,7 +52,9 @@ export function shiftFocusToPrevDay(growth: Growth, seconds: number, day = yeste
   const moved = Math.min(Math.round(seconds), today.focusSeconds);
   if (moved <= 0) return;
   reduce(today, 'focusSeconds', moved);
+  const known = growth.document.days;
   growth.day(day).focusSeconds += moved;
+  saveDay(growth, day, known);
 }
 
 /** Focus without a task, which a session has credited already: it can be sorted onto tasks later. */

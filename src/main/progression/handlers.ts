@@ -98,11 +98,13 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       return getView();
     },
     creditStoppedFocus([seconds, options]) {
-      const { sourceId, free, banked } = record(options);
+      const { sourceId, free, banked, beforeMidnight, dayBefore } = record(options);
       progression.creditStoppedFocus(amount(seconds), {
         sourceId: text(sourceId) || undefined,
         free: free === true,
         banked: amount(banked),
+        beforeMidnight: amount(beforeMidnight),
+        dayBefore: isDay(dayBefore) ? dayBefore : undefined,
       });
       return getView();
     },

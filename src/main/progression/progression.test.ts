@@ -98,7 +98,7 @@ test('the installation keeps its id', () => {
 
 test('recovered focus of yesterday counts there, its session today', () => {
   const { progression } = start();
-  progression.creditStoppedFocusOnYesterday(1200);
+  progression.creditStoppedFocus(1200, { free: true, beforeMidnight: 1200, dayBefore: '2026-07-14' });
   progression.creditStoppedFocus(600, { free: true });
   expect(progression.dayFocus('2026-07-14')).toEqual({ focusSeconds: 1200, freeFocusSeconds: 1200 });
   expect(progression.dayFocus('2026-07-15')).toEqual({ focusSeconds: 600, freeFocusSeconds: 600 });
@@ -138,6 +138,31 @@ test('a focus that rested over the weekend saves the Friday on which it began, a
   progression.noteFocusOpen(null);
   expect(progression.look(({ frozenDays }) => Object.keys(frozenDays).sort())).toEqual(['2026-07-18', '2026-07-19']);
   expect(progression.streakNow()).toMatchObject({ streak: 4, met: true });
+});
+
+test.each([
+  { end: '2026-07-18T06:00:00Z', minutes: 45, frozen: [], streak: 2 },
+  { end: '2026-07-20T06:00:00Z', minutes: 45, frozen: ['2026-07-18', '2026-07-19'], streak: 4 },
+  { end: '2026-07-18T06:00:00Z', minutes: 10, frozen: ['2026-07-17'], streak: 2 },
+])('$minutes minutes of Friday that a page stops at $end count for Friday', ({ end, minutes, frozen, streak }) => {
+  const { progression } = start();
+  stopTime('2026-07-16T19:00:00Z');
+  progression.creditCompletedFocus(900, 0);
+  stopTime('2026-07-17T19:00:00Z');
+  progression.noteFocusOpen(Date.now());
+  stopTime(end);
+  progression.noteDayRollover();
+  // The timer stands still before the page tells what it was for.
+  progression.noteFocusOpen(null);
+  const [seconds, beforeMidnight] = [minutes * 60 + 300, minutes * 60];
+  progression.creditStoppedFocus(seconds, { free: true, banked: 120, beforeMidnight, dayBefore: '2026-07-17' });
+  progression.noteDayRollover();
+  expect(progression.look(({ frozenDays }) => Object.keys(frozenDays).sort())).toEqual(frozen);
+  expect(progression.streakNow()).toMatchObject({ streak, met: false });
+  const today = end.slice(0, 10);
+  expect(progression.dayFocus(today)).toEqual({ focusSeconds: 300, freeFocusSeconds: 300 });
+  const friday = { focusSeconds: beforeMidnight, freeFocusSeconds: beforeMidnight - 120 };
+  expect(progression.dayFocus('2026-07-17')).toEqual(friday);
 });
 
 test('a longer streak waits for the page that celebrates it, until the day is over', () => {

@@ -1,5 +1,6 @@
 import { listeners } from '../../lib/listeners';
 import type { Day } from '../../shared/days';
+import { unpaidParts } from '../../shared/midnight';
 import type { SyncedProgression } from '../../shared/progression/document';
 import type {
   ChartedProgression,
@@ -9,6 +10,7 @@ import type {
   YesterdaySummary,
 } from '../../shared/progression/view';
 import { own } from '../../shared/read';
+import type { SatBefore } from '../../shared/timer';
 import type { Settings } from '../settings';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope, ScopeKey } from '../storage/scope';
@@ -32,7 +34,7 @@ import {
 } from './view';
 import { streakNow } from './watch';
 
-interface StoppedFocus {
+interface StoppedFocus extends Partial<SatBefore> {
   /** It had no task, and can be sorted onto some later, but for the `banked` seconds that have been already. */
   free?: boolean;
   banked?: number;
@@ -48,7 +50,6 @@ export interface FocusCredit {
   creditCompletedFocus(seconds: number, beforeMidnight: number, dayBefore?: Day, saved?: () => void): void;
   /** A focus that was stopped, or that a process which died has left. */
   creditStoppedFocus(seconds: number, options?: StoppedFocus, saved?: () => void): void;
-  creditStoppedFocusOnYesterday(seconds: number, banked?: number, saved?: () => void): void;
   /** Focus that still runs can be sorted onto tasks already. */
   bankFocus(seconds: number, saved?: () => void): void;
   recordBreak(seconds: number): void;
@@ -144,18 +145,16 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
       };
       creditFocus(seconds, credit, saved);
     },
-    creditStoppedFocus(seconds, { free = false, banked = 0, sourceId } = {}, saved) {
+    creditStoppedFocus(seconds, { free = false, banked = 0, sourceId, beforeMidnight = 0, dayBefore } = {}, saved) {
       const credit = (growth: Growth, counted: number) => {
+        const before = {
+          beforeMidnight: Math.min(beforeMidnight, counted),
+          dayBefore: dayBefore ?? yesterdayOf(growth),
+        };
         recordFocusSession(growth, counted, sourceId);
-        if (free) recordFreeFocus(growth, Math.max(0, counted - banked));
-      };
-      creditFocus(seconds, credit, saved);
-    },
-    creditStoppedFocusOnYesterday(seconds, banked = 0, saved) {
-      const credit = (growth: Growth, counted: number) => {
-        recordFocusSession(growth, counted);
-        shiftFocusToPrevDay(growth, counted);
-        recordFreeFocus(growth, Math.max(0, counted - banked), yesterdayOf(growth));
+        shiftFocusToPrevDay(growth, before.beforeMidnight, before.dayBefore);
+        if (!free) return;
+        for (const part of unpaidParts(counted, banked, before)) recordFreeFocus(growth, part.seconds, part.day);
       };
       creditFocus(seconds, credit, saved);
     },

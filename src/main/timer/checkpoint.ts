@@ -1,5 +1,5 @@
-import { clamp, finite, isRecord } from '../../shared/read';
-import { satSeconds, type TimerSnapshot } from '../../shared/timer';
+import { clamp, finite, isRecord, list, record } from '../../shared/read';
+import { type Stretch, satSeconds, type TimerSnapshot } from '../../shared/timer';
 import type { DocumentKind, OpenDocument } from '../storage/document';
 
 /** How much of the open focus its user had sat, in case the program does not live to its end. */
@@ -11,6 +11,8 @@ export interface FocusCheckpoint {
   startedAt?: number;
   /** Seconds of it that are unsorted focus already. */
   banked?: number;
+  /** What ran before its last rest. */
+  stretches?: readonly Stretch[];
 }
 
 const EVERY_MS = 5000;
@@ -24,13 +26,25 @@ const kind: DocumentKind<FocusCheckpoint | null> = {
   clean,
 };
 
+function readStretch(stored: unknown): Stretch | undefined {
+  const { seconds, until } = record(stored);
+  const stretch = { seconds: finite(seconds, 0), until: clamp(finite(until, 0), 0, LAST_DATE) };
+  return stretch.seconds > 0 ? stretch : undefined;
+}
+
 function clean(stored: unknown): FocusCheckpoint | null {
   if (!isRecord(stored)) return null;
   // Earlier versions kept a second focus in it.
   const elapsedSec = finite(stored.elapsedSec, 0) + (clean(stored.earlier)?.elapsedSec ?? 0);
   if (elapsedSec <= 0) return null;
   const at = clamp(finite(stored.at, 0), 0, LAST_DATE);
-  return { elapsedSec, at, startedAt: finite(stored.startedAt, undefined), banked: finite(stored.banked, undefined) };
+  return {
+    elapsedSec,
+    at,
+    startedAt: finite(stored.startedAt, undefined),
+    banked: finite(stored.banked, undefined),
+    stretches: list(stored.stretches, readStretch),
+  };
 }
 
 export interface Checkpoint {
@@ -67,12 +81,12 @@ export function createCheckpoint(open: OpenDocument): Checkpoint {
     follow(state) {
       if (state.kind !== 'focus') return clear();
       const now = performance.now();
-      const { startedAt, banked } = state;
+      const { startedAt, banked, stretches } = state;
       const isBanked = (banked ?? 0) <= (writtenBanked ?? 0);
       if ((writtenAt !== null && now - writtenAt < EVERY_MS && isBanked) || !file.isFound()) return;
       writtenAt = now;
       writtenBanked = banked;
-      file.write({ elapsedSec: satSeconds(state), at: Date.now(), startedAt, banked }, 'owner');
+      file.write({ elapsedSec: satSeconds(state), at: Date.now(), startedAt, banked, stretches }, 'owner');
     },
     left: file.read,
     drop,

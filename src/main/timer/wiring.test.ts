@@ -74,8 +74,8 @@ function start(options: Start = {}) {
     getView: () => VIEW,
     creditCompletedFocus: (seconds, before, day, saved) =>
       credits('credit')(seconds, before, ...(before > 0 ? [day] : []), saved),
-    creditStoppedFocus: credits('credit today'),
-    creditStoppedFocusOnYesterday: credits('credit yesterday'),
+    creditStoppedFocus: (seconds, { beforeMidnight = 0, dayBefore, ...options } = {}, saved) =>
+      credits('credit stopped')(seconds, options, ...(beforeMidnight > 0 ? [beforeMidnight, dayBefore] : []), saved),
     bankFocus: credits('bank'),
     recordBreak: credits('break'),
     noteSessionRunning(since) {
@@ -351,6 +351,33 @@ test.each<[how: string, rest: (program: ReturnType<typeof open>) => () => unknow
   expect(did).toContainEqual(['credit', 1500, 600, '2026-03-06']);
 });
 
+test.each<[end: string, by: (program: ReturnType<typeof open>) => unknown]>([
+  ['stopped from the tray', ({ stop }) => stop()],
+  ['left by its user', ({ scope }) => scope.switchScope(null, false)],
+  [
+    'killed',
+    (program) => {
+      program.engine.suspend();
+      program.did.push(...open({ identity: 'ann@example.com' }).did);
+    },
+  ],
+])('a focus that rested over the night and is then %s counts where it was sat', (_, end) => {
+  stopTime('2026-03-06T20:00:00Z');
+  const program = open({ identity: 'ann@example.com' });
+  const { handlers, did } = program;
+  handlers.startFocus([90], from);
+  pass(45 * MINUTE);
+  handlers.pause([], from);
+  pass(11 * 60 * MINUTE);
+  handlers.resume([], from);
+  pass(10 * MINUTE);
+  end(program);
+  const credits = did.filter(([what]) => String(what).startsWith('credit'));
+  expect(credits).toEqual([['credit stopped', expect.any(Number), { free: true }, 2700, '2026-03-06']]);
+  // The last seconds of a program that is killed are not on record.
+  expect(Math.round(Number(credits[0]?.[1]) / 60)).toBe(55);
+});
+
 test('a focus that ends while no page listens is announced once to the next that does', async () => {
   stopTime('2026-03-04T22:00:00Z');
   const { handlers, did, openWindow, windows, hung } = open();
@@ -535,16 +562,24 @@ const HOUR = 60 * MINUTE;
 const old = (day: string) => `[info] a focus checkpoint from ${day} (10 min) is older than yesterday: not credited\n`;
 
 test.each([
-  { left: { elapsedSec: 90, at: now - HOUR }, credited: ['credit today', 90, { free: true }], minutes: 2 },
-  { left: { elapsedSec: 600, at: now + 48 * HOUR }, credited: ['credit today', 600, { free: true }], minutes: 10 },
+  { left: { elapsedSec: 90, at: now - HOUR }, credited: ['credit stopped', 90, { free: true }], minutes: 2 },
+  { left: { elapsedSec: 600, at: now + 48 * HOUR }, credited: ['credit stopped', 600, { free: true }], minutes: 10 },
   // In Amsterdam the day is eleven hours old.
-  { left: { elapsedSec: 600, at: now - 12 * HOUR }, credited: ['credit yesterday', 600, 0], minutes: 10 },
   {
-    left: { elapsedSec: 600, at: now, banked: 540 },
-    credited: ['credit today', 600, { free: true, banked: 540 }],
+    left: { elapsedSec: 600, at: now - 12 * HOUR },
+    credited: ['credit stopped', 600, { free: true }, 600, '2026-03-03'],
     minutes: 10,
   },
-  { left: { elapsedSec: 90_000, at: now - 12 * HOUR }, credited: ['credit yesterday', 10_800, 0], minutes: 180 },
+  {
+    left: { elapsedSec: 600, at: now, banked: 540 },
+    credited: ['credit stopped', 600, { free: true, banked: 540 }],
+    minutes: 10,
+  },
+  {
+    left: { elapsedSec: 90_000, at: now - 12 * HOUR },
+    credited: ['credit stopped', 10_800, { free: true }, 10_800, '2026-03-03'],
+    minutes: 180,
+  },
   { left: { elapsedSec: 600, at: now - 36 * HOUR }, line: old('2026-03-02') },
   { left: { elapsedSec: 600, at: 'noon' }, line: old('an unknown day') },
   { left: { elapsedSec: 59, at: now } },
@@ -582,7 +617,7 @@ test('who is signed out during a focus has what they had sat as unsorted focus, 
   handlers.bankFocus([], from);
   pass(MINUTE);
   scope.switchScope(null, false);
-  expect(did).toContainEqual(['credit today', 660, { free: true, banked: 600 }]);
+  expect(did).toContainEqual(['credit stopped', 660, { free: true, banked: 600 }]);
   expect(busy).toEqual({ session: Date.now(), focus: Date.now() });
   pass(MINUTE);
   scope.switchScope(identity, true);
@@ -600,11 +635,11 @@ test('what a killed focus left counts for its user as soon as they are back, als
   handlers.startFocus([90], from);
   pass(30 * MINUTE);
   scope.switchScope(identity, true);
-  expect(did).toContainEqual(['credit yesterday', 1200, 0]);
+  expect(did).toContainEqual(['credit stopped', 1200, { free: true }, 1200, '2026-03-04']);
   scope.switchScope(null, false);
   stop();
   scope.switchScope(identity, true);
-  expect(did).toContainEqual(['credit today', 1800, { free: true }]);
+  expect(did).toContainEqual(['credit stopped', 1800, { free: true }]);
 });
 
 test('a file of an older version may hold two focuses', () => {
@@ -634,7 +669,7 @@ test('a killed focus whose file is locked at the start counts as soon as it can 
   pass(MINUTE);
   secrets.works = true;
   pass(30_000);
-  const killed = ['credit today', 1200, { free: true }];
+  const killed = ['credit stopped', 1200, { free: true }];
   expect([credits(), file()]).toMatchObject([[killed], { elapsedSec: expect.closeTo(90, -1) }]);
   pass(MINUTE);
   expect([credits(), file()]).toEqual([[killed, ['credit', 120, 0]], null]);
@@ -653,7 +688,7 @@ test('a killed focus whose file can be read again just as the next one ends: eac
   expect([credits(), file()]).toEqual([
     [
       ['credit', 120, 0],
-      ['credit today', 1200, { free: true }],
+      ['credit stopped', 1200, { free: true }],
     ],
     null,
   ]);
@@ -675,7 +710,11 @@ test('started from the tray, a focus claims the lock; stopped there, it counts a
   const steps = () => did.filter(([name]) => name !== 'timer:state');
   expect(steps()).toEqual([['claim', 'focus']]);
   stop();
-  expect(steps().slice(1)).toEqual([['credit today', 750, { free: true }], ['progression:update', VIEW], ['release']]);
+  expect(steps().slice(1)).toEqual([
+    ['credit stopped', 750, { free: true }],
+    ['progression:update', VIEW],
+    ['release'],
+  ]);
   expect(engine.snapshot().kind).toBeNull();
   expect(file()).toBeNull();
 });
@@ -693,7 +732,7 @@ test('what becomes unsorted focus while it runs does so once, also where nobody 
   stop();
   expect(credits()).toEqual([
     ['bank', 600],
-    ['credit today', 690, { free: true, banked: 600 }],
+    ['credit stopped', 690, { free: true, banked: 600 }],
   ]);
   handlers.startFocus([1], from);
   expect(engine.snapshot().banked).toBeUndefined();

@@ -78,7 +78,8 @@ export function createTimerWiring(parts: TimerParts): TimerWiring {
   function creditSat(): number {
     const state = engine.snapshot();
     if (state.kind !== 'focus') return 0;
-    return creditFreeFocus(parts, { elapsedSec: satSeconds(state), banked: state.banked }, checkpoint.clear);
+    const sat = { ...state, elapsedSec: satSeconds(state), at: Date.now() };
+    return creditFreeFocus(parts, sat, checkpoint.clear)?.seconds ?? 0;
   }
 
   /**

@@ -28,7 +28,7 @@ function actions(device: Device, random: Random): (() => unknown)[] {
   const index = () => random.below(3);
   return [
     () => progression.creditCompletedFocus(seconds(), random.pick([0, 0, 600])),
-    () => progression.creditStoppedFocusOnYesterday(seconds()),
+    () => progression.creditStoppedFocus(seconds(), { free: true, beforeMidnight: seconds() }),
     () => pages.creditStoppedFocus([seconds(), { sourceId: task(), free: random.chance(0.5) }], from),
     () => pages.adjustFocus([seconds(), task()], from),
     () => pages.adjustFocus([-seconds(), task()], from),

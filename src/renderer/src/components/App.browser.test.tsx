@@ -67,7 +67,7 @@ test("an account whose data was deleted asks what becomes of this device's", asy
 test('what happened before this start is said in the language of the user', async () => {
   const core = coreWithTimer();
   await render(<App />);
-  core.tell(timer.onFocusRecovered, 12, { seconds: 720, day: '2026-03-04' });
+  core.tell(timer.onFocusRecovered, 12, { seconds: 720, beforeMidnight: 0, dayBefore: '2026-03-03' });
   core.tell(pageStart.onRecovered);
   await expect.element(page.getByText('Saved 12 min from your last session to Unsorted focus')).toBeVisible();
   await expect.element(page.getByText(/^Tovrin closed unexpectedly/)).toBeVisible();

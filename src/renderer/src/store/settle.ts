@@ -1,4 +1,4 @@
-import { liveTodaySeconds } from '../../../shared/midnight';
+import { liveTodaySeconds, splitAtMidnight } from '../../../shared/midnight';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
 import { whole } from '../../../shared/read';
@@ -88,21 +88,23 @@ export const settle: Slice<Settle> = (set, get) => {
         return undefined;
       }
       const seconds = satOf(timer, progression);
+      const before = splitAtMidnight(seconds, timer.stretches ?? [], Date.now(), tz);
       const beside = withWhom(get());
-      const before = completed;
+      const ended = completed;
       holdMeter(liveTodaySeconds(timer, Date.now(), tz));
       set({ timerStopping: true });
       try {
         // The idle timer detaches the item: it is settled by the id from above.
         get().setTimer(await window.api.timer.cancel());
         // Time was up before the core heard of the stop, and all of it has been credited.
-        if (completed !== before) return undefined;
+        if (completed !== ended) return undefined;
         // At once: the group's share and the goodbye follow by themselves.
         get().settleRoomFocus(staysSeated ? 'replaced' : 'stopped', { startedAt: timer.startedAt, seconds });
         const { t, tasks } = get();
-        const block = { seconds, banked: timer.banked, shared: sharedOf(timer.startedAt) };
+        const block = { seconds, ...before, banked: timer.banked, shared: sharedOf(timer.startedAt) };
         const settlement = settleStop(tasks, activeId, block, { t, newId: () => crypto.randomUUID(), beside });
         await carryOut(settlement);
+        if (before.beforeMidnight > 0) await get().checkDayRollover();
         return settlement.saved;
       } finally {
         set({ meterHold: null, timerStopping: false });

@@ -234,7 +234,7 @@ test('minutes beside others are shared, each on its day', () => {
   const block = { seconds: 1500, beforeMidnight: 600, dayBefore: '2026-03-03' };
   const { payments } = settleEnd([essay()], 'Essay', block, noa);
   expect(payments.map(say)).toEqual(expect.arrayContaining(['shared 900', 'shared 600 on 2026-03-03']));
-  expect(settleStop([], null, { seconds: 600 }, { ...tools(), beside: room }).payments.map(say)).toContain(
-    'shared 600',
-  );
+  const stopped = settleStop([], null, block, { ...tools(), beside: room }).payments;
+  expect(stopped.map(say)).toEqual(expect.arrayContaining(['shared 900', 'shared 600 on 2026-03-03']));
+  expect(stopped).toContainEqual(expect.objectContaining({ pay: 'day', ...block }));
 });

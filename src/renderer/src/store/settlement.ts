@@ -2,11 +2,12 @@ import type { Translate } from '../../../i18n/translate';
 import { isComplete, NO_CREDIT, withClaim, withFocus } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
 import { withoutBreaks } from '../../../shared/letters';
+import { unpaidParts } from '../../../shared/midnight';
 import type { MomentInput } from '../../../shared/moments';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
-import { satSeconds, type TimerSnapshot } from '../../../shared/timer';
+import { type SatBefore, satSeconds, type TimerSnapshot } from '../../../shared/timer';
 import { changeItem, findItem, type Item, isDone } from './taskList';
 import { type Companions, isAlone } from './withWhom';
 
@@ -22,7 +23,7 @@ export interface Stopped {
 /** One thing that the core is told when a focus is over. */
 export type Payment =
   /** The day gets a focus that was stopped. One that ran to its end has been credited by the core. */
-  | { pay: 'day'; seconds: number; sourceId?: string; free?: true; banked?: number }
+  | ({ pay: 'day'; seconds: number; sourceId?: string; free?: true; banked?: number } & Partial<SatBefore>)
   /** Unsorted focus of today, or of an earlier day. */
   | { pay: 'bank'; seconds: number; day?: Day }
   /** Focus beside others, of today or of an earlier day. */
@@ -57,14 +58,9 @@ export function targetOf(tasks: readonly Task[], activeId: string | null): Item 
 
 const ALONE: Companions = { whom: 'nobody' };
 
-/** The part of a focus that has not been paid yet, for the day on which it was. */
-function restOf(pay: 'bank' | 'shared', seconds: number, paid = 0, beforeMidnight = 0, dayBefore?: Day): Payment[] {
-  const payments: Payment[] = [];
-  const late = seconds - Math.max(beforeMidnight, paid);
-  if (late > 0) payments.push({ pay, seconds: late });
-  if (beforeMidnight > paid) payments.push({ pay, seconds: beforeMidnight - paid, day: dayBefore });
-  return payments;
-}
+/** The part of a focus that has not been paid yet. */
+const restOf = (pay: 'bank' | 'shared', block: Block, paid = 0): Payment[] =>
+  unpaidParts(block.seconds, paid, block).map((part) => ({ pay, ...part }));
 
 /** The moment that a focus gives the day's sky. The company comes before the task. */
 export function pickFocusMoment(item: Item | undefined, seconds: number, beside: Companions): MomentInput {
@@ -105,7 +101,7 @@ function complete(tasks: readonly Task[], item: Item, seconds: number): Settleme
 export const satOf = (timer: TimerSnapshot | null, progression: ProgressionView | null): number =>
   timer?.kind === 'focus' ? clampBlockSeconds(satSeconds(timer), progression?.focusMaxBlockMinutes) : 0;
 
-interface Block {
+interface Block extends Partial<SatBefore> {
   seconds: number;
   /** Count as shared focus already, from its start on. */
   shared?: number;
@@ -114,15 +110,11 @@ interface Block {
 }
 
 /** A focus has run to its end: its item is done, whatever was planned for it. */
-export function settleEnd(
-  tasks: readonly Task[],
-  activeId: string | null,
-  { seconds, beforeMidnight, dayBefore, banked = 0, shared }: Block & { beforeMidnight: number; dayBefore: Day },
-  beside = ALONE,
-): Settlement {
+export function settleEnd(tasks: readonly Task[], activeId: string | null, block: Block, beside = ALONE): Settlement {
+  const { seconds, banked = 0, shared } = block;
   const item = targetOf(tasks, activeId);
   const last: Payment[] = [
-    ...(isAlone(beside) ? [] : restOf('shared', seconds, shared, beforeMidnight, dayBefore)),
+    ...(isAlone(beside) ? [] : restOf('shared', block, shared)),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
   if (item) {
@@ -130,7 +122,7 @@ export function settleEnd(
     const done = complete(tasks, item, rest);
     return { ...done, payments: [{ pay: 'time', item, seconds: rest }, ...done.payments, ...last] };
   }
-  return { tasks, payments: [...restOf('bank', seconds, banked, beforeMidnight, dayBefore), ...last] };
+  return { tasks, payments: [...restOf('bank', block, banked), ...last] };
 }
 
 /** The tools that the stop of a focus needs besides the list. */
@@ -141,30 +133,31 @@ interface StopTools {
 }
 
 /**
- * The user has stopped a focus before its end. It belongs wholly to today. An item for which less was sat than planned is
- * cut in two: a part that is done, and what remains. Beside a friend or a stranger an item stays as it is.
+ * The user has stopped a focus before its end. An item for which less was sat than planned is cut in two: a part that is done, and what remains. Beside a friend or a stranger an item stays as it is.
  */
 export function settleStop(
   tasks: readonly Task[],
   activeId: string | null,
-  { seconds, banked, shared }: Block,
+  block: Block,
   tools: StopTools,
 ): Settlement {
+  const { seconds, banked, shared, beforeMidnight, dayBefore } = block;
   if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
   const rest = seconds - (banked ?? 0);
   const minutes = minutesOf(rest);
   const beside = tools.beside ?? ALONE;
+  const day = { pay: 'day', seconds, beforeMidnight, dayBefore } as const;
   const last: Payment[] = [
-    ...(isAlone(beside) ? [] : restOf('shared', seconds, shared)),
+    ...(isAlone(beside) ? [] : restOf('shared', block, shared)),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
   ];
   if (beside.whom === 'friend' || beside.whom === 'stranger') {
-    return { tasks, payments: [{ pay: 'day', seconds, ...(!item && { free: true, banked }) }, ...last] };
+    return { tasks, payments: [{ ...day, ...(!item && { free: true, banked }) }, ...last] };
   }
   // So little is left for the item that it has not been worked on.
   if (!item || minutes < 1) {
-    const payments: Payment[] = [{ pay: 'day', seconds, free: true, banked }, ...last];
+    const payments: Payment[] = [{ ...day, free: true, banked }, ...last];
     return { tasks, payments, saved: beside.whom === 'room' && !item ? undefined : { banked: minutesOf(seconds) } };
   }
   const { task, chunk } = item;
@@ -175,12 +168,7 @@ export function settleStop(
     const { id } = chunk ?? task;
     return {
       ...done,
-      payments: [
-        { pay: 'day', seconds, sourceId: id },
-        ...done.payments,
-        { pay: 'time', item, seconds: rest },
-        ...last,
-      ],
+      payments: [{ ...day, sourceId: id }, ...done.payments, { pay: 'time', item, seconds: rest }, ...last],
       saved,
     };
   }
@@ -188,7 +176,7 @@ export function settleStop(
   return {
     tasks: tasks.map((one) => (one.id === task.id ? withParts(one, chunk, [done, left]) : one)),
     payments: [
-      { pay: 'day', seconds, sourceId: done.id },
+      { ...day, sourceId: done.id },
       { pay: 'completion', of: 'subtask' },
       { pay: 'time', item, seconds: rest },
       ...last,

@@ -1,5 +1,6 @@
-import type { Day } from '../../../shared/days';
+import { unpaidParts } from '../../../shared/midnight';
 import { isNumber, number } from '../../../shared/read';
+import type { SatBefore } from '../../../shared/timer';
 import { keep, readKeptRecord } from './kept';
 
 const KEY = 'tovrin.sharedFocus';
@@ -28,9 +29,9 @@ export function sharedOf(startedAt: number | undefined): number {
 }
 
 /** Pays so much of a focus that was beside others, unless it has been paid. */
-export function payShared(startedAt: number, seconds: number, day?: Day): void {
-  const owed = seconds - sharedOf(startedAt);
-  if (owed <= 0) return;
+export function payShared(startedAt: number, seconds: number, before: SatBefore): void {
+  const owed = unpaidParts(seconds, sharedOf(startedAt), before);
+  if (owed.length === 0) return;
   keepShared({ startedAt, paid: seconds, together: false });
-  window.api.progression.recordSharedFocus(owed, day);
+  for (const part of owed) window.api.progression.recordSharedFocus(part.seconds, part.day);
 }

@@ -95,6 +95,29 @@ test('a block counts as long as the service lets it, and its own day gets what l
   expect(core.sent('tasks.rollover')).toHaveLength(asked + 1);
 });
 
+test('a focus that rested over the night is stopped: each day gets what was sat on it, wherever the stop was', async () => {
+  const core = await openPage([]);
+  await pass();
+  const [night, now] = [Date.parse('2026-03-03T20:45:00Z'), Date.now()];
+  const stretches = [
+    { seconds: 2700, until: night },
+    { seconds: 600, until: now },
+  ];
+  const rested = { kind: 'focus', total: 5400, remaining: 2100, isRunning: false, stretches } as const;
+  const asked = core.sent('tasks.rollover').length;
+  core.tell(timer.onState, { ...rested, startedAt: night - 2_700_000 });
+  await state().stopFocusSplit();
+  const before = { beforeMidnight: 2700, dayBefore: '2026-03-03' };
+  expect(core.sent('progression.creditStoppedFocus')).toEqual([[3300, expect.objectContaining(before)]]);
+  await pass();
+  expect(core.sent('tasks.rollover')).toHaveLength(asked + 1);
+  // From the tray the core credits it, and the history of that day still lacks it.
+  core.tell(timer.onState, { ...rested, startedAt: night - 2_700_000 });
+  core.tell(timer.onState, { kind: null, total: 0, remaining: 0, isRunning: false });
+  await pass();
+  expect(core.sent('tasks.rollover')).toHaveLength(asked + 2);
+});
+
 test('each start is for its item, and stops what is open as the user would', async () => {
   const core = await openPage([aTask('Essay', { minutes: 25 }), aTask('Sums', { minutes: 40 })]);
   await state().startFreeFocus(180);

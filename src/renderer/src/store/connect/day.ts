@@ -1,5 +1,5 @@
-import { addDays, startOfDay, today } from '../../../../shared/days';
-import { useTovrin } from '../index';
+import { addDays, dayOf, startOfDay, today } from '../../../../shared/days';
+import { type Tovrin, useTovrin } from '../index';
 import { endAll, listen, quietly, type Source } from './source';
 
 const CHECK_MS = 60_000;
@@ -26,6 +26,12 @@ export const followDay: Source = (wait) => {
     checkNow();
   }
 
+  /** What was sat on an earlier day is missing in its history when something else than the page has ended the focus. */
+  function followEnd({ timer, timerStopping, tz, checkDayRollover }: Tovrin, { timer: was }: Tovrin): void {
+    if (timer?.kind || was?.kind !== 'focus' || timerStopping) return;
+    if (dayOf(was.startedAt ?? Date.now(), tz) < today(tz)) quietly(checkDayRollover());
+  }
+
   /** The next look is a minute away, or just after midnight. */
   let next: ReturnType<typeof setTimeout>;
   function waitForNext(): void {
@@ -47,6 +53,7 @@ export const followDay: Source = (wait) => {
     () => clearTimeout(next),
     // The core hears of the zone in this same turn.
     subscribe(({ tz }, before) => tz !== before.tz && queueMicrotask(checkNow)),
+    subscribe(followEnd),
     window.api.system.onWake(comeBack),
     listen(window, 'focus', comeBack),
     listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && comeBack()),

@@ -1,4 +1,3 @@
-import { today } from '../../../../shared/days';
 import { isNumber, record } from '../../../../shared/read';
 import { type RecoveredFocus, satSeconds } from '../../../../shared/timer';
 import { type Tovrin, useTovrin } from '../index';
@@ -60,7 +59,7 @@ async function giveBack(left: Partial<Tovrin>, { groupId, id, groupName }: RoomO
 /** After a crash the group gets what was sat in its room since it last did. */
 function creditLost({ groupRoom, sessionCredited }: RoomHandoff, lost: RecoveredFocus): void {
   const isOfRoom = lost.startedAt !== undefined && lost.startedAt === readShared()?.startedAt;
-  if (!groupRoom || !isOfRoom || lost.day !== today(getState().tz)) return;
+  if (!groupRoom || !isOfRoom || lost.beforeMidnight >= lost.seconds) return;
   setState({ sessionCredited });
   void getState().creditRoom(placeOf(groupRoom), lost);
 }

@@ -1,3 +1,5 @@
+import { splitAtMidnight } from '../../../../shared/midnight';
+import type { TimerSnapshot } from '../../../../shared/timer';
 import { onScopeChange } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { satOf } from '../settlement';
@@ -6,6 +8,12 @@ import { isAlone, withWhom } from '../withWhom';
 import { endAll, type Source } from './source';
 
 const isTogether = (state: Tovrin): boolean => !isAlone(withWhom(state));
+
+/** Pays what was sat of the focus that is open, or was until now. */
+function paySat(startedAt: number, timer: TimerSnapshot, { progression, tz }: Tovrin): void {
+  const sat = satOf(timer, progression);
+  payShared(startedAt, sat, splitAtMidnight(sat, timer.stretches ?? [], Date.now(), tz));
+}
 
 /**
  * Minutes beside others are shared focus however they end. A focus that is settled pays them itself; here is paid what was
@@ -21,7 +29,7 @@ export const followSharedFocus: Source = () => {
     const startedAt = timer?.kind === 'focus' ? timer.startedAt : undefined;
     const together = isTogether(state);
     const sat = satOf(timer, progression);
-    if (startedAt && together) payShared(startedAt, sat);
+    if (timer && startedAt && together) paySat(startedAt, timer, state);
     keepShared(startedAt ? { startedAt, paid: sat, together } : null);
     left = null;
   }
@@ -32,11 +40,11 @@ export const followSharedFocus: Source = () => {
     const was = before.timer?.kind === 'focus' ? before.timer : undefined;
     const together = isTogether(state);
     if (was?.startedAt && isTogether(before) && !(together && was.startedAt === startedAt)) {
-      if (state.meterSessionEnded !== was.startedAt) payShared(was.startedAt, satOf(was, state.progression));
+      if (state.meterSessionEnded !== was.startedAt) paySat(was.startedAt, was, state);
     }
     // Until the last page went, somebody was there; they may not be any more.
     if (timer && !was && left?.together && startedAt === left.startedAt) {
-      payShared(left.startedAt, satOf(timer, state.progression));
+      paySat(left.startedAt, timer, state);
     }
     if (!startedAt || (startedAt === was?.startedAt && together === isTogether(before))) return;
     keepShared({ startedAt, paid: sharedOf(startedAt), together });
@@ -46,7 +54,7 @@ export const followSharedFocus: Source = () => {
     onScopeChange(handOver),
     window.api.timer.onFocusRecovered((_minutes, lost) => {
       const known = readShared();
-      if (known?.together && known.startedAt === lost.startedAt) payShared(known.startedAt, lost.seconds, lost.day);
+      if (known?.together && known.startedAt === lost.startedAt) payShared(known.startedAt, lost.seconds, lost);
     }),
   );
 };
