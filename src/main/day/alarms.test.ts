@@ -178,6 +178,23 @@ test.each([
   }
 });
 
+test('an alarm that has rung does not ring again after a flight west, unless it is given another time', () => {
+  vi.stubEnv('TZ', 'Europe/Amsterdam');
+  vi.setSystemTime('2026-03-04T16:40:00Z');
+  const { set, shown } = start();
+  const tea = (scheduledAt: string) => set({ items: [task('tea', 0, { scheduledAt, preAlarm: true })] });
+  tea('2026-03-04T18:00:00');
+  vi.advanceTimersByTime(30 * MINUTE);
+  expect(shown()).toEqual(['tea: soon', 'tea: now']);
+  vi.stubEnv('TZ', 'America/New_York');
+  tea('2026-03-04T18:00:00');
+  vi.advanceTimersByTime(7 * 60 * MINUTE);
+  expect(shown()).toEqual([]);
+  tea('2026-03-04T21:00:00');
+  vi.advanceTimersByTime(3 * 60 * MINUTE);
+  expect(shown()).toEqual(['tea: soon', 'tea: now']);
+});
+
 test.each(['scopeChange', 'quit'] as const)('nothing is left of the alarms after %s', (event) => {
   const { engine, on, set, shown } = start();
   engine.startFocus(60);

@@ -64,6 +64,8 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
   const { notify, settings, engine, openToday, clearTaskAlarm } = parts;
   /** By `key`, what has not rung yet. */
   const armed = new Map<string, Armed>();
+  /** By `key`, when the others have: in a place further west, the clock comes to that time again. */
+  const rung = new Map<string, number>();
   /** By task, what waits for the end of a focus. */
   const held = new Map<string, AlarmItem>();
   let summary = { title: '', body: '' };
@@ -116,6 +118,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
       () => {
         if (left > LOOK_MS) return wait(next);
         armed.delete(next.key);
+        rung.set(next.key, Date.now());
         next.ring();
       },
       Math.min(left, LOOK_MS),
@@ -130,6 +133,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
 
   function forget(): void {
     disarm();
+    rung.clear();
     held.clear();
   }
 
@@ -155,6 +159,8 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
       disarm();
       const arm = (item: AlarmItem, early: number, ring: () => unknown) => {
         const next = { key: `${item.id} ${item.scheduledAt} ${early}`, due: () => timeOf(item) - early, ring };
+        // A clock that was ahead has rung too early.
+        if ((rung.get(next.key) ?? Number.POSITIVE_INFINITY) <= Date.now()) return;
         // An alarm can be late, after a sleep of the computer above all: then it is past, and still to ring.
         if (!(next.due() > Date.now() || before.has(next.key))) return;
         armed.set(next.key, next);
