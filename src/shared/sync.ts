@@ -27,6 +27,8 @@ export interface PullResult extends SyncTrouble {
   scopeMismatch?: boolean;
   /** It was not sure yet whose account it is when this was asked for. */
   unconfirmed?: boolean;
+  /** The time there; absent where the answer does not say it. */
+  at?: number;
   /** Pushes of this device that have arrived. */
   appliedPushIds?: string[];
 }

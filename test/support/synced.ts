@@ -59,8 +59,8 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const forever = new Promise<never>(() => {});
 const sent = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)));
 
-/** With `live` the devices hear at once when another one has sent something. */
-export function startSyncService({ live = false } = {}) {
+/** With `live` the devices hear at once when another one has sent something. The service has a clock of its own. */
+export function startSyncService({ live = false, clock = () => Date.now() } = {}) {
   const people = createPeople();
   const news = listeners<[of: Pick<Person, 'id'>, from: unknown]>();
   const sync = syncPaths({
@@ -77,7 +77,7 @@ export function startSyncService({ live = false } = {}) {
     ok: status < 300,
     status,
     body: sent(body),
-    headers: new Headers(),
+    headers: new Headers({ date: new Date(clock()).toUTCString() }),
   });
   const lost = (sent: boolean): Outcome => ({ kind: 'no-answer', why: 'offline', sent, status: null, error: null });
 

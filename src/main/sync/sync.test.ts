@@ -79,7 +79,7 @@ test.each<[string, Fault, object]>([
 
 test('a push settles what it covers, and the next pull brings it with its version', async () => {
   const { service, ada, pull, push, unsent, connection, syncPending } = await start();
-  expect(await pull()).toEqual({ ...nothing, ok: true, appliedPushIds: [] });
+  expect(await pull()).toEqual({ ...nothing, ok: true, at: expect.any(Number), appliedPushIds: [] });
   const reads = { theirs: 0, mine: 0 };
   const read = (key: string, whose: keyof typeof reads) =>
     connection.cachedRead(key, 60_000, async () => {
@@ -100,6 +100,7 @@ test('a push settles what it covers, and the next pull brings it with its versio
   expect(await pull({ early: true })).toEqual({
     ...nothing,
     ok: true,
+    at: expect.any(Number),
     payload: expect.stringContaining('"v":2'),
     version: 1,
     appliedPushIds: ['12'],
@@ -174,10 +175,15 @@ test('until it is sure whose account it is, only an early pull is made, and what
   const before = known();
   expect(await sync.pull([], from)).toEqual({ ...nothing, scopeMismatch: true });
   expect(await sync.push(['{}', 0, {}], from)).toMatchObject({ ok: false });
-  expect(await sync.pull([{ early: true }], from)).toEqual({ ...nothing, ok: true, unconfirmed: true });
+  expect(await sync.pull([{ early: true }], from)).toEqual({
+    ...nothing,
+    ok: true,
+    at: expect.any(Number),
+    unconfirmed: true,
+  });
   expect(known()).toEqual(before);
   await ask('refresh');
-  expect(await sync.pull([{}], from)).toEqual({ ...nothing, ok: true });
+  expect(await sync.pull([{}], from)).toEqual({ ...nothing, ok: true, at: expect.any(Number) });
   expect(known()).toEqual([90, 9]);
 });
 

@@ -74,6 +74,7 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
     if (!since.sameUser()) return { ...nothing, scopeMismatch: true };
     const { purged_at, applied_push_ids } = answer;
     const version = finite(answer.version, 0);
+    const at = outcome.kind === 'answer' ? Date.parse(outcome.headers.get('date') ?? '') : Number.NaN;
     return {
       signedIn: true,
       ok: true,
@@ -81,6 +82,7 @@ export function createSync(parts: Parts): HandlersOf<typeof area> {
       version,
       purgedAt: purged_at ?? null,
       ...(!confirmed && { unconfirmed: true }),
+      ...(isNumber(at) && { at }),
       ...(Array.isArray(applied_push_ids) && { appliedPushIds: texts(applied_push_ids) }),
     };
   }

@@ -72,6 +72,8 @@ export interface SyncedState {
   activeId: string | null;
   /** The day that the tasks belong to. */
   currentDay: Day | null;
+  /** The user's time zone. */
+  tz: string;
   progression: ProgressionView | null;
   account: AccountView | null;
   syncOn: boolean;

@@ -12,7 +12,7 @@ import { editsBetween } from './edits';
 import { EditLedger, markIsEmpty, PUSH_KEY } from './ledger';
 import { mergeSnapshots } from './merge';
 import { createMirror } from './mirror';
-import { listedBefore } from './places';
+import { listedBefore, onTheirDay } from './places';
 import {
   classifyPull,
   landedSeq,
@@ -125,7 +125,8 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     const answer = await live(core.sync.pull({ early: !isConfirmed() }));
     // It was asked for while it was still being found out whose account this is.
     if (answer.unconfirmed) await live(page.refreshAccount());
-    const snapshot = answer.payload === null ? undefined : parseSnapshot(answer.payload);
+    const sent = answer.payload === null ? undefined : parseSnapshot(answer.payload);
+    const snapshot = sent && onTheirDay(sent, answer.at, store.getState());
     const kind = answer.unconfirmed && !isConfirmed() ? 'refused' : classifyPull(answer, snapshot !== undefined);
     if (kind === 'signed-out') return null;
     const isGood = kind !== 'refused' && kind !== 'failed';

@@ -1,11 +1,12 @@
 import { archived, unarchived } from '../../../shared/archive';
-import { addDays, type Day } from '../../../shared/days';
+import { addDays, type Day, dayOf, today } from '../../../shared/days';
 import { rowsOf } from '../../../shared/past';
 import { type Json, record, text } from '../../../shared/read';
 import { day } from '../../../shared/readTasks';
 import { slotOf } from '../../../shared/recurrence';
 import type { Named, SyncSnapshot } from '../../../shared/snapshot';
 import type { ArchivedTask, Task } from '../../../shared/tasks';
+import type { SyncedState } from './contract';
 import type { Unsent } from './ledger';
 
 /**
@@ -39,6 +40,16 @@ const rowOf = ({ task, row }: Place): Json | undefined =>
 
 /** The day to which a side had turned its list, where it says so. */
 export const listDay = ({ growth }: Side): Day => day(record(growth).graceDay) ?? '';
+
+/**
+ * The service's list, for a clock here that is days behind: it says of each task that it is for a later day. By the time there
+ * that day has come, so it is not another device whose clock is ahead.
+ */
+export function onTheirDay<Of extends Side>(server: Of, at: number | undefined, { tz }: Pick<SyncedState, 'tz'>): Of {
+  const theirDay = listDay(server);
+  if (!at || theirDay <= addDays(today(tz), 1) || theirDay > addDays(dayOf(at, tz), 1)) return server;
+  return { ...server, tasks: server.tasks.map((task) => ({ ...task, plannedFor: day(task.plannedFor) ?? theirDay })) };
+}
 
 /** Where a side has its tasks, once its list is turned to today. */
 function placesOf({ history, tasks }: Side, ownDay: Day, today: Day): Places {
