@@ -42,8 +42,8 @@ const rowOf = ({ task, row }: Place): Json | undefined =>
 export const listDay = ({ growth }: Side): Day => day(record(growth).graceDay) ?? '';
 
 /**
- * The service's list, for a clock here that is days behind: it says of each task that it is for a later day. By the time there
- * that day has come, so it is not another device whose clock is ahead.
+ * To a clock that is days behind, the tasks on the service's list are planned for the day that it is there. The service's own
+ * clock tells this from another device that is days ahead.
  */
 export function onTheirDay<Of extends Side>(server: Of, at: number | undefined, { tz }: Pick<SyncedState, 'tz'>): Of {
   const theirDay = listDay(server);
