@@ -128,6 +128,8 @@ test('every way into the account, and out of it, is open to the keyboard alone',
   await answer('6-digit code', codeTo(eve.email));
   await key('Enter');
   await isIn('Eve');
+  // The banner has come by itself, and takes no key until it has been seen.
+  await page.locator('button:not([data-settles] *)', { hasText: 'Cancel deletion' }).waitFor();
   await press('Cancel deletion');
   await expect.poll(() => service.account.of(eve).deletionAt).toBeNull();
 });
