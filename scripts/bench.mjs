@@ -59,6 +59,13 @@ print('every badge earned and nobody near; 1.5 times the focus tab', alone.hall 
 const { editAfter } = await load('edits');
 const [fresh, longTime] = [await editAfter(0), await editAfter(1095)];
 print('an edit with three years of days; three times one with none', longTime, 3 * fresh, 'ms');
+const { measureMotion } = await load('motion');
+const { breathes: one, inUse, alone: left } = await measureMotion();
+print('Focus in use; three times a page on which one thing breathes', inUse.focus * 100, one * 300, '%');
+print('Today in use; the same', inUse.today * 100, one * 300, '%');
+print('Focus and nobody near; no more than that page', left.focus * 100, one * 100, '%');
+print('Today and nobody near; the same', left.today * 100, one * 100, '%');
+
 const { gallery, skyAtRest } = await load('gallery');
 const nights = [await gallery(20), await gallery(364)];
 print('the gallery opens with a year of nights; twice 20 of them', nights[1], 2 * nights[0], 'ms');

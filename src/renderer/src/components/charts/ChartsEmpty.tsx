@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import { PageSky } from '../panel/PageSky';
 import { Blob } from '../pet/Blob';
+import { BEATS, pace } from '../scenes/pace';
 
 /** In percent; then the seconds of a breath, and how far into the first one a bar begins. */
 const BARS = [
@@ -20,12 +21,11 @@ export const ChartsEmpty = ({ label }: { label: string }) => (
         <Blob mood="idle" size={150} />
       </span>
       <span className="breathing" role="img" aria-label={label}>
-        {BARS.map(([height, breath, begun]) => (
-          <i
-            key={height}
-            style={{ height: `${height}%`, '--breath': `${breath}s`, '--begun': `${-begun}s` } as CSSProperties}
-          />
-        ))}
+        {BARS.map(([height, breath, begun]) => {
+          const { duration, timing } = pace(breath, BEATS, 2);
+          const style = { '--breath': `${duration}s`, '--begun': `${-begun}s`, animationTimingFunction: timing };
+          return <i key={height} style={{ height: `${height}%`, ...style } as CSSProperties} />;
+        })}
       </span>
     </div>
     {/* The drawing says it. */}

@@ -109,7 +109,6 @@ export function PlanPreviewDialog(props: PlanPreviewDialogProps) {
       z={70}
       ariaLabel={t('plan.preview.title')}
       className="plan-preview"
-      backdropClassName="scrim plan-scrim"
     >
       {(close) => (
         <>

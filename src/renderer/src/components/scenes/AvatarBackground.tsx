@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { usePageMark, useReducedMotion } from '../../pageMarks';
 import { useTovrin } from '../../store/index';
 import { usePalette } from '../../usePalette';
+import type { Ground } from './backdrop/far';
 import { type BackdropState, buildPalettes } from './backdrop/palettes';
 import { createSky, type Sky } from './backdrop/sky';
 
@@ -9,6 +10,15 @@ import { createSky, type Sky } from './backdrop/sky';
 export function useBackgroundFrozen(): boolean {
   const chosen = useTovrin((state) => state.staticBackground);
   return useReducedMotion() || chosen;
+}
+
+/** As the styles of its place say. */
+function groundOf(element: HTMLElement): Ground {
+  const style = getComputedStyle(element);
+  return {
+    colors: [1, 2, 3, 4].map((at) => style.getPropertyValue(`--sky-${at}`)),
+    strength: Number(style.getPropertyValue('--backdrop')),
+  };
 }
 
 interface AvatarBackgroundProps {
@@ -56,25 +66,32 @@ export function AvatarBackground({
   latest.current = options;
 
   const box = useRef<HTMLDivElement>(null);
+  const canvas = useRef<HTMLCanvasElement>(null);
   const sky = useRef<Sky>(null);
   useLayoutEffect(() => {
-    const element = box.current;
-    if (!element) return;
-    const drawn = createSky([...element.querySelectorAll('canvas')], latest.current);
+    const [whole, place] = [box.current, box.current?.parentElement];
+    if (!whole || !place || !canvas.current) return;
+    const drawn = createSky(canvas.current, { ...latest.current, ground: groundOf(whole) });
     sky.current = drawn;
-    const observer = new ResizeObserver(() => drawn.resize({ w: element.offsetWidth, h: element.offsetHeight }));
-    observer.observe(element);
+    const observer = new ResizeObserver(() =>
+      drawn.resize({ w: whole.offsetWidth, h: whole.offsetHeight }, place.clientHeight),
+    );
+    observer.observe(whole);
+    observer.observe(place);
     return () => {
       observer.disconnect();
       drawn.end();
     };
   }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each theme has its own.
+  useLayoutEffect(() => {
+    if (box.current) sky.current?.set({ ground: groundOf(box.current) });
+  }, [theme]);
   useLayoutEffect(() => sky.current?.become(palettes[state]), [palettes, state]);
   useEffect(() => sky.current?.set(latest.current), [...Object.values(options)]);
   return (
-    <div ref={box} className={`pointer-events-none grid *:size-full *:[grid-area:1/1] ${className}`} aria-hidden="true">
-      <canvas />
-      <canvas />
+    <div ref={box} className={`pointer-events-none ${className}`} aria-hidden="true">
+      <canvas ref={canvas} className="w-full" />
     </div>
   );
 }

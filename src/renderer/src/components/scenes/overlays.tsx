@@ -23,10 +23,10 @@ const SunGlow: Overlay = ({ params }) => {
   const [x, y] = [num(params, 'x', 0.5), num(params, 'y', 0.35)];
   return (
     <Moving
-      className="rounded-full mix-blend-screen"
+      className="rounded-full"
       style={{
         ...box(x - radius, y - radius, radius * 2, radius * 2),
-        background: `radial-gradient(closest-side, ${color(params, 'color', '#ffdca8')}, transparent 70%)`,
+        background: `radial-gradient(closest-side, ${color(params, 'color', '#ffe8c6')}, transparent 70%)`,
         ...plays('bgGlow', num(params, 'period', 7), 2, 6),
       }}
     />
@@ -124,17 +124,19 @@ const Rays: Overlay = ({ params }) => {
   );
 };
 
-const FOLIAGE =
-  'radial-gradient(52% 40% at 40% 30%, rgb(255 248 214 / 0.5), transparent 44%, rgb(12 14 30 / 0.32) 88%)';
+const FOLIAGE: Style = {
+  background: 'radial-gradient(52% 40% at 40% 30%, rgb(255 248 214 / 0.24), transparent 44%, rgb(12 14 30 / 0.14) 88%)',
+  mask: 'radial-gradient(closest-side, #000 50%, transparent)',
+};
 
 const Sway: Overlay = ({ params }) => {
   const { x, y, w, h } = region(params, { x: 0.2, y: 0.2, w: 0.6, h: 0.5 });
   return (
     <Moving
-      className="origin-top mix-blend-soft-light"
+      className="origin-top"
+      paint={FOLIAGE}
       style={{
         ...box(x, y, w, h),
-        background: FOLIAGE,
         '--turn': `${num(params, 'amplitude', 0.5) * 8}deg`,
         ...plays('bgSway', num(params, 'period', 6), 2, 6),
       }}
@@ -172,9 +174,9 @@ const ClockTicking: Overlay = ({ params }) => {
 
 const GradientBreathe: Overlay = ({ params }) => (
   <Moving
-    className="inset-0 mix-blend-soft-light"
+    className="inset-0"
     style={{
-      background: 'linear-gradient(120deg, rgb(255 220 180), rgb(180 200 255))',
+      background: 'linear-gradient(120deg, rgb(255 242 230 / 0.28), rgb(232 238 255 / 0.28))',
       '--seen': 0.06 + num(params, 'brightnessRange', 0.06),
       ...plays('bgBreathe', num(params, 'period', 12), 2, 6),
     }}

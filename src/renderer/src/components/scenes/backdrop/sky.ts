@@ -1,5 +1,6 @@
+import { createFar, type Ground } from './far';
 import { type BackdropPalette, hsla, lerpPalette } from './palettes';
-import { type BackdropParticle, drift, layoutParticles, links, type Size } from './particles';
+import { type BackdropParticle, drift, type Link, layoutParticles, links, type Size } from './particles';
 
 /**
  * Draws the sky without a scene: a glow, drifting stars with lines between them, rings that swell out of the middle.
@@ -12,7 +13,8 @@ export interface Sky {
   /** Shows the new colours after a moment; the first at once. */
   become(palette: BackdropPalette): void;
   set(changed: Partial<SkyOptions>): void;
-  resize(size: Size): void;
+  /** From its top on, so much is shown of the height. */
+  resize(size: Size, shown: number): void;
   end(): void;
 }
 
@@ -22,6 +24,7 @@ export interface SkyOptions {
   centerY: number;
   rings: boolean;
   stars: boolean;
+  ground: Ground;
   frozen: boolean;
   /** Somebody is at the window: else nothing has to move. */
   watched: boolean;
@@ -31,22 +34,34 @@ const TRANSITION_MS = 800;
 const RING_MS = 2200;
 const RING_EVERY_MS = 1800;
 const SETTLE_MS = 1200;
-/** Half as often as the screen shows something new; a little less than that, as the next frame is waited for. */
-const PAUSE_MS = 1000 / 30 - 8;
+/** Pictures a second: enough for the rings, and for stars that drift by hardly more than a pixel from one to the next. */
+const FAST = 30;
+const SLOW = 20;
 /** Lines of about the same strength are drawn together. */
 const SHADES = 10;
+/** The stars have the same neighbours for so many pictures. */
+const JOIN_EACH = 5;
+/** While its place grows, it is drawn so much higher than it is seen: it need not be laid anew for each frame. */
+const SPARE = 96;
 /** A sky that stood still for long goes on where it was. */
 const LONGEST_MS = 100;
 
-/** The glow is so soft that it is drawn this much smaller, and stretched. */
-const GLOW_SCALE = 1 / 8;
-
-export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], options: SkyOptions): Sky {
-  const light = glowCanvas?.getContext('2d');
-  const pen = canvas?.getContext('2d');
+/**
+ * Its lights are added to their ground in here. Were the ground the window's own, the browser would have to put both together
+ * anew for each step, which costs more than all else on a page.
+ */
+export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
+  const pen = canvas.getContext('2d', { alpha: false });
+  const far = createFar();
   let size: Size = { w: 0, h: 0 };
+  /** How much is shown of its height, now and when it was laid last, and how high it is drawn. */
+  let shown = 0;
+  let laid = 0;
+  let high = 0;
   let laidOut: Size | null = null;
   let stars: BackdropParticle[] = [];
+  let joined: Link[] = [];
+  let sinceJoined = 0;
   let rings: number[] = [];
   let ringAt = Number.NEGATIVE_INFINITY;
   let palette: BackdropPalette | undefined;
@@ -83,24 +98,18 @@ export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], op
   }
 
   function draw(): void {
-    if (!pen || !light || !palette) return;
+    if (!pen || !palette) return;
     const { w, h } = size;
-    const { glowH, glowS, glowL, glowA, lineH, lineS, lineL, lineA, particleH, particleS, particleL, particleA } =
-      palette;
+    const { lineH, lineS, lineL, lineA, particleH, particleS, particleL, particleA } = palette;
+    const { strength } = options.ground;
     const [x, y] = [w * options.centerX, h * options.centerY];
-    const far = Math.hypot(Math.max(x, w - x), Math.max(y, h - y));
-
-    const swell = 0.5 - 0.5 * Math.cos(2 * Math.PI * pulse);
-    const glow = light.createRadialGradient(x, y, 0, x, y, far);
-    glow.addColorStop(0, hsla(glowH, glowS, glowL, glowA * (0.9 + 0.35 * swell)));
-    glow.addColorStop(0.25, hsla(glowH, glowS, 0.9 * glowL, 0.65 * glowA));
-    glow.addColorStop(0.6, hsla(glowH, 0.85 * glowS, 0.75 * glowL, 0.25 * glowA));
-    glow.addColorStop(1, hsla(glowH, 0.6 * glowS, 0.5 * glowL, 0));
-    light.clearRect(0, 0, w, h);
-    light.fillStyle = glow;
-    light.fillRect(0, 0, w, h);
-
-    pen.clearRect(0, 0, w, h);
+    const middle = { x, y, reach: Math.hypot(Math.max(x, w - x), Math.max(y, h - y)) };
+    far.paint(palette, middle, pulse);
+    pen.globalCompositeOperation = 'source-over';
+    pen.globalAlpha = 1;
+    pen.drawImage(far.canvas, 0, 0, w, high);
+    pen.globalCompositeOperation = 'lighter';
+    pen.globalAlpha = strength;
 
     const dot = (cx: number, cy: number, r: number) => {
       pen.moveTo(cx + r, cy);
@@ -110,13 +119,18 @@ export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], op
     for (const t of rings) {
       pen.strokeStyle = hsla(lineH, lineS, lineL + 10, (1 - t) * 0.45 * palette.ring);
       pen.beginPath();
-      dot(x, y, far * (0.15 + 0.7 * t));
+      dot(x, y, middle.reach * (0.15 + 0.7 * t));
       pen.stroke();
     }
 
     const reach = 0.28 * Math.min(w, h);
     const shades: Path2D[] = [];
-    for (const { from, to, length } of links(stars, reach)) {
+    if (sinceJoined % JOIN_EACH === 0) joined = links(stars, reach);
+    sinceJoined += 1;
+    for (const { from, to } of joined) {
+      const length = Math.hypot(from.x - to.x, from.y - to.y);
+      // Hidden, or one has come back at the other edge.
+      if (Math.min(from.y, to.y) > high || length >= reach) continue;
       const shade = Math.floor((1 - length / reach) * SHADES);
       shades[shade] ??= new Path2D();
       shades[shade].moveTo(from.x, from.y);
@@ -128,9 +142,16 @@ export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], op
       pen.stroke(lines);
     });
 
-    pen.fillStyle = hsla(particleH, particleS, particleL, particleA);
     pen.beginPath();
     for (const star of stars) dot(star.x, star.y, 1.7);
+    // The lines end at the star: it would be too bright with theirs.
+    pen.globalCompositeOperation = 'source-over';
+    pen.globalAlpha = particleA;
+    pen.fillStyle = far.ground();
+    pen.fill();
+    pen.globalCompositeOperation = 'lighter';
+    pen.globalAlpha = strength;
+    pen.fillStyle = hsla(particleH, particleS, particleL, particleA);
     pen.fill();
     for (const { x: sx, y: sy, bubblePhase, bubbleAngle } of stars) {
       const out = Math.sin(Math.PI * bubblePhase);
@@ -145,8 +166,10 @@ export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], op
   function frame(now: number): void {
     asked = 0;
     advance(now);
-    draw();
-    if (moves() || change || pace > 0 || rings.length > 0) timer = setTimeout(ask, PAUSE_MS);
+    if (high === shown) draw();
+    else lay();
+    if (moves() || change || pace > 0 || rings.length > 0 || high !== shown)
+      timer = setTimeout(ask, 1000 / (palette && palette.ring > 0.05 ? FAST : SLOW) - 8);
     else last = 0;
   }
   function ask(): void {
@@ -158,6 +181,7 @@ export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], op
   };
 
   function layOut(): void {
+    sinceJoined = 0;
     if (!options.stars) {
       stars = [];
       laidOut = null;
@@ -168,6 +192,22 @@ export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], op
     laidOut = size;
   }
 
+  function lay(): void {
+    if (!pen || size.w < 2 || size.h < 2) return;
+    high = shown + (shown > laid ? SPARE : 0);
+    laid = shown;
+    far.lay({ w: size.w, h: high }, devicePixelRatio || 1, options.ground, shown);
+    canvas.width = far.canvas.width;
+    canvas.height = far.canvas.height;
+    canvas.style.height = `${high}px`;
+    pen.scale(canvas.width / size.w, canvas.height / high);
+    // Now, not with the next frame: setting its size has emptied it.
+    draw();
+  }
+
+  // After a crash of the graphics both are empty.
+  for (const one of [canvas, far.canvas]) one.addEventListener('contextrestored', lay);
+
   return {
     become(next) {
       if (palette) change = { from: palette, to: next, since: performance.now() };
@@ -175,25 +215,19 @@ export function createSky([glowCanvas, canvas]: readonly HTMLCanvasElement[], op
       wake();
     },
     set(changed) {
-      const had = options.stars;
+      const { stars: had, ground } = options;
       options = { ...options, ...changed };
       if (options.stars !== had) layOut();
+      if (options.ground !== ground) lay();
       wake();
     },
-    resize({ w, h }) {
+    resize({ w, h }, height) {
+      const had = size;
       size = { w: Math.max(1, Math.round(w)), h: Math.max(1, Math.round(h)) };
-      for (const [on, scale] of [
-        [light, GLOW_SCALE],
-        [pen, devicePixelRatio || 1],
-      ] as const) {
-        if (!on) continue;
-        on.canvas.width = Math.ceil(size.w * scale);
-        on.canvas.height = Math.ceil(size.h * scale);
-        on.scale(on.canvas.width / size.w, on.canvas.height / size.h);
-      }
-      layOut();
-      // Now, not with the next frame: setting its size has emptied it.
-      if (size.w >= 2 && size.h >= 2) draw();
+      shown = Math.max(1, Math.round(height));
+      const isNew = size.w !== had.w || size.h !== had.h;
+      if (isNew) layOut();
+      if (isNew || shown > high) lay();
       wake();
     },
     end() {
