@@ -24,13 +24,10 @@ function groundOf(element: HTMLElement): Ground {
 interface AvatarBackgroundProps {
   state: BackdropState;
   className?: string;
-  /** The middle of its glow and rings, as shares of the box. */
-  centerX?: number;
+  /** The middle of its glow and rings, as a share of the height. */
   centerY?: number;
   disableRing?: boolean;
   disableParticles?: boolean;
-  /** One hue for all of it, `#rrggbb`, in place of the theme's. */
-  accent?: string;
   /** Something lies over it. */
   hold?: boolean;
 }
@@ -39,23 +36,20 @@ interface AvatarBackgroundProps {
 export function AvatarBackground({
   state,
   className = '',
-  centerX = 0.5,
   centerY = 0.4,
   disableRing = false,
   disableParticles = false,
-  accent,
   hold = false,
 }: AvatarBackgroundProps) {
   const theme = usePalette();
-  const own = accent ?? (theme.accent || '#2dd4bf');
-  const focus = accent ?? (theme.focus || '#9b7bff');
-  const rest = accent ?? (theme.break || '#89aef0');
+  const own = theme.accent || '#2dd4bf';
+  const focus = theme.focus || '#9b7bff';
+  const rest = theme.break || '#89aef0';
   const palettes = useMemo(() => buildPalettes(own, focus, rest), [own, focus, rest]);
   const frozen = useBackgroundFrozen();
   const unseen = usePageMark('data-unseen');
   const alone = usePageMark('data-alone');
   const options = {
-    centerX,
     centerY,
     rings: !disableRing,
     stars: !disableParticles,

@@ -27,18 +27,17 @@ function imageMotionStyle(motions: readonly SceneMotion[]): Style {
 interface BackgroundLayerProps {
   imageUrl: string | null | undefined;
   motions: readonly SceneMotion[];
-  className?: string;
   /** It pauses where it stands. */
   hold?: boolean;
 }
 
 /** A scene: its picture, and what moves in and over it. Fills its parent, which has to be positioned. */
-export function BackgroundLayer({ imageUrl, motions, className = '', hold = false }: BackgroundLayerProps) {
+export function BackgroundLayer({ imageUrl, motions, hold = false }: BackgroundLayerProps) {
   const active = useMotionActive() && !hold;
   const moves = useTovrin(minimalistAllows('bgMotion'));
   if (!imageUrl) return null;
   return (
-    <div className={`scene ${className}`} data-held={!active || undefined} aria-hidden="true">
+    <div className="scene" data-held={!active || undefined} aria-hidden="true">
       <Picture url={imageUrl} style={moves ? imageMotionStyle(motions) : {}} />
       {moves && (
         <Suspense>

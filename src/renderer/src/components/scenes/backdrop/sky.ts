@@ -20,7 +20,6 @@ export interface Sky {
 
 export interface SkyOptions {
   /** Of the glow and the rings, as shares of the box. */
-  centerX: number;
   centerY: number;
   rings: boolean;
   stars: boolean;
@@ -102,7 +101,7 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
     const { w, h } = size;
     const { lineH, lineS, lineL, lineA, particleH, particleS, particleL, particleA } = palette;
     const { strength } = options.ground;
-    const [x, y] = [w * options.centerX, h * options.centerY];
+    const [x, y] = [w / 2, h * options.centerY];
     const middle = { x, y, reach: Math.hypot(Math.max(x, w - x), Math.max(y, h - y)) };
     far.paint(palette, middle, pulse);
     pen.globalCompositeOperation = 'source-over';
