@@ -235,7 +235,7 @@ export async function joinCofocus(id: Id): Promise<void> {
   await act(
     () =>
       window.api.friends.cofocusJoin(id).catch((error) => {
-        if (isRefused(error)) holdSeat(id, false);
+        if (isRefused(error) && seatOf() === id) holdSeat(id, false);
         throw error;
       }),
     (said) => {
@@ -287,8 +287,8 @@ export function tellFocus(leaving?: Id): Promise<void> {
       await friends.cofocusFree();
     }
     if (!scopeCurrent(ticket)) return;
-    // Meanwhile they may have left another.
-    if (readUntold()?.left === left) noteUntold(openFocus() && {});
+    // Meanwhile they may have left another, or begun or ended a focus.
+    if (readUntold()?.left === left) noteUntold((focus ?? openFocus()) && {});
     void pollCofocus();
   });
 }
