@@ -41,8 +41,8 @@ export function createFar() {
     canvas: pen.canvas,
     /** The ground alone. */
     ground: () => ground,
-    /** The ground ends at that height, and the box there or below. */
-    lay(size: Size, scale: number, { colors, strength: given }: Ground, height: number) {
+    /** The ground ends at that height, and the canvas there or below. */
+    fit(size: Size, scale: number, { colors, strength: given }: Ground, height: number) {
       box = size;
       for (const [on, part] of [
         [soft, SMALL],

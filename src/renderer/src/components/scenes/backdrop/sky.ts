@@ -13,13 +13,13 @@ export interface Sky {
   /** Shows the new colours after a moment; the first at once. */
   become(palette: BackdropPalette): void;
   set(changed: Partial<SkyOptions>): void;
-  /** From its top on, so much is shown of the height. */
+  /** Of its height only so much may be seen, from the top on. */
   resize(size: Size, shown: number): void;
   end(): void;
 }
 
 export interface SkyOptions {
-  /** Of the glow and the rings, as shares of the box. */
+  /** The middle of the glow and the rings, as a share of the height. */
   centerY: number;
   rings: boolean;
   stars: boolean;
@@ -33,34 +33,36 @@ const TRANSITION_MS = 800;
 const RING_MS = 2200;
 const RING_EVERY_MS = 1800;
 const SETTLE_MS = 1200;
-/** Pictures a second: enough for the rings, and for stars that drift by hardly more than a pixel from one to the next. */
-const FAST = 30;
-const SLOW = 20;
+/** Pictures a second: with rings, and with nothing but stars, which drift by hardly a pixel from one to the next. */
+const WITH_RINGS = 30;
+const WITHOUT = 20;
+/** Lines and rings lie in the glow: of their light only so much is seen besides. */
+const IN_GLOW = 0.7;
 /** Lines of about the same strength are drawn together. */
 const SHADES = 10;
-/** The stars have the same neighbours for so many pictures. */
-const JOIN_EACH = 5;
-/** While its place grows, it is drawn so much higher than it is seen: it need not be laid anew for each frame. */
+/** For so many pictures the stars keep their neighbours. */
+const JOINED_FOR = 5;
+/** While its place grows, it is drawn so much higher than is seen, so that not each frame asks for a new canvas. */
 const SPARE = 96;
 /** A sky that stood still for long goes on where it was. */
 const LONGEST_MS = 100;
 
 /**
- * Its lights are added to their ground in here. Were the ground the window's own, the browser would have to put both together
- * anew for each step, which costs more than all else on a page.
+ * The ground is drawn too, and the lights are added to it in here. Were it the page's own, the browser would have to blend the
+ * whole window for each picture, which costs more than all else on a page.
  */
 export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
   const pen = canvas.getContext('2d', { alpha: false });
   const far = createFar();
   let size: Size = { w: 0, h: 0 };
-  /** How much is shown of its height, now and when it was laid last, and how high it is drawn. */
+  /** How much of its height is seen, how much was when the canvas got its size, and how high that is. */
   let shown = 0;
-  let laid = 0;
+  let known = 0;
   let high = 0;
   let laidOut: Size | null = null;
   let stars: BackdropParticle[] = [];
   let joined: Link[] = [];
-  let sinceJoined = 0;
+  let joinedFor = 0;
   let rings: number[] = [];
   let ringAt = Number.NEGATIVE_INFINITY;
   let palette: BackdropPalette | undefined;
@@ -108,7 +110,7 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
     pen.globalAlpha = 1;
     pen.drawImage(far.canvas, 0, 0, w, high);
     pen.globalCompositeOperation = 'lighter';
-    pen.globalAlpha = strength;
+    pen.globalAlpha = strength * IN_GLOW;
 
     const dot = (cx: number, cy: number, r: number) => {
       pen.moveTo(cx + r, cy);
@@ -124,8 +126,8 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
 
     const reach = 0.28 * Math.min(w, h);
     const shades: Path2D[] = [];
-    if (sinceJoined % JOIN_EACH === 0) joined = links(stars, reach);
-    sinceJoined += 1;
+    if (joinedFor === 0) joined = links(stars, reach);
+    joinedFor = (joinedFor + 1) % JOINED_FOR;
     for (const { from, to } of joined) {
       const length = Math.hypot(from.x - to.x, from.y - to.y);
       // Hidden, or one has come back at the other edge.
@@ -143,7 +145,7 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
 
     pen.beginPath();
     for (const star of stars) dot(star.x, star.y, 1.7);
-    // The lines end at the star: it would be too bright with theirs.
+    // It does not shine on top of the lines that end there.
     pen.globalCompositeOperation = 'source-over';
     pen.globalAlpha = particleA;
     pen.fillStyle = far.ground();
@@ -166,9 +168,9 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
     asked = 0;
     advance(now);
     if (high === shown) draw();
-    else lay();
+    else fitCanvas();
     if (moves() || change || pace > 0 || rings.length > 0 || high !== shown)
-      timer = setTimeout(ask, 1000 / (palette && palette.ring > 0.05 ? FAST : SLOW) - 8);
+      timer = setTimeout(ask, 1000 / (palette && palette.ring > 0.05 ? WITH_RINGS : WITHOUT) - 8);
     else last = 0;
   }
   function ask(): void {
@@ -180,7 +182,7 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
   };
 
   function layOut(): void {
-    sinceJoined = 0;
+    joinedFor = 0;
     if (!options.stars) {
       stars = [];
       laidOut = null;
@@ -191,11 +193,11 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
     laidOut = size;
   }
 
-  function lay(): void {
+  function fitCanvas(): void {
     if (!pen || size.w < 2 || size.h < 2) return;
-    high = shown + (shown > laid ? SPARE : 0);
-    laid = shown;
-    far.lay({ w: size.w, h: high }, devicePixelRatio || 1, options.ground, shown);
+    high = shown + (shown > known ? SPARE : 0);
+    known = shown;
+    far.fit({ w: size.w, h: high }, devicePixelRatio || 1, options.ground, shown);
     canvas.width = far.canvas.width;
     canvas.height = far.canvas.height;
     canvas.style.height = `${high}px`;
@@ -205,7 +207,7 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
   }
 
   // After a crash of the graphics both are empty.
-  for (const one of [canvas, far.canvas]) one.addEventListener('contextrestored', lay);
+  for (const one of [canvas, far.canvas]) one.addEventListener('contextrestored', fitCanvas);
 
   return {
     become(next) {
@@ -217,16 +219,17 @@ export function createSky(canvas: HTMLCanvasElement, options: SkyOptions): Sky {
       const { stars: had, ground } = options;
       options = { ...options, ...changed };
       if (options.stars !== had) layOut();
-      if (options.ground !== ground) lay();
+      if (options.ground !== ground) fitCanvas();
       wake();
     },
     resize({ w, h }, height) {
       const had = size;
       size = { w: Math.max(1, Math.round(w)), h: Math.max(1, Math.round(h)) };
       shown = Math.max(1, Math.round(height));
-      const isNew = size.w !== had.w || size.h !== had.h;
-      if (isNew) layOut();
-      if (isNew || shown > high) lay();
+      const isOther = size.w !== had.w || size.h !== had.h;
+      if (isOther) layOut();
+      // Else with the next picture.
+      if (isOther || shown > high) fitCanvas();
       wake();
     },
     end() {
