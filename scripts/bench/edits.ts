@@ -11,7 +11,7 @@ import { shape } from './skies';
 const title = 'Write the second chapter of the essay';
 
 /** An account's documents after so many days of use. */
-export function daysOfUse(count: number): string {
+function daysOfUse(count: number): string {
   const dates = many(count, (n) => addDays(today(), -n - 1));
   const eachDay = (make: () => unknown) => Object.fromEntries(dates.map((date) => [date, make()]));
   const tag = { id: randomUUID(), name: 'School', color: '#7c83ff' };

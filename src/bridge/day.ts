@@ -26,8 +26,8 @@ export const tasks = {
 };
 
 /**
- * Past days. Every request answers all of them, the newest first, or those of the dates that it names. Tasks and steps are named by their place in the day as it was
- * last answered: a merge may have given them another since.
+ * Past days. Every request answers all of them, the newest first, or those of the dates that it names. Tasks and steps are
+ * named by their place in the day as it was last answered: a merge may have given them another since.
  */
 export const history = {
   list: request<() => HistoryDay[]>('history:list'),

@@ -5,9 +5,9 @@ import type { Power, ShellApp } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { Notify } from '../notify';
 import type { Settings } from '../settings';
-import { lookAtTimeZone } from '../startup/timeZone';
 import type { DataScope } from '../storage/scope';
 import type { PomodoroEngine } from '../timer/engine';
+import { lookAtTimeZone } from '../timeZone';
 
 interface Parts {
   notify: Notify;

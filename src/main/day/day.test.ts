@@ -6,11 +6,11 @@ import { stopTime } from '../../../test/support/time';
 import { addDays } from '../../shared/days';
 import type { Chunk, HistoryDay, Task, TaskDocument } from '../../shared/tasks';
 import type { Sender } from '../../shell/contract';
-import { lookAtTimeZone } from '../startup/timeZone';
 import type { OpenDocument } from '../storage/document';
+import { lookAtTimeZone } from '../timeZone';
 import { createDay } from './day';
 
-vi.mock(import('../startup/timeZone'), { spy: true });
+vi.mock(import('../timeZone'), { spy: true });
 
 const from = {} as Sender;
 const DAY = 24 * 3_600_000;

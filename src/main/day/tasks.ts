@@ -7,9 +7,9 @@ import { readTask, readTaskDocument } from '../../shared/readTasks';
 import type { Task, TaskDocument } from '../../shared/tasks';
 import type { HandlersOf } from '../bridge/serve';
 import type { Settings } from '../settings';
-import { lookAtTimeZone } from '../startup/timeZone';
 import type { OpenDocument } from '../storage/document';
 import type { DataScope } from '../storage/scope';
+import { lookAtTimeZone } from '../timeZone';
 import type { History, PastDay } from './history';
 import type { Ledger } from './ledger';
 import {

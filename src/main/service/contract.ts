@@ -22,7 +22,9 @@ export interface ServiceCall {
    * nobody's, or that of a token which is not, or no longer, the stored one.
    */
   as?: 'account' | 'anybody' | 'nobody' | { token: string };
-  /** Covers sending and reading the whole answer. A `download` may take as long as it flows: so long without a piece ends it. */
+  /**
+   * Covers sending and reading the whole answer. A `download` may take as long as it flows: so long without a piece ends it.
+   */
   timeoutMs: number;
   /** The cool-down that the call heeds and that a 429 starts. Account and sync calls have none. */
   cooldown?: Bucket;

@@ -3,11 +3,11 @@ import type { Shell } from '../../shell/contract';
 import type { Core } from '../compose/compose';
 import { reportEndedProcesses } from '../crash/ended';
 import { claimLinks } from '../links/claim';
+import { followTimeZone } from '../timeZone';
 import { surviveErrors } from './escaped';
 import type { Launch } from './launch';
 import { followPower } from './power';
 import { createStartupStep } from './step';
-import { followTimeZone } from './timeZone';
 
 /** Brings the program up, once the desktop is ready: whose data, then the day, then the timer, then the window. */
 export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core: Core): void {

@@ -65,8 +65,8 @@ const hasAny = ({ tasks }: PastDay, ids: ReadonlySet<unknown>): boolean =>
   tasks.some(({ id, chunks }) => ids.has(id) || chunks.some((step) => ids.has(step.id)));
 
 /**
- * Keeps what the service has of the past. Pages get and send only the days in which this device differs from it, so that no edit
- * costs more for the years that its user has behind them.
+ * Keeps what the service has of the past. Pages get and send only the days in which this device differs from it, so that no
+ * edit costs more for the years that its user has behind them.
  */
 export function createPast({ history, skies, ledger, settings, scope }: PastParts) {
   let served: Served | null = null;
@@ -157,8 +157,8 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
     },
 
     /**
-     * The whole text of documents in which a page has joined the days of these dates, with the function to call once the service
-     * has it. Null when what the service has of the others is not known under this version.
+     * The whole text of documents in which a page has joined the days of these dates, with the function to call once the
+     * service has it. Null when what the service has of the others is not known under this version.
      */
     complete(version: number, payload: string, dates: readonly Day[]) {
       const joined = parseSnapshot(payload);

@@ -133,7 +133,8 @@ interface StopTools {
 }
 
 /**
- * The user has stopped a focus before its end. An item for which less was sat than planned is cut in two: a part that is done, and what remains. Beside a friend or a stranger an item stays as it is.
+ * The user has stopped a focus before its end. An item for which less was sat than planned is cut in two: a part that is
+ * done, and what remains. Beside a friend or a stranger an item stays as it is.
  */
 export function settleStop(
   tasks: readonly Task[],
