@@ -1,6 +1,8 @@
 import { addDays, type Day } from '../../shared/days';
 import { without } from '../../shared/maps';
 import type { DaySet } from '../../shared/progression/document';
+import { own } from '../../shared/read';
+import { registerDay } from './bond';
 import type { ProgressionDocument } from './document';
 import { availableFreezes, FREEZE_MAX } from './freezes';
 import type { Growth, Instant } from './growth';
@@ -67,5 +69,7 @@ export function rollDayOver(growth: Growth): void {
     document.graceDay = today;
     document.dayRolledAt = now;
   }
+  // A user who never quits shows up all the same.
+  if (!own(document.days, today)) registerDay(growth);
   settleBridge(growth);
 }

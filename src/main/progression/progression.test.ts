@@ -96,6 +96,29 @@ test('the installation keeps its id', () => {
   expect(start().deviceId()).not.toBe(id);
 });
 
+test('who never quits shows up each day as somebody does who starts the program in the morning', () => {
+  const lives = [false, true].map((quits) => {
+    stopTime('2026-07-15T08:00:00Z');
+    const folder = temporaryFolder();
+    onTestFinished(folder.remove);
+    let { progression } = startProgression(folder.dataFolder);
+    progression.registerDay();
+    for (let day = 0; day < 8; day += 1) {
+      if (quits && day > 0) {
+        ({ progression } = startProgression(folder.dataFolder));
+        progression.registerDay();
+      }
+      progression.noteDayRollover();
+      progression.noteDayRollover();
+      progression.creditCompletedFocus(1500, 0);
+      vi.advanceTimersByTime(24 * 60 * MINUTE);
+    }
+    return progression.look(({ aspects, days, achievements }) => ({ aspects, days, achievements }));
+  });
+  expect(Object.keys(lives[0]?.days ?? {})).toHaveLength(8);
+  expect(lives[0]).toEqual(lives[1]);
+});
+
 test('recovered focus of yesterday counts there, its session today', () => {
   const { progression } = start();
   progression.creditStoppedFocus(1200, { free: true, beforeMidnight: 1200, dayBefore: '2026-07-14' });

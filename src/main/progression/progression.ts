@@ -176,7 +176,7 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
       grow(registerDay, { badges: true });
     },
     noteDayRollover() {
-      grow(rollDayOver);
+      grow(rollDayOver, { badges: true });
     },
 
     streakNow: () =>
