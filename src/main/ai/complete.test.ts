@@ -102,6 +102,17 @@ test('one failure is not noticed, and the answer counts once', async () => {
   expect(aiSettings.callsToday()).toBe(1);
 });
 
+test('an AI that declines is asked as often as the user allows in a day, and a test of the connection counts for none', async () => {
+  const { question, service, aiSettings, test } = await startAi({ mode: 'byo', dailyCap: 3 });
+  service.models.say('OUT_OF_SCOPE');
+  const reasons = [];
+  for (let press = 0; press < 4; press += 1) reasons.push((await question('chunk')).reason);
+  expect(reasons).toEqual(['byo-error', 'byo-error', 'quota', 'quota']);
+  expect(service.received(CLAUDE)).toHaveLength(3);
+  await test();
+  expect([aiSettings.callsToday(), aiSettings.usageSummary('day').byFeature]).toEqual([3, { chunk: 3 }]);
+});
+
 test.each<[reason: string, Fault]>([
   ['quota', { answer: tooMany() }],
   ['busy', { answer: tooMany({ reason: 'overloaded' }) }],

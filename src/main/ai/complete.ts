@@ -54,6 +54,8 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
     return currentTokenId === null || activeTokenId === null || currentTokenId === activeTokenId;
   }
 
+  const isUsedUp = (): boolean => aiSettings.callsToday() >= aiSettings.effectiveDailyCap();
+
   /** Why no AI is asked, if so. */
   function refusal(settings: AiSettings, feature: string, isSignedIn: boolean): FallbackReason | null {
     const { mode, features, provider } = settings;
@@ -62,13 +64,14 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
     if (!ON_EVERY_DEVICE.includes(feature) && !isActiveDevice()) return 'inactive';
     // The service counts the notes of skies by itself.
     const isCounted = mode !== 'hosted' || feature !== 'art_note';
-    if (isCounted && aiSettings.callsToday() >= aiSettings.effectiveDailyCap()) return 'quota';
+    if (isCounted && isUsedUp()) return 'quota';
     if (mode === 'byo' && !providers.hasKey(provider)) return 'no-key';
     if (mode === 'hosted' && !isSignedIn) return 'not-signed-in';
     return feature === 'fun' && performance.now() < funPause.until ? funPause.reason : null;
   }
 
-  async function askOwn(settings: AiSettings, request: PromptRequest): Promise<AiResult> {
+  /** `onAnswer` is called for whatever the provider has written: the user pays for it, of use or not. */
+  async function askOwn(settings: AiSettings, request: PromptRequest, onAnswer?: () => void): Promise<AiResult> {
     const { feature, interests } = request;
     const options = { suggestTime: settings.chunkSuggestTime, suggestTags: settings.chunkSuggestTags };
     const nod = feature === 'encourage' && interests ? 50 : 0;
@@ -78,7 +81,9 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
       user: userPrompt(request, options),
       maxTokens: maxTokensFor(feature) + nod + markers,
     };
-    return parseResult(feature, await providers.ask(settings, question, TIMEOUT_MS));
+    const written = await providers.ask(settings, question, TIMEOUT_MS);
+    onAnswer?.();
+    return parseResult(feature, written);
   }
 
   function askHosted(settings: AiSettings, request: PromptRequest, timeoutMs: number): Promise<AiResult> {
@@ -87,7 +92,10 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
     return hosted.complete({ ...request, payload }, timeoutMs);
   }
 
-  /** Null when both tries failed, or the user is another by now: their successor must not speak for them. */
+  /**
+   * Null when it failed twice, or once with the day's last call, or the user is another by now: their successor must not
+   * speak for them.
+   */
   async function ask(
     settings: AiSettings,
     request: PromptRequest,
@@ -96,9 +104,10 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
     const isHosted = settings.mode === 'hosted';
     // The service writes one note for each sky: a second try would find it spent, and nobody has read it.
     const isOnce = isHosted && request.feature === 'art_note';
+    const count = () => aiSettings.incrementCalls(request.feature, 'byo');
     const run = () =>
-      isHosted ? askHosted(settings, request, isOnce ? 2 * TIMEOUT_MS : TIMEOUT_MS) : askOwn(settings, request);
-    return run().catch(() => (isOnce || !isSameUser() ? null : run().catch(() => null)));
+      isHosted ? askHosted(settings, request, isOnce ? 2 * TIMEOUT_MS : TIMEOUT_MS) : askOwn(settings, request, count);
+    return run().catch(() => (isOnce || isUsedUp() || !isSameUser() ? null : run().catch(() => null)));
   }
 
   return {
@@ -123,7 +132,7 @@ export function createCompletion({ aiSettings, hosted, providers, account, markS
         funPause = { until: performance.now() + FUN_PAUSE_MS, reason };
       }
       if (answer?.text === undefined && answer?.chunks === undefined) return canned(reason);
-      aiSettings.incrementCalls(feature, isHosted ? 'hosted' : 'byo');
+      if (isHosted) aiSettings.incrementCalls(feature, 'hosted');
       return isSameUser() ? answer : canned(reason);
     },
 
