@@ -41,7 +41,8 @@ export interface BrokenDown {
   steps: readonly string[];
 }
 
-export interface AiRating extends BrokenDown {
+/** Without titles and names where the service has not made the steps: it never saw them. */
+export interface AiRating extends Partial<BrokenDown> {
   id: string;
   ts: number;
   feature: 'chunk';

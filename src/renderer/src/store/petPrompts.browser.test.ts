@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
-import { DEFAULT_AI_SETTINGS } from '../../../shared/ai/settings';
+import { type AiSettings, DEFAULT_AI_SETTINGS } from '../../../shared/ai/settings';
 import type { Json } from '../../../shared/read';
 import { beginScopeChange, scopeTicket } from '../sync/scope';
 import { anAccount } from '../testing/fixtures';
@@ -58,7 +58,7 @@ test('who was away for a week is asked why, once, and only a founding tester', a
 });
 
 test('the AI asks how it did now and then, if it may, and never over something else', async () => {
-  const settings = { ...DEFAULT_AI_SETTINGS, mode: 'hosted' as const };
+  const settings: AiSettings = { ...DEFAULT_AI_SETTINGS, mode: 'hosted' };
   const getSettings = vi.fn(() => settings);
   const { sent } = await openPage([], { answers: { ai: { getSettings } } });
   vi.spyOn(Math, 'random').mockReturnValue(0.5);
@@ -81,6 +81,15 @@ test('the AI asks how it did now and then, if it may, and never over something e
   expect(await ask()).toBeNull();
   vi.setSystemTime(Date.now() + 6 * HOUR);
   expect(await ask()).toEqual(made);
+
+  // The service has never seen what went to an AI of the user's own.
+  state().dismissAiFeedback();
+  vi.setSystemTime(Date.now() + 6 * HOUR);
+  settings.mode = 'byo';
+  await ask();
+  state().submitAiFeedback(2, 'Too long');
+  const facts = { id: expect.any(String), ts: Date.now(), feature: 'chunk' };
+  expect(sent('ai.feedback')[1]).toEqual([{ ...facts, rating: 2, comment: 'Too long' }]);
 });
 
 test('the card that waits comes back for its user only, whatever the core has kept of it', async () => {

@@ -15,8 +15,8 @@ import type { Slice } from './slice';
 
 /** Questions that the program puts to the user, now and then. */
 export interface Surveys {
-  /** How good were the steps that the AI made of a task? */
-  aiFeedbackPrompt: BrokenDown | null;
+  /** How good were the steps that the AI made of a task? Holds what the service learns of it with the answer. */
+  aiFeedbackPrompt: Partial<BrokenDown> | null;
   /** Call when the AI has added steps. The question comes only sometimes. */
   maybeAskAiFeedback(made: BrokenDown): Promise<void>;
   submitAiFeedback(rating: number, comment: string): void;
@@ -48,7 +48,9 @@ export const surveys: Slice<Surveys> = (set, get) => {
     async maybeAskAiFeedback(made) {
       if (isBusy() || !canAsk(get()) || !feedbackCooldownPassed(Date.now()) || Math.random() > FEEDBACK_CHANCE) return;
       const settings = await window.api.ai.getSettings().catch(() => null);
-      if (settings?.aiFeedback && settings.mode !== 'off' && !isBusy()) set({ aiFeedbackPrompt: made });
+      if (!settings?.aiFeedback || settings.mode === 'off' || isBusy()) return;
+      // What goes to the user's own AI is not for the service.
+      set({ aiFeedbackPrompt: settings.mode === 'hosted' ? made : {} });
     },
     submitAiFeedback(rating, comment) {
       const { aiFeedbackPrompt } = get();
