@@ -76,5 +76,7 @@ export const charts = {
   'charts.emptyAll':
     'No charts yet. They draw themselves as soon as you start focusing, ticking off tasks and logging what you did.',
   'charts.nudgesEmpty': 'No nudges yet. Enable them in the Wellbeing settings to start tracking.',
+  // Below the charts: the first for users whose devices sync.
   'charts.footer': 'Charts update as you focus, and sync across your devices.',
+  'charts.footerLocal': 'Charts update as you focus.',
 } as const;

@@ -50,6 +50,9 @@ export interface Sync {
   endSync(): void;
 }
 
+/** Whether what the user does here reaches their other devices. The switch stays as it was when they sign out. */
+export const isSyncing = ({ account, syncOn }: Tovrin): boolean => syncOn && account?.signedIn === true;
+
 const ENABLED = 'tovrin.syncEnabled';
 
 const WATCHED: readonly (keyof Tovrin)[] = [

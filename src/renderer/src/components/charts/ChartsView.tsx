@@ -3,6 +3,7 @@ import type { Day } from '../../../../shared/days';
 import type { ChartedProgression } from '../../../../shared/progression/view';
 import { useTovrin } from '../../store/index';
 import { useUserKey } from '../../store/reading';
+import { isSyncing } from '../../store/sync';
 import { useT } from '../../useT';
 import { FullPage } from '../kit/ModalShell';
 import { NotRead } from '../kit/NotRead';
@@ -22,13 +23,14 @@ export function ChartsView({ onClose }: PageProps) {
   useModalGuard();
   const t = useT();
   const user = useUserKey();
+  const syncs = useTovrin(isSyncing);
   return (
     <FullPage onBack={onClose}>
       <header className="page-head">
         <h1>{t('charts.title')}</h1>
       </header>
       <Charts key={user} />
-      <p className="page-foot">{t('charts.footer')}</p>
+      <p className="page-foot">{t(syncs ? 'charts.footer' : 'charts.footerLocal')}</p>
     </FullPage>
   );
 }

@@ -7,7 +7,7 @@ import { forgetSummary, readCachedSummary, writeCachedSummary } from '../../stor
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
-import { aTimeOff, aView } from '../../testing/fixtures';
+import { anAccount, aTimeOff, aView } from '../../testing/fixtures';
 import { muchLater } from '../../testing/later';
 import { ChartsView } from './ChartsView';
 
@@ -60,6 +60,13 @@ test('an open page follows the focus that ends, from nothing to its first charts
   raw = { ...NOTHING, restDays: { [today]: true } };
   useTovrin.setState({ progression: aView() });
   await expect.element(page.getByText('0m total')).toBeVisible();
+
+  // A guest's charts are on no other device, whatever the user before has chosen.
+  const footer = page.getByText(/^Charts update as you focus/);
+  useTovrin.setState({ syncOn: true, account: anAccount({ signedIn: false }) });
+  await expect.element(footer).toHaveTextContent(/focus\.$/);
+  useTovrin.setState({ account: anAccount({ signedIn: true }) });
+  await expect.element(footer).toHaveTextContent(/and sync across your devices\.$/);
 });
 
 test('what could not be read is read again, and stays while it cannot', async () => {

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useTovrin } from '../../store/index';
+import { isSyncing } from '../../store/sync';
 import { useNavigatorOnline } from '../../useNavigatorOnline';
 import { useT } from '../../useT';
 import { announce } from '../kit/announce';
@@ -14,7 +15,7 @@ export function ServerUnreachableDrawer() {
   // A user who is being led around looks at that first.
   const open = useTovrin((state) => state.serverUnreachable && !state.tourActive);
   const cause = useTovrin((state) => state.serverUnreachableCause);
-  const syncs = useTovrin((state) => state.syncOn && state.account?.signedIn === true);
+  const syncs = useTovrin(isSyncing);
   const online = useNavigatorOnline();
   const { hideServerUnreachable, retryServerReach } = useTovrin.getState();
 

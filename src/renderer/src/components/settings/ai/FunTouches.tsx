@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
-import { syncedAiDefaults } from '../../../../../shared/ai/settings';
+import { type AiSettings, DEFAULT_AI_SETTINGS, syncedAiDefaults } from '../../../../../shared/ai/settings';
 import { INTEREST_CATEGORIES } from '../../../../../shared/ai/topics';
 import { sentences } from '../../../../../shared/joined';
 import { useTovrin } from '../../../store/index';
+import { isSyncing } from '../../../store/sync';
 import { scopeTicket } from '../../../sync/scope';
 import { useT } from '../../../useT';
 import { Press } from '../../kit/Press';
@@ -15,6 +16,12 @@ import { Refusal } from './Refusal';
 import type { Ai } from './useAi';
 
 const MAX_IN_A_DAY = 48;
+
+/** The AI runs on this computer. Any other is told of the interests. */
+const isOnThisComputer = ({ mode, provider, ollamaUrl }: AiSettings): boolean =>
+  mode === 'byo' &&
+  provider === 'ollama' &&
+  /^(https?:\/\/)?(localhost|127\.[\d.]+|\[::1\])(:|\/|$)/i.test(ollamaUrl.trim() || DEFAULT_AI_SETTINGS.ollamaUrl);
 
 interface FunTouchesProps {
   ai: Ai;
@@ -50,7 +57,7 @@ export function FunTouches({ ai, isAskedFor, onArrived }: FunTouchesProps) {
 
 function Interests({ ai: { settings, change, show } }: { ai: Ai }) {
   const t = useT();
-  const signedIn = useTovrin(({ account }) => account?.signedIn ?? false);
+  const syncs = useTovrin(isSyncing);
   const [refused, setRefused] = useState('');
   const { interestCategories: liked } = settings;
   const funCap = settings.funCap || syncedAiDefaults().funCap;
@@ -94,7 +101,11 @@ function Interests({ ai: { settings, change, show } }: { ai: Ai }) {
           removeLabel={t('ai.interestRemove')}
         />
         <p className="text-muted text-xs">
-          {sentences(t.lang, t('ai.interestsHint'), t(signedIn ? 'ai.interestsNoteSynced' : 'ai.interestsNote'))}
+          {sentences(
+            t.lang,
+            t('ai.interestsHint'),
+            syncs ? t('ai.interestsNoteSynced') : isOnThisComputer(settings) && t('ai.interestsNote'),
+          )}
         </p>
         {refused && <Refusal category={refused} />}
       </div>

@@ -178,6 +178,21 @@ test('interests join the others as they are by then, come back when refused, and
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
 });
 
+test.each<[says: string, signedIn: boolean, syncOn: boolean, chosen: Partial<AiSettings>]>([
+  ['Your interests stay on this device.', false, true, { provider: 'ollama', ollamaUrl: 'localhost:11434' }],
+  ['Your interests stay on this device.', true, false, { provider: 'ollama' }],
+  ['', false, false, { provider: 'ollama', ollamaUrl: 'http://attic.lan:11434' }],
+  ['', false, false, { provider: 'claude' }],
+  ['', true, false, { mode: 'hosted', provider: 'ollama' }],
+  ['Your interests sync across your devices with your other settings.', true, true, { provider: 'ollama' }],
+])('of the interests it is said where they are: "%s"', async (says, signedIn, syncOn, chosen) => {
+  useTovrin.setState({ account: anAccount({ signedIn }), syncOn });
+  await openTab({ funContent: true, ...chosen });
+  await expect
+    .element(page.getByText(/^The more specific/))
+    .toHaveTextContent(new RegExp(`^The more specific, the better Tovrin’s nods land\\.${says && ` ${says}`}$`));
+});
+
 test('the cap of a day is the number that is typed, within its bounds', async () => {
   const { sent, tell, unmount } = await openTab();
   const field = page.getByRole('textbox', { name: 'Max calls per day' });
