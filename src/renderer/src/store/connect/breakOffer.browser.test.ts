@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../../test/support/time';
+import { system } from '../../../../bridge/system';
 import type { BreakSuggestion } from '../../../../shared/timer';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { useTovrin } from '../index';
@@ -52,6 +53,20 @@ test('an offer that the user saw come waits for them, but only in that page', as
   open();
   expect(state().pendingBreak).toBeNull();
   expect(stored()).toBeNull();
+});
+
+test('an offer that the user saw come ends with its day, though not before its break would', async () => {
+  const { tell } = await offered({ onScreen: true });
+  vi.setSystemTime('2026-03-05T08:00:00Z');
+  tell(system.onWake, 'resume');
+  expect(state().pendingBreak).toBeNull();
+
+  vi.setSystemTime('2026-03-05T23:58:00Z');
+  await offered({ onScreen: true });
+  minutes(4);
+  expect(state().pendingBreak).not.toBeNull();
+  minutes(1);
+  expect(state().pendingBreak).toBeNull();
 });
 
 test('an offer that lapsed while the computer slept is gone as soon as the user looks', async () => {

@@ -1,3 +1,4 @@
+import { addDays, dayOf, startOfDay } from '../../../../shared/days';
 import { isNumber, type Json, record } from '../../../../shared/read';
 import type { BreakSuggestion } from '../../../../shared/timer';
 import { type Tovrin, useTovrin } from '../index';
@@ -11,7 +12,7 @@ const DEFAULT_BREAK_MINUTES = 5;
 export interface Stamp {
   endedAt: number;
   expiresAt: number;
-  /** The user saw it come: then it waits for them for as long as this page lives. */
+  /** The user saw it come: then it waits for them in this page, until its day is over. */
   onScreen: boolean;
 }
 
@@ -21,7 +22,12 @@ export function breakOfferExpiresAt(endedAt: number, breakMinutes: number): numb
   return endedAt + minutes * 60_000;
 }
 
-const hasExpired = ({ onScreen, expiresAt }: Stamp): boolean => !onScreen && Date.now() >= expiresAt;
+function endOf({ onScreen, endedAt, expiresAt }: Stamp): number {
+  const { tz } = useTovrin.getState();
+  return onScreen ? Math.max(expiresAt, startOfDay(addDays(dayOf(endedAt, tz), 1), tz)) : expiresAt;
+}
+
+const hasExpired = (stamp: Stamp): boolean => Date.now() >= endOf(stamp);
 
 interface BreakCard<Card> {
   /** Where the page leaves it for the next one. */
@@ -56,7 +62,7 @@ export function followBreakCard<Card extends object>({ key, of, minutes, encode,
       kept = { card, stamp: { endedAt, expiresAt, onScreen: state.focusOnScreen } };
     }
     write();
-    if (!kept.stamp.onScreen) due = setTimeout(lapse, kept.stamp.expiresAt - Date.now(), card);
+    due = setTimeout(lapse, endOf(kept.stamp) - Date.now(), card);
   }
   const end = useTovrin.subscribe((state, before) => {
     if (of(state) !== of(before)) follow(of(state), state);
