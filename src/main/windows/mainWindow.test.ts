@@ -220,7 +220,7 @@ test('a panel keeps the height that its user gave it by hand, whatever has cut i
 });
 
 test('a panel is fitted soon after it was dropped on another display, and is the user’s to place there', () => {
-  const { start, shell } = windowParts();
+  const { start, shell, settings } = windowParts();
   shell.screens = [
     { x: 0, y: 0, width: 1920, height: 1040 },
     { x: 1920, y: 0, width: 1280, height: 672 },
@@ -243,8 +243,12 @@ test('a panel is fitted soon after it was dropped on another display, and is the
 
   expect(after(() => panel.drag({ x: 100, y: 600 }))).toEqual([600, 672]);
   expect(after(() => panel.drag({ y: 200 }))).toEqual([80, 960]);
-  // A tool that arranges windows.
+  // A tool that arranges windows: the user's hand, of which nobody tells.
   expect(after(() => panel.setBounds({ y: 0, height: 1040 }))).toEqual([0, 1040]);
+  expect(settings.getSettings().panelBounds?.height).toBe(1040);
+  expect(after(() => panel.drag({ x: 2000 }))).toEqual([0, 672]);
+  expect(after(() => panel.drag({ x: 100 }))).toEqual([0, 1040]);
+  expect(settings.getSettings().panelBounds?.height).toBe(1040);
 });
 
 test('soundscapes open in the panel: at once, or when the next one asks', () => {

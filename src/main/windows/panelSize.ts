@@ -29,9 +29,18 @@ export function createPanelSize(window: ShellWindow, displays: Displays, own: nu
   let raised = { from: 0, to: Number.NaN };
   let settling: ReturnType<typeof setTimeout> | undefined;
 
+  /** A tool that arranges windows is the user's hand too, but nobody tells of it. */
+  function ownByNow(): number {
+    const { height } = window.bounds;
+    const most = area().height;
+    const fitted = clamp(own, leastOn(displays.all(), PANEL_MINIMUM).height, most);
+    return most === room && height !== fitted ? height : own;
+  }
+
   function settle() {
     byHand = false;
     if (window.maximized || window.minimized || window.held) return;
+    own = ownByNow();
     const now = window.bounds;
     const { y: top, height: most } = area();
     const { height } = cut({ ...now, height: own });
@@ -73,11 +82,13 @@ export function createPanelSize(window: ShellWindow, displays: Displays, own: nu
   });
 
   return {
-    own: () => ({ ...window.bounds, height: own }),
+    own: () => ({ ...window.bounds, height: ownByNow() }),
     reset() {
       window.setBounds(cut({ ...window.bounds, ...PANEL_DEFAULT }));
       window.center();
       own = PANEL_DEFAULT.height;
+      // In the middle of which display, the system decides.
+      room = 0;
     },
   };
 }
