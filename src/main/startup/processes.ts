@@ -13,6 +13,9 @@ export interface ProcessEntry {
 
 const run = promisify(execFile);
 
+/** By itself PowerShell answers in the console's code page, which lacks most letters. */
+const IN_UTF8 = '[Console]::OutputEncoding = [Text.UTF8Encoding]::new()';
+
 /** Every process, on Windows only those of this executable. Empty when the system does not tell. */
 export async function listProcesses(executable: string): Promise<ProcessEntry[]> {
   try {
@@ -21,7 +24,7 @@ export async function listProcesses(executable: string): Promise<ProcessEntry[]>
       return parsePs(stdout, executable);
     }
     const name = basename(executable).replaceAll("'", "''");
-    const query = `Get-CimInstance Win32_Process -Filter "Name='${name}'"`;
+    const query = `${IN_UTF8}; Get-CimInstance Win32_Process -Filter "Name='${name}'"`;
     const command = `${query} | Select-Object ProcessId,ExecutablePath,CommandLine | ConvertTo-Json -Compress`;
     const options = { timeout: 10_000, windowsHide: true };
     const { stdout } = await run('powershell.exe', ['-NoProfile', '-NonInteractive', '-Command', command], options);
