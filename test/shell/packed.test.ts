@@ -110,11 +110,12 @@ test('the build of the Mac App Store opens, though its sandbox refuses it the lo
   expect(await (await app.panel()).evaluate(() => window.api.window.macAppStore)).toBe(true);
 });
 
-test('on a low display the panel is no higher than that, until there is a higher one', async () => {
-  const app = await startApp(installed('win32', { screen: '672' }));
+test.each(platforms)('on %s the panel is no higher than its display, until there is a higher one', async (platform) => {
+  const app = await startApp(installed(platform, { screen: '672' }));
   const height = (page: Page) => page.evaluate(() => innerHeight);
   const panel = await app.panel();
   expect(await height(panel)).toBe(672);
+  await does(panel, 'clickTitleBar');
   await does(panel, 'changeDisplay', 1000);
   await expect.poll(() => height(panel)).toBe(864);
   await does(panel, 'changeDisplay', 672);

@@ -102,7 +102,8 @@ export function wrapWindow(window: BrowserWindow, page: ShellPage, first: Window
   window.on('will-resize', () => on.userResize.call());
   let dragged = false;
   window.on('will-move', () => {
-    dragged = true;
+    // A Mac says so of a mere click on the title bar too, and then tells of no end.
+    dragged = windows;
   });
   window.on('moved', () => {
     dragged = false;

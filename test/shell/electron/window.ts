@@ -20,6 +20,10 @@ let rounding = 0;
 acts.scaleDisplay = () => {
   rounding = 1;
 };
+/** A Mac takes a mere click on the title bar for the beginning of a move. */
+acts.clickTitleBar = () => {
+  if (platform === 'darwin') for (const window of windows()) window.emit('will-move', newEvent(), window.getBounds());
+};
 acts.goFullScreen = () => {
   for (const window of windows()) window.setFullScreen(true);
 };
