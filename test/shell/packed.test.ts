@@ -238,9 +238,8 @@ test.each<[Platform, string]>([
   ['darwin', 'installs the update'],
 ])('on %s an update that cannot be installed says so, and the focus goes on', async (platform, installs) => {
   await publish(platform);
-  const app = await startApp(installed(platform));
   // A Mac is handed the update only when the user wants it.
-  await (await app.panel()).evaluate(() => window.api.updater.setMode('notify'));
+  const app = await startApp({ ...installed(platform), prefs: { autoUpdate: 'notify' } });
   const panel = await downloadUpdate(app);
   await skipTour(panel);
   await panel.getByText('99.0.0 just landed').waitFor();

@@ -29,6 +29,8 @@ export interface AppOptions {
   env?: Record<string, string>;
   /** Somebody who has never seen the program. All others have been welcomed. */
   newcomer?: boolean;
+  /** What else they have chosen before. */
+  prefs?: Record<string, unknown>;
   /** Another script that starts the program, and where its data lies then. */
   program?: { script: string; data: string };
 }
@@ -44,10 +46,11 @@ export async function startApp(options: AppOptions = {}) {
 }
 
 /** As `startApp`, without waiting for anything. */
-export async function launch({ home = newHome(), args = [], env = {}, newcomer, program = built }: AppOptions = {}) {
+export async function launch(options: AppOptions = {}) {
+  const { home = newHome(), args = [], env = {}, newcomer, prefs, program = built } = options;
   const port = await freePort();
   const folder = join(home, program.data);
-  if (!newcomer) welcome(folder);
+  if (!newcomer) welcome(folder, prefs);
   const process_ = spawn(process.execPath, [program.script, ...args], {
     stdio: ['ignore', 'pipe', 'pipe'],
     env: {
@@ -132,11 +135,11 @@ export async function launch({ home = newHome(), args = [], env = {}, newcomer, 
 }
 
 /** The user of a new data folder has been welcomed, and not yet been led around. */
-export function welcome(folder: string): void {
+export function welcome(folder: string, prefs: AppOptions['prefs'] = {}): void {
   const settings = join(folder, 'tovrin-settings.json');
   if (existsSync(settings)) return;
   mkdirSync(folder, { recursive: true });
-  writeFileSync(settings, JSON.stringify({ prefs: { ...DEFAULT_PREFS, onboarded: true } }));
+  writeFileSync(settings, JSON.stringify({ prefs: { ...DEFAULT_PREFS, onboarded: true, ...prefs } }));
 }
 
 /** A notice that comes by itself takes no key until it has been seen. A click of a test waits for that without this. */
