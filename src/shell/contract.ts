@@ -289,6 +289,8 @@ export interface Dialogs {
 /** A notification shows the program's own icon. */
 export interface Notifications {
   readonly supported: boolean;
+  /** Has the system ask the user, once, whether it may show any, where it wants to know. What comes earlier is lost. */
+  prepare(): void;
   show(notification: {
     title: string;
     body: string;

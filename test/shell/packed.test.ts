@@ -189,7 +189,15 @@ test('on Windows it runs from start to end, and without a feed it looks for no u
 test('on a Mac it runs from start to end, and hands the system the update to install then', async () => {
   await publish('darwin');
   const app = await startApp(installed('darwin'));
-  await downloadUpdate(app);
+  const panel = await downloadUpdate(app);
+  const asked = async () =>
+    ((await does(panel, 'did')) as unknown[][]).filter(([act]) => act === 'ask for notifications').length;
+  expect(await asked()).toBe(0);
+  await panel.evaluate(async () => {
+    const items = [{ id: 'essay', title: 'Essay', body: '', scheduledAt: '2099-01-01T10:00:00' }];
+    for (let time = 0; time < 2; time++) await window.api.scheduledNotifier.set({ items });
+  });
+  expect(await asked()).toBe(1);
   await useAndQuit(app);
   expect(app.output()).toContain('installs the update');
 });

@@ -1,7 +1,7 @@
 import type { scheduledNotifier } from '../../bridge/alarms';
 import type { AlarmItem, AlarmLabels } from '../../shared/alarms';
 import { isRecord, list, map, record, text } from '../../shared/read';
-import type { Power, ShellApp } from '../../shell/contract';
+import type { Notifications, Power, ShellApp } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { Notify } from '../notify';
 import type { Settings } from '../settings';
@@ -11,6 +11,7 @@ import { lookAtTimeZone } from '../timeZone';
 
 interface Parts {
   notify: Notify;
+  notifications: Pick<Notifications, 'prepare'>;
   power: Pick<Power, 'onResume'>;
   app: Pick<ShellApp, 'onQuit'>;
   scope: Pick<DataScope, 'onScopeChange'>;
@@ -172,6 +173,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
         if (item.preAlarm) arm(item, PRE_ALARM_MS, () => Date.now() < timeOf(item) && remind(item));
       }
       for (const id of held.keys()) if (!wanted.has(id)) held.delete(id);
+      if (armed.size > 0) parts.notifications.prepare();
     },
   };
 }

@@ -10,6 +10,8 @@ export function createNotifications(icon: string): Notifications {
     get supported() {
       return Notification.isSupported();
     },
+    // A Mac asks at the first use, whatever for.
+    prepare: () => void Notification.isSupported(),
     show({ title, body, silent, actions = [], onClick, onAction }) {
       const notification = new Notification({
         title,

@@ -63,12 +63,21 @@ export class Tray extends EventEmitter {
   }
 }
 
+let notifies = false;
+/** At the first use, a Mac asks its user. */
+function touchNotifications(): boolean {
+  if (platform === 'darwin' && !notifies) note('ask for notifications')();
+  notifies = true;
+  return true;
+}
+
 export class Notification extends EventEmitter {
-  static isSupported = () => true;
+  static isSupported = touchNotifications;
 
   constructor(readonly options: NotificationConstructorOptions) {
     super();
     needsReady('Notification');
+    touchNotifications();
   }
 
   show = () => note('notify')(this.options.title);
