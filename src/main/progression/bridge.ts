@@ -7,18 +7,25 @@ import type { ProgressionDocument } from './document';
 import { availableFreezes, FREEZE_MAX } from './freezes';
 import type { Growth, Instant } from './growth';
 import { isStreakDay } from './streak';
-import { timeOffDates } from './timeOff/dates';
+import { declaredDates } from './timeOff/dates';
 
-/** The frozen days with the one or two missed days before today, if freezes can carry the streak over all of them. */
-function bridgeMissedDays(document: ProgressionDocument, today: Day): DaySet {
+/**
+ * The frozen days with the one or two missed days before today, if freezes can carry the streak over all of them. Days off
+ * in between make no difference: nobody has to look in on them to keep the streak.
+ */
+function bridgeMissedDays(document: ProgressionDocument, today: Day, off = declaredDates(document, today)): DaySet {
   const { days, frozenDays } = document;
-  const timeOff = timeOffDates(document, today);
-  const counts = (day: Day): boolean => isStreakDay(days, day, frozenDays) || timeOff.has(day);
+  const isKept = (day: Day): boolean => isStreakDay(days, day, frozenDays);
   const gap: Day[] = [];
   let day = addDays(today, -1);
-  for (; gap.length < FREEZE_MAX && !counts(day); day = addDays(day, -1)) gap.push(day);
-  if (gap.length === 0 || !counts(day) || gap.length > availableFreezes(document, frozenDays)) return frozenDays;
-  return { ...frozenDays, ...Object.fromEntries(gap.map((missed) => [missed, true as const])) };
+  for (; gap.length < FREEZE_MAX && !isKept(day) && !off.has(day); day = addDays(day, -1)) gap.push(day);
+  if (!isKept(day) && !off.has(day)) return frozenDays;
+  // What was missed before the days off got its freezes on the first of them, or gets them now.
+  let firstOff = today;
+  for (; !isKept(day) && off.has(day); day = addDays(day, -1)) firstOff = day;
+  const frozen = firstOff < today ? bridgeMissedDays(document, firstOff, off) : frozenDays;
+  if (gap.length > availableFreezes(document, frozen)) return frozen;
+  return { ...frozen, ...Object.fromEntries(gap.map((missed) => [missed, true as const])) };
 }
 
 /** Spends freezes on missed days, once a day, and not while a focus may still save yesterday. */
@@ -34,7 +41,11 @@ export function settleBridge({ document, today, overnight }: Growth): void {
  */
 export function revisitBridge({ document, today, overnight }: Growth, known: ProgressionDocument['days']): void {
   if (overnight || document.bridgeDay !== today) return;
-  const near = Array.from({ length: FREEZE_MAX + 1 }, (_, back) => addDays(today, -1 - back));
+  const off = declaredDates(document, today);
+  const near: Day[] = [];
+  for (let day = addDays(today, -1); near.length <= FREEZE_MAX; day = addDays(day, -1)) {
+    if (!off.has(day)) near.push(day);
+  }
   const isNews = near.some((day) => isStreakDay(document.days, day, {}) && !isStreakDay(known, day, {}));
   if (isNews) document.frozenDays = bridgeMissedDays(document, today);
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { documentWith, growthOn, instantAt, TODAY } from '../../../test/support/progression';
+import { randomFrom, seeds } from '../../../test/support/random';
 import { addDays } from '../../shared/days';
 import type { ProgressionDay } from '../../shared/progression/document';
 import { frozenNow, rollDayOver, settleBridge } from './bridge';
@@ -43,6 +44,53 @@ test.each([
   rollDayOver(growth);
   expect(Object.keys(growth.document.frozenDays)).toHaveLength(frozen);
   expect(growth.document).toMatchObject({ graceDay: TODAY, bridgeDay: TODAY, dayRolledAt: growth.now });
+});
+
+/**
+ * The days up to today, a letter each: F has focus, - has none, o is off, and b is off with ten minutes of focus. The user
+ * opens the program on days of these letters.
+ */
+function live(days: string, opens: string, freezeBankSeconds = 18_000) {
+  const dates = [...days].map((_, at) => addDays(TODAY, at - days.length + 1));
+  const off = dates.filter((_, at) => /[ob]/.test(days.charAt(at)));
+  let { document } = growthOn({ freezeBankSeconds, leaves: off.map((day) => ({ from: day, to: day, editedAt: 1 })) });
+  dates.forEach((today, at) => {
+    const letter = days.charAt(at);
+    if (!opens.includes(letter)) return;
+    const growth = growthOn(document, { today });
+    rollDayOver(growth);
+    if (/[Fb]/.test(letter)) recordFocusSession(growth, letter === 'F' ? 900 : 600);
+    document = growth.document;
+  });
+  const frozen = dates.flatMap((day, at) => (document.frozenDays[day] ? [at] : []));
+  return { streak: streakNow(document, instantAt()), frozen };
+}
+
+test.each([
+  { days: 'FF-ooF', streak: 6, frozen: [2] },
+  { days: 'F--ooF', streak: 6, frozen: [1, 2] },
+  { days: 'F-oo-F', streak: 6, frozen: [1, 4] },
+  { days: 'Foo-oF', streak: 6, frozen: [3] },
+  { days: 'FbobF', streak: 5, frozen: [] },
+  { days: 'F---ooF', streak: 3, frozen: [] },
+  // The second gap needs two freezes, and the first has left one.
+  { days: 'F-o--F', streak: 1, frozen: [1] },
+])('after $days the streak is $streak', ({ days, ...kept }) => {
+  expect(live(days, 'Fb')).toEqual(kept);
+});
+
+test.each(seeds(20))('who sleeps through days off and missed ones keeps the same streak (seed %i)', (seed) => {
+  const random = randomFrom(seed);
+  for (let run = 0; run < 20; run += 1) {
+    const between = Array.from({ length: 1 + random.below(10) }, () => random.pick(['-', 'o', 'o', 'b'])).join('');
+    const days = `F${between.replaceAll('---', '--o')}F`;
+    const bank = random.pick([0, 7200, 18_000, 25_200, 180_000]);
+    const asleep = live(days, 'Fb', bank);
+    expect(live(days, 'Fbo', bank), days).toEqual(asleep);
+    // Who looks in on a missed day may spend a freeze there before the next one shows that it is in vain.
+    const awake = live(days, 'Fbo-', bank);
+    if ([asleep, awake].some(({ streak }) => streak === days.length)) expect(awake, days).toEqual(asleep);
+  }
 });
 
 test('missed days are bridged once a day, also in a document that marked only its roll-over', () => {

@@ -20,7 +20,7 @@ import { streakFreeze } from './freezes';
 import type { Instant } from './growth';
 import { overallLevel, progressOf, trackLevel } from './levels';
 import { currentStreak, isStreakDay, longestStreak, STREAK_MIN_SECONDS } from './streak';
-import { isTimeOff, timeOffDates } from './timeOff/dates';
+import { declaredDates, isTimeOff } from './timeOff/dates';
 import { streakNow } from './watch';
 
 const TRACK_META: Readonly<Record<Aspect, { label: string; emoji: string }>> = {
@@ -50,11 +50,12 @@ export function progressionView(document: ProgressionDocument, instant: Instant,
   const { title, rank } = titleOf(level);
   const { into, span } = progressOf(document.overallXp);
   const frozen = frozenNow(document, instant);
-  const timeOff = timeOffDates(document, instant.today);
+  const off = declaredDates(document, instant.today);
   const streakToday: StreakToday = {
     focusSeconds: day.focusSeconds,
     needSeconds: STREAK_MIN_SECONDS,
-    met: isStreakDay(days, instant.today, frozen),
+    // A declared day counts, whatever was done on it: no focus makes the streak longer.
+    met: isStreakDay(days, instant.today, frozen) || off.has(instant.today),
     resting: isTimeOff(document, instant.today, instant.today),
   };
   return {
@@ -64,8 +65,8 @@ export function progressionView(document: ProgressionDocument, instant: Instant,
     titleRank: rank,
     overallIntoLevel: into,
     overallSpan: span,
-    streak: currentStreak(days, frozen, timeOff, instant.today),
-    longestStreak: longestStreak(days, frozen, timeOff),
+    streak: currentStreak(days, frozen, off, instant.today),
+    longestStreak: longestStreak(days, frozen, off),
     totalFocusMinutes: Math.floor(document.totalFocusSeconds / 60),
     weeklyFocusMinutes: weeklyMinutes(document, instant),
     todayFocusMinutes: Math.floor(day.focusSeconds / 60),

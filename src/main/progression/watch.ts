@@ -3,11 +3,11 @@ import { frozenNow, settleBridge } from './bridge';
 import type { ProgressionDocument } from './document';
 import type { Growth, Instant } from './growth';
 import { currentStreak, isStreakDay } from './streak';
-import { timeOffDates } from './timeOff/dates';
+import { declaredDates } from './timeOff/dates';
 
 /** The streak as pages show it, with the freezes and the time off in force. */
 export const streakNow = (document: ProgressionDocument, instant: Instant): number =>
-  currentStreak(document.days, frozenNow(document, instant), timeOffDates(document, instant.today), instant.today);
+  currentStreak(document.days, frozenNow(document, instant), declaredDates(document, instant.today), instant.today);
 
 const countsToday = (document: ProgressionDocument, instant: Instant): boolean =>
   isStreakDay(document.days, instant.today, frozenNow(document, instant));

@@ -3,7 +3,7 @@ import { frozenNow } from '../bridge';
 import type { ProgressionDocument } from '../document';
 import type { Instant } from '../growth';
 import { longestStreak } from '../streak';
-import { timeOffDates } from '../timeOff/dates';
+import { declaredDates, timeOffDates } from '../timeOff/dates';
 
 /** A finished sky: a day's own, or one shared with others. */
 export const SKY_KEY = /^(?:\d{4}-\d{2}-\d{2}|coop:\d+)$/;
@@ -16,13 +16,12 @@ export function achievementMetrics(
   instant: Instant,
 ): Readonly<Record<AchievementMetric, number>> {
   const { days } = document;
-  const timeOff = timeOffDates(document, instant.today);
   const records = Object.values(days);
   return {
     focusMinutes: minutes(document.totalFocusSeconds),
     tasks: document.tasksCompleted,
     sessions: document.sessionsCompleted,
-    streak: longestStreak(days, frozenNow(document, instant), timeOff),
+    streak: longestStreak(days, frozenNow(document, instant), declaredDates(document, instant.today)),
     water: document.waterCount,
     activityMinutes: document.activityMinutes,
     restMinutes: minutes(records.reduce((sum, { breakSeconds }) => sum + breakSeconds, 0)),
@@ -33,7 +32,7 @@ export function achievementMetrics(
     daysTogether: records.length,
     skiesFinished: Object.keys(document.finishedSkies).filter((key) => SKY_KEY.test(key)).length,
     cheersSent: document.cheersSent,
-    timeOffDays: timeOff.size,
+    timeOffDays: timeOffDates(document, instant.today).size,
     plannedGetaways: document.plannedGetaways,
     leavesReturned: document.leavesReturned,
     founder: document.founder ? 1 : 0,

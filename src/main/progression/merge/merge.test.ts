@@ -81,6 +81,12 @@ test.each<{ when: string; local: Stored; remote: Stored; result: Stored }>([
     result: { frozenDays: { [ago(1)]: true } },
   },
   {
+    when: 'focus at another device before days off carries the streak over what was missed in between',
+    local: { bridgeDay: TODAY, leaves: [{ from: ago(2), to: ago(1), editedAt: 1 }] },
+    remote: { days: { [ago(4)]: { focusSeconds: 900, sessions: 1 } } },
+    result: { frozenDays: { [ago(3)]: true } },
+  },
+  {
     when: 'what a device keeps for itself stays',
     local: { graceDay: TODAY, dayRolledAt: 5 },
     remote: { graceDay: ago(1), dayRolledAt: 9 },

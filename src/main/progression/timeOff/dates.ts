@@ -33,15 +33,19 @@ export function restDates({ restDays, restSchedule, restDaysOff }: ProgressionDo
   return dates;
 }
 
-/** The days up to today that count as time off: declared so, and nothing was done on them. */
-export function timeOffDates(document: ProgressionDocument, today: Day): ReadonlySet<Day> {
+/** The days up to today that were declared time off. The streak goes on over them, whatever was done there. */
+export function declaredDates(document: ProgressionDocument, today: Day): ReadonlySet<Day> {
   const declared = new Set([...restDates(document, today)].filter((day) => day <= today));
   for (const { from, to } of document.leaves) {
     const last = to !== null && to < today ? to : today;
     for (const day of daysFrom(from, last, LONGEST_LEAVE)) declared.add(day);
   }
-  return new Set([...declared].filter((day) => isEmptyDay(document.days, day)));
+  return declared;
 }
+
+/** Those of them that count as time off: nothing was done there. */
+export const timeOffDates = (document: ProgressionDocument, today: Day): ReadonlySet<Day> =>
+  new Set([...declaredDates(document, today)].filter((day) => isEmptyDay(document.days, day)));
 
 /** Whether the day, which is today, is time off now. A declared working day is not, also on leave. */
 export const isTimeOff = (document: ProgressionDocument, day: Day, today: Day): boolean =>

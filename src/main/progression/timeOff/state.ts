@@ -4,15 +4,15 @@ import type { ProgressionDocument } from '../document';
 import type { Growth, Instant } from '../growth';
 import { isStreakDay } from '../streak';
 import { daysOfWeek } from './calendar';
-import { isEmptyDay, isOnLeave, pausesTemplates, restDates, timeOffDates } from './dates';
+import { declaredDates, isEmptyDay, isOnLeave, pausesTemplates, restDates, timeOffDates } from './dates';
 import { leaveStatus, normalLeaves } from './leaves';
 import { isOpenWeek } from './restDays';
 
 /** Gives back the freezes spent on days that became time off, or on which the user has focused at another device. */
 export function releaseFrozenRestDays({ document, today }: Growth): void {
-  const timeOff = timeOffDates(document, today);
+  const off = declaredDates(document, today);
   const frozen = Object.entries(document.frozenDays);
-  const kept = frozen.filter(([day]) => !timeOff.has(day) && !isStreakDay(document.days, day, {}));
+  const kept = frozen.filter(([day]) => !off.has(day) && !isStreakDay(document.days, day, {}));
   if (kept.length < frozen.length) document.frozenDays = Object.fromEntries(kept);
 }
 
