@@ -4,6 +4,7 @@ import { cdp, type Locator, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { stopTime } from '../../../../../test/support/time';
 import { ByItself } from './byItself';
+import { HoldButton } from './HoldButton';
 import { OriginDialog } from './OriginDialog';
 import { onPressBeside } from './presses';
 import { Sheet } from './Sheet';
@@ -141,6 +142,29 @@ test('both clicks count on one control, the second not on one that has taken its
   expect(button('Resume').element().matches(':hover')).toBe(true);
   await pressTwice(button('Not on top'));
   await expect.element(button('On top while focusing')).toBeVisible();
+});
+
+/** Where it was stopped, its length is chosen; more as soon as the pointer is down. */
+function Timer() {
+  const [runs, setRuns] = useState(true);
+  const [minutes, setMinutes] = useState(25);
+  return runs ? (
+    <button type="button" onClick={() => setRuns(false)}>
+      Stop
+    </button>
+  ) : (
+    <HoldButton onStep={() => setMinutes((now) => now + 1)}>More: {minutes}</HoldButton>
+  );
+}
+
+test('what acts before the pointer is up takes no second click either, and each one that is its own', async () => {
+  await render(<Timer />);
+  const place = middleOf(button('Stop'));
+  await pressTwice(button('Stop'), () => expect.element(button('More: 25')).toBeVisible());
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  await expect.element(button('More: 25')).toBeVisible();
+  for (const clickCount of [1, 2, 3]) await pressAt(place, clickCount);
+  await expect.element(button('More: 28')).toBeVisible();
 });
 
 /** What is done goes to the end. */
@@ -319,6 +343,24 @@ test('a double click does not close what its first half has made smaller', async
   await pressTwice(button('Delete'), () => expect.element(button('Really?')).toBeVisible());
   expect(onClose).not.toHaveBeenCalled();
   await pressAt(middleOf(button(/Page/)));
+  expect(onClose).toHaveBeenCalledTimes(1);
+});
+
+test('a press that began in a menu does not close it, wherever it ends', async () => {
+  const onClose = vi.fn();
+  await render(
+    <Page>
+      <Shrinks onClose={onClose} />
+    </Page>,
+  );
+  const press = (type: 'mousePressed' | 'mouseReleased', what: Locator) =>
+    cdp().send('Input.dispatchMouseEvent', { ...middleOf(what), type, button: 'left', clickCount: 1 });
+  await press('mousePressed', button('Delete'));
+  await press('mouseReleased', button(/Page/));
+  expect(onClose).not.toHaveBeenCalled();
+  await press('mousePressed', button(/Page/));
+  expect(onClose).toHaveBeenCalledTimes(1);
+  await press('mouseReleased', button(/Page/));
   expect(onClose).toHaveBeenCalledTimes(1);
 });
 

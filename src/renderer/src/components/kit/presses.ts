@@ -2,17 +2,19 @@
  * A press belongs to what the user saw when they made it. This holds for everything on the page, whoever draws it:
  *
  * - The second click of a double click is meant for what the first one pressed. On another control, or on one that says
- *   something else by now, it does nothing. Parts that turn under the pointer, such as the numbers of a wheel, are one
- *   control: that is the element with `data-one`.
+ *   something else by now, it does nothing, also where that acts as soon as the pointer is down. Parts that turn under
+ *   the pointer, such as the numbers of a wheel, are one control: that is the element with `data-one`.
  * - An element with `data-settles` has just come by itself, or folds away: it takes no press.
  * - A press that closes something closes nothing beneath that as well.
  * - A key that is held presses once.
  *
- * Nothing but clicks and keys is looked at, and nothing is laid over the page: what shows while it is pointed at would go.
+ * Nothing but presses and keys is looked at, and nothing is laid over the page: what shows while it is pointed at would go.
  */
 
 /** A slow double click takes so long; so does seeing what has come. */
 const SEEN_MS = 500;
+/** No finger that taps twice moves further in between. */
+const DOUBLE_PX = 16;
 
 /** Controls, and layers over the page that end with a press on their ground. */
 const CONTROLS = 'button, input, select, textarea, a, li, [role="dialog"], [role="alertdialog"]';
@@ -64,17 +66,41 @@ function drop(event: Event): void {
   event.stopImmediatePropagation();
 }
 
-let last: { control: Element | null; name: ReturnType<typeof nameOf> } | undefined;
-/** The press that is under way has closed something. */
+/** What a press is made on, as the user sees it. */
+function seenAt(target: Element) {
+  const control = controlAt(target);
+  return { control, name: nameOf(control) };
+}
+type Seen = ReturnType<typeof seenAt>;
+const isSame = (first: Seen | undefined, second: Seen) =>
+  first?.control === second.control && first.name === second.name;
+
+/** How the press that is under way began. */
+let began: { event: PointerEvent; on: Seen } | undefined;
+/** It has closed something. */
 let hasClosed = false;
+
+function onPointerDown(event: PointerEvent): void {
+  const first = began;
+  began = { event, on: seenAt(event.target as Element) };
+  hasClosed = false;
+  // Only clicks are counted by the browser.
+  const isSecond =
+    first &&
+    event.timeStamp - first.event.timeStamp < SEEN_MS &&
+    Math.hypot(event.screenX - first.event.screenX, event.screenY - first.event.screenY) < DOUBLE_PX;
+  if (isSecond && event.isTrusted && !isSame(first.on, began.on)) event.stopImmediatePropagation();
+}
+
+let last: Seen | undefined;
 
 function onClick(event: MouseEvent): void {
   const target = event.target as Element;
   const first = last;
-  const control = controlAt(target);
-  last = { control, name: nameOf(control) };
+  last = seenAt(target);
+  const { control } = last;
   holdTitleBar();
-  const isAstray = event.detail > 1 && (first?.control !== control || first.name !== last.name);
+  const isAstray = event.detail > 1 && !isSame(first, last);
   const isVoid = isAstray || settles(target) || (hasClosed && control?.matches(GROUNDS));
   // A click that code makes is always meant.
   if (isVoid && event.isTrusted) drop(event);
@@ -100,6 +126,8 @@ export function onPressBeside(isInside: (target: Node) => boolean, close: () => 
     // The right button is a step back, which closes the topmost thing by itself. The second half of a double click may lie
     // beside only because the first has made it smaller, and a key presses where the focus is.
     if (button === 2 || detail !== 1 || isInside(target as Node)) return;
+    // Who marks a text may let go beside.
+    if (began && isInside(began.event.target as Node)) return;
     if (type === 'click' && hasClosed) return;
     hasClosed = true;
     close();
@@ -114,7 +142,7 @@ export function onPressBeside(isInside: (target: Node) => boolean, close: () => 
 
 // Before anybody else listens: components need not know of all this.
 if (typeof document !== 'undefined') {
-  document.addEventListener('pointerdown', () => (hasClosed = false), true);
+  document.addEventListener('pointerdown', onPointerDown, true);
   document.addEventListener('click', onClick, true);
   document.addEventListener('keydown', onKeyDown, true);
 }
