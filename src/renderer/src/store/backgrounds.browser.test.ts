@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { net } from '../../../bridge/net';
 import type { Answered } from '../../../shared/media/read';
-import { readBackgrounds } from '../../../shared/media/scenes';
+import { type JourneyTier, readBackgrounds } from '../../../shared/media/scenes';
 import { openPage } from '../testing/openPage';
 import { createTovrin, useTovrin } from './index';
 import { readKept } from './kept';
@@ -180,4 +181,23 @@ test('what a tier has brought is hidden and shown by its sublevel', async () => 
   expect(state().journeyHiddenElements).toEqual({ 3: [2, 5] });
   for (const sublevel of [5, 2]) state().toggleJourneyElement(3, sublevel);
   expect(state().journeyHiddenElements).toEqual({});
+});
+
+test('a panel that was opened before the network was there gets its scenes and worlds when the service answers', async () => {
+  const world = { tier: 1, elements: [] } as unknown as JourneyTier;
+  let isThere = false;
+  const answer = <T>(data: T): Answered<{ data: T }> => (isThere ? { ok: true, data } : { ok: false, status: 0 });
+  const { sent, tell } = await openPage([], {
+    answers: {
+      backgrounds: {
+        catalog: () => answer(catalogue()),
+        journey: () => answer({ tiers: [world], currentTier: 1, currentSublevel: 4 }),
+      },
+    },
+  });
+  const asked = () => ['catalog', 'journey'].map((what) => sent(`backgrounds.${what}`).length);
+  await vi.waitFor(() => expect(asked()).toEqual([1, 1]));
+  isThere = true;
+  tell(net.onServerOnline);
+  await vi.waitFor(() => expect(state()).toMatchObject({ journeyTiers: [world], backgroundsCatalog: catalogue() }));
 });

@@ -2,7 +2,7 @@ import { initialMode } from '../../start/mode';
 import { onScopeSettled } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { fetchElement, fetchWorld, liveTier, readCachedJourneyScene, visibleElements } from '../worlds';
-import { endAll, quietly, type Source } from './source';
+import { endAll, listen, quietly, type Source } from './source';
 
 const REFRESH_MS = 3 * 60 * 60 * 1000;
 
@@ -72,6 +72,9 @@ export const followScenes: Source = () => {
     () => clearInterval(turns),
     () => clearInterval(refresh),
     onScopeSettled(load),
+    // At a start before the network is there, none of it could be had. Of a guest the core may ask nothing for hours.
+    window.api.net.onServerOnline(loadScenes),
+    listen(window, 'online', loadScenes),
     subscribe(fetchAhead()),
     subscribe((state, before) => {
       // Nobody waits for it: the scene that was chosen last is there already.
