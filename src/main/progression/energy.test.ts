@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { documentWith, growthOn, instantAt, TODAY } from '../../../test/support/progression';
 import { recordActivity, recordBreak } from './activity';
 import { energyNow, pickEnergy } from './energy';
-import { recordFocusSession } from './focus';
+import { recordFocusSession, removeFocusSession } from './focus';
 
 const MINUTE = 60_000;
 
@@ -23,6 +23,15 @@ test('focus drains the battery, breaks and rest fill it', () => {
   // A focus or break that is open holds it, since when it began.
   expect(after(20, 5)).toBe(80);
   expect(after(20, 30)).toBe(50);
+});
+
+test('a focus is no rest, also when it is credited after the timer has stopped', () => {
+  const growth = growthOn({ days: { [TODAY]: { energy: 63, energyAt: instantAt().now - 20 * MINUTE } } });
+  recordFocusSession(growth, 900);
+  // Five minutes of rest came before.
+  expect(growth.day().energy).toBe(63 + 10 - 22.5);
+  removeFocusSession(growth, 900);
+  expect(growth.day().energy).toBe(73);
 });
 
 test('the battery gets full by a break or an activity, once, and not by rest alone', () => {

@@ -27,7 +27,9 @@ function changeEnergy(growth: Growth, amount: number): number {
 
 /** Focus costs energy; focus that is taken back, as a negative number, gives it back. */
 export function drainEnergy(growth: Growth, focusSeconds: number): void {
-  changeEnergy(growth, (-focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
+  // The timer may have stopped by now, but that time was no rest.
+  const busySince = Math.min(growth.busySince ?? growth.now, growth.now - focusSeconds * 1000);
+  changeEnergy({ ...growth, busySince }, (-focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
 }
 
 export function restoreEnergy(growth: Growth, minutes: number): void {
