@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startStorage, temporaryFolder, testSecrets } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
-import { addDays } from '../../shared/days';
+import { addDays, today } from '../../shared/days';
 import type { Chunk, HistoryDay, Task, TaskDocument } from '../../shared/tasks';
 import type { Sender } from '../../shell/contract';
 import type { OpenDocument } from '../storage/document';
@@ -29,12 +29,14 @@ interface Start {
   identity?: string | null;
   tz?: string;
   freeFocus?: Record<string, number>;
+  /** On which a focus began that has been open since. */
+  focusDay?: string;
   /** Stands between the documents and the disk. */
   disk?: (open: OpenDocument) => OpenDocument;
 }
 
 /** The program starts on the folder of the test; the calls are those of a page. */
-function start({ identity = null, tz = 'UTC', freeFocus = {}, disk = (open) => open }: Start = {}) {
+function start({ identity = null, tz = 'UTC', freeFocus = {}, focusDay, disk = (open) => open }: Start = {}) {
   const storage = startStorage({ ...folder, secrets, identity });
   const rolled: string[] = [];
   const { rollOver, handlers, ledger } = createDay({
@@ -44,6 +46,7 @@ function start({ identity = null, tz = 'UTC', freeFocus = {}, disk = (open) => o
     deviceId: () => 'this one',
     progression: {
       dayFocus: (day) => ({ freeFocusSeconds: freeFocus[day] ?? 0 }),
+      focusDay: () => focusDay ?? today(tz),
       noteDayRollover: () => rolled.push('progression'),
     },
   });
@@ -152,14 +155,21 @@ test('a past day is kept for its free focus alone', async () => {
   expect(days(await history())).toEqual([['2026-03-04', [], 1500]]);
 });
 
-test.each([1, 3])(
-  'focus that reaches a day after its end is in the history too, also after %i nights',
-  async (nights) => {
+test.each([
+  { nights: 1, sleeps: true },
+  { nights: 3, sleeps: true },
+  { nights: 3, sleeps: false },
+  { nights: 30, sleeps: false },
+])(
+  'focus that reaches a day after its end is in the history too, also after $nights nights (asleep: $sleeps)',
+  async ({ nights, sleeps }) => {
     start().save(list([task('a')]));
-    vi.advanceTimersByTime(nights * DAY);
     const freeFocus: Record<string, number> = { '2026-03-04': 60 };
-    const { rollOver, rollover, history } = start({ freeFocus });
-    rollOver();
+    const { rollOver, rollover, history } = start({ freeFocus, focusDay: '2026-03-04' });
+    for (let night = 1; night <= nights; night += 1) {
+      vi.advanceTimersByTime(DAY);
+      if (!sleeps || night === nights) rollOver();
+    }
     // A focus that was open over midnight has ended.
     freeFocus['2026-03-04'] = 1500;
     await rollover();

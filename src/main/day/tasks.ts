@@ -41,6 +41,7 @@ export interface TasksParts {
   ledger: Pick<Ledger, 'load' | 'update'>;
   progression: {
     dayFocus(day: Day): { freeFocusSeconds: number };
+    focusDay(): Day;
     noteDayRollover(): void;
   };
 }
@@ -91,8 +92,10 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     const { currentDay, turnedFrom = addDays(day, -1) } = stored;
     if (currentDay === day) {
       history.reopen(day, idsOf(stored.tasks));
-      // Some focus reaches a day when that is over: it went on since, or a start has recovered it.
-      history.archive(new Map([[turnedFrom, pastDay(turnedFrom, [])]]));
+      // Some focus reaches a day when that is over: it went on or rested since, or a start has recovered it.
+      const over = new Map<Day, PastDay>();
+      for (let date = turnedFrom; date < day; date = addDays(date, 1)) over.set(date, pastDay(date, []));
+      history.archive(over);
       return true;
     }
     if (!currentDay) {
@@ -111,7 +114,7 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     // Wherever this ends, the next attempt finds every task in the list, or in the history.
     if (!history.archive(archive, goOn)) return false;
     const turned = rememberTurn(stored.turned, past, addDays(goesBack ? day : currentDay, -1));
-    const ended = goesBack ? undefined : currentDay;
+    const ended = goesBack ? undefined : [currentDay, progression.focusDay()].sort()[0];
     const isSaved = file.write({ tasks: kept, activeId: null, currentDay: day, turned, turnedFrom: ended });
     if (isSaved && goesBack) history.reopen(day, goOn);
     dropped = [...dropped.filter((id) => !goOn.has(id)), ...ids];

@@ -8,7 +8,7 @@ import type { ArchivedTask, Task, TaskDocument } from '../../shared/tasks';
 export interface StoredTasks extends TaskDocument {
   /** The tasks that the last turns have put away, as they were, each with its day. */
   turned: Task[];
-  /** The day that the last turn has ended. */
+  /** The day that the last turn has ended, or an earlier one on which the focus began that was open then. */
   turnedFrom?: Day;
 }
 

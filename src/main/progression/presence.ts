@@ -1,4 +1,4 @@
-import { dayOf } from '../../shared/days';
+import { type Day, dayOf } from '../../shared/days';
 import { ENERGY_IDLE_PER_MIN } from '../../shared/progression/energy';
 import { isNumber } from '../../shared/read';
 import type { Settings } from '../settings';
@@ -15,6 +15,8 @@ export interface Presence {
   noteSessionRunning(since: number | null): void;
   /** Since when a focus is open; answers whether another one has ended with that. */
   noteFocusOpen(since: number | null): boolean;
+  /** On which the open focus began; today without one. */
+  focusDay(): Day;
   /** Takes the service's news of other devices, and of how fast energy returns. */
   noteServerEnergy(idlePerMin: unknown, busySince: unknown): void;
   /** The service's news was about another user. */
@@ -48,6 +50,7 @@ export function createPresence({ settings }: { settings: Pick<Settings, 'readTz'
       focus = since;
       return ended;
     },
+    focusDay: () => dayOf(focus ?? Date.now(), settings.readTz()),
     noteServerEnergy(rate, busySince) {
       if (isNumber(rate) && rate >= 0) idlePerMin = rate;
       elsewhere = isNumber(busySince) ? busySince : null;

@@ -66,6 +66,8 @@ export interface Progression extends ProgressionStore, FocusCredit {
   yesterdaySummary(): YesterdaySummary | null;
   dailySummaryStats(): DailySummaryStats;
   dayFocus(day: Day): { focusSeconds: number; freeFocusSeconds: number };
+  /** On which the open focus began; today without one. */
+  focusDay(): Day;
 
   /** Takes the service's news of the user's other devices. */
   noteServerEnergy(idlePerMin: unknown, busySince: unknown): void;
@@ -137,6 +139,7 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
         const { focusSeconds = 0, freeFocusSeconds = 0 } = own(days, day) ?? {};
         return { focusSeconds, freeFocusSeconds };
       }),
+    focusDay: presence.focusDay,
 
     creditCompletedFocus(seconds, beforeMidnight, dayBefore, saved) {
       const credit = (growth: Growth, counted: number) => {
