@@ -100,10 +100,13 @@ export const timeoff = {
   // In a chart, in place of the minutes of a day off.
   'timeoff.chart.rest': 'Time off',
 
-  // A button; then the toast that answers it. The hint is not shown at present.
+  // A button; then what answers it: the last, in place of the button, when something was logged today before. The hint is
+  // not shown at present.
   'timeoff.selfreport.button': 'Mark today as time off',
   'timeoff.selfreport.hint': 'I’ll keep your streak safe and stay quiet all day. Go enjoy it.',
   'timeoff.selfreport.logged': 'Enjoy your day off. Your streak is safe.',
+  'timeoff.selfreport.active':
+    'Your streak is safe. You’ve already been active today, so the timer and nudges stay on.',
 
   // Weekdays from Sunday, in seven narrow columns: two or three letters.
   'timeoff.dow.0': 'Sun',

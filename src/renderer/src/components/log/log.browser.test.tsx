@@ -97,14 +97,15 @@ test('a period takes the drawer away as it is; a page over the tab closes it', a
   expect(useTovrin.getState().bottomSheetCount).toBe(0);
 });
 
-test('a day on which nothing was done yet can be marked as off', async () => {
+test('a day on which nothing was done yet can be marked as off; after a walk the streak alone has it', async () => {
   let off = aTimeOff();
+  let isActive = true;
   const { core } = await open({
     timeOff: {
       get: () => off,
       addLeave: () => off,
       clearWorkDay() {
-        off = aTimeOff({ timeOffDays: [off.today] });
+        off = aTimeOff({ timeOffDays: isActive ? [] : [off.today] });
         return off;
       },
     },
@@ -116,7 +117,16 @@ test('a day on which nothing was done yet can be marked as off', async () => {
   await expect.element(tab('Time off')).not.toBeInTheDocument();
   useTovrin.setState({ progression: aView() });
   await button('Mark today as time off').click();
+  // As the core has it after a walk.
+  await expect.element(drawer.getByText(/You’ve already been active today/)).toHaveFocus();
+  isActive = false;
+  await tab('Break').click();
+  await tab('Time off').click();
+  await button('Mark today as time off').click();
   await expect.element(button('Actually, I want to work')).toBeVisible();
   await expect.element(drawer).not.toBeInTheDocument();
-  expect(core.sent('timeOff.addLeave')).toEqual([[off.today, off.today]]);
+  expect(core.sent('timeOff.addLeave')).toEqual([
+    [off.today, off.today],
+    [off.today, off.today],
+  ]);
 });

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { minutesUnit } from '../../durations';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -15,7 +16,7 @@ interface ReportProps {
 }
 
 /** A typed text stays when it could not be counted. */
-function useSending(send: () => Promise<unknown>, onDone: () => void) {
+function useSending<Answer>(send: () => Promise<Answer>, onDone: (answer: Answer) => void) {
   const t = useT();
   const toast = useToast();
   const { busy, run } = useBusy();
@@ -92,14 +93,25 @@ export function MinutesReport({ of, onLogged }: ReportProps & { of: keyof typeof
 
 export function TimeOffReport({ onLogged }: ReportProps) {
   const t = useT();
-  const sending = useSending(useTovrin.getState().markTodayOff, () => onLogged(t('timeoff.selfreport.logged')));
+  /** The streak alone has the day off: something was done already. */
+  const [isActive, setActive] = useState(false);
+  const sending = useSending(useTovrin.getState().markTodayOff, ({ today, timeOffDays }) =>
+    timeOffDays.includes(today) ? onLogged(t('timeoff.selfreport.logged')) : setActive(true),
+  );
   return (
     <div className="report">
       <Thing name="parasol" size={84} />
-      <Button look="main" {...sending}>
-        <Icon name="time_off" size={16} />
-        {t('timeoff.selfreport.button')}
-      </Button>
+      {isActive ? (
+        // The button that had the keyboard is gone.
+        <span role="status" className="outline-none" tabIndex={-1} ref={(line) => line?.focus()}>
+          {t('timeoff.selfreport.active')}
+        </span>
+      ) : (
+        <Button look="main" {...sending}>
+          <Icon name="time_off" size={16} />
+          {t('timeoff.selfreport.button')}
+        </Button>
+      )}
     </div>
   );
 }
