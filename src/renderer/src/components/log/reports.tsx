@@ -7,6 +7,7 @@ import { HoldButton } from '../kit/HoldButton';
 import { Icon } from '../kit/Icon';
 import { useToast } from '../kit/toasts';
 import { useBusy } from '../kit/useBusy';
+import { useKeptFocus } from '../kit/useKeptFocus';
 import { Thing } from './things';
 import { usePersistentNumber } from './usePersistentNumber';
 
@@ -98,12 +99,12 @@ export function TimeOffReport({ onLogged }: ReportProps) {
   const sending = useSending(useTovrin.getState().markTodayOff, ({ today, timeOffDays }) =>
     timeOffDays.includes(today) ? onLogged(t('timeoff.selfreport.logged')) : setActive(true),
   );
+  const kept = useKeptFocus(isActive);
   return (
-    <div className="report">
+    <div className="report" {...kept}>
       <Thing name="parasol" size={84} />
       {isActive ? (
-        // The button that had the keyboard is gone.
-        <span role="status" className="outline-none" tabIndex={-1} ref={(line) => line?.focus()}>
+        <span role="status" className="outline-none" tabIndex={-1} data-next>
           {t('timeoff.selfreport.active')}
         </span>
       ) : (
