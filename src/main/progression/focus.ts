@@ -15,14 +15,19 @@ const GRACE_MS = 30 * 60_000;
 
 export const yesterdayOf = ({ today }: Instant): Day => addDays(today, -1);
 
-/** One session of focus; with a source, its experience can be taken back. */
-export function recordFocusSession(growth: Growth, seconds: number, sourceId?: string): void {
+/** One session of focus; with a source, its experience can be taken back. `begun` is known of one that has just stopped. */
+export function recordFocusSession(
+  growth: Growth,
+  seconds: number,
+  sourceId?: string,
+  begun: number | null = null,
+): void {
   const { document } = growth;
   const today = growth.day();
   const isFirst = today.sessions === 0;
   document.lastFocusAt = growth.now;
   today.focusSeconds += seconds;
-  drainEnergy(growth, seconds);
+  drainEnergy(growth, seconds, begun);
   today.sessions += 1;
   document.totalFocusSeconds += seconds;
   document.freezeBankSeconds += seconds;

@@ -13,6 +13,8 @@ export interface Presence {
   instant(): Instant;
   /** Since when a focus or break is open, paused or not. */
   noteSessionRunning(since: number | null): void;
+  /** When the focus or break began that runs here, or has ended last. */
+  lastSession(): number | null;
   /** Since when a focus is open; answers whether another one has ended with that. */
   noteFocusOpen(since: number | null): boolean;
   /** On which the open focus began; today without one. */
@@ -25,6 +27,7 @@ export interface Presence {
 
 export function createPresence({ settings }: { settings: Pick<Settings, 'readTz'> }): Presence {
   let session: number | null = null;
+  let last: number | null = null;
   let focus: number | null = null;
   let elsewhere: number | null = null;
   let idlePerMin = ENERGY_IDLE_PER_MIN;
@@ -44,7 +47,9 @@ export function createPresence({ settings }: { settings: Pick<Settings, 'readTz'
     },
     noteSessionRunning(since) {
       session = since;
+      last = since ?? last;
     },
+    lastSession: () => last,
     noteFocusOpen(since) {
       const ended = focus !== null && focus !== since;
       focus = since;

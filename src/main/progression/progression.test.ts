@@ -1,6 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { startDevice } from '../../../test/support/devices';
 import { startProgression } from '../../../test/support/progression';
 import { temporaryFolder } from '../../../test/support/storage';
 import { stopTime } from '../../../test/support/time';
@@ -186,6 +187,21 @@ test.each([
   expect(progression.dayFocus(today)).toEqual({ focusSeconds: 300, freeFocusSeconds: 300 });
   const friday = { focusSeconds: beforeMidnight, freeFocusSeconds: beforeMidnight - 120 };
   expect(progression.dayFocus('2026-07-17')).toEqual(friday);
+});
+
+test('a focus costs the same energy whether it is stopped or runs to its end, with a pause in it or none', () => {
+  const energies = [false, true].map((isStopped) => {
+    stopTime('2026-07-15T10:00:00Z');
+    const { progression } = startDevice();
+    progression.creditCompletedFocus(1500, 0);
+    progression.noteSessionRunning(Date.now());
+    vi.advanceTimersByTime(45 * MINUTE);
+    if (isStopped) progression.noteSessionRunning(null);
+    if (isStopped) progression.creditStoppedFocus(900, { free: true });
+    else progression.creditCompletedFocus(900, 0);
+    return progression.getView().energy;
+  });
+  expect(energies).toEqual([40, 40]);
 });
 
 test('a longer streak waits for the page that celebrates it, until the day is over', () => {

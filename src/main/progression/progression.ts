@@ -149,12 +149,13 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
       creditFocus(seconds, credit, saved);
     },
     creditStoppedFocus(seconds, { free = false, banked = 0, sourceId, beforeMidnight = 0, dayBefore } = {}, saved) {
+      const begun = presence.lastSession();
       const credit = (growth: Growth, counted: number) => {
         const before = {
           beforeMidnight: Math.min(beforeMidnight, counted),
           dayBefore: dayBefore ?? yesterdayOf(growth),
         };
-        recordFocusSession(growth, counted, sourceId);
+        recordFocusSession(growth, counted, sourceId, begun);
         shiftFocusToPrevDay(growth, before.beforeMidnight, before.dayBefore);
         if (!free) return;
         for (const part of unpaidParts(counted, banked, before)) recordFreeFocus(growth, part.seconds, part.day);
