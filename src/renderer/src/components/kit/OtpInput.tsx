@@ -96,7 +96,12 @@ export function OtpInput({
           onType={(digits) => type(box, digits)}
           onKeyDown={disabled ? undefined : (event) => press(event, box)}
           onFocus={({ target }) => target.select()}
-          onClick={({ currentTarget }) => currentTarget.select()}
+          // Left to itself, the browser sets the caret into a digit that is marked, and only after the click.
+          onMouseDown={(event) => {
+            event.preventDefault();
+            event.currentTarget.focus();
+            event.currentTarget.select();
+          }}
           inputMode="numeric"
           autoComplete={box === 0 ? 'one-time-code' : 'off'}
           aria-label={t('otp.digitLabel', { n: box + 1 })}

@@ -102,6 +102,8 @@ test('a refused code is typed over from its first digit', async () => {
   await keyboard('407163');
   await screen.rerender(<Code complete={complete} invalid />);
   await expect.element(box(1)).toHaveFocus();
+  // Its digit is marked already.
+  await box(1).click();
   await keyboard('290518');
   expect(complete).toEqual(['407163', '290518']);
 });
