@@ -173,6 +173,7 @@ test('whoever has not promised anything this week is asked once; a refusal keeps
   useTovrin.setState({ groupDetailTourSeen: true, timeOff: aTimeOff() });
   const { core } = await openInside('members', {
     show: () => open,
+    commitVisibility: () => null,
     setCommitment(_id, { daily_minutes, weekly_minutes }) {
       const refusal = refusals.shift();
       if (refusal) throw refusal;
@@ -187,8 +188,11 @@ test('whoever has not promised anything this week is asked once; a refusal keeps
   await named('Save').click();
   await expect.element(page.getByText('Too much.')).toBeVisible();
   await expect.element(weekly).toHaveValue('1.5');
+  await page.getByRole('tab', { name: 'Permissions' }).click();
+  await page.getByRole('checkbox').click();
   await named('Save & close').click();
   await expect.element(page.getByText('Kept!')).toBeVisible();
+  expect(core.sent('groups.commitVisibility')).toEqual([[1, true]]);
   const sent = { daily_minutes: null, weekly_minutes: 90 };
   expect(core.sent('groups.setCommitment')).toEqual([
     [1, sent],

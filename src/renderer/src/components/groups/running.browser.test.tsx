@@ -131,6 +131,32 @@ test('who takes a group into the public is asked first, and may go back to what 
   expect(core.sent('groups.settings')).toMatchObject([[1, { visibility: 'public', self_report: false }]]);
 });
 
+test('"Save & close" saves each tab that was changed, and shows one that is refused', async () => {
+  const answers = [undefined, refuse('HTTP422::Too many hours.')];
+  const { core, service } = await openOwls(
+    { selfReport: true },
+    { settings: () => (answers.shift() ?? (() => structuredClone(service)))() },
+  );
+  service.goals = { weekly: { editable: true } };
+  useTovrin.getState().bumpPulse('roomsPulse');
+  await button('Settings').click();
+  await field('Rename').fill('Larks');
+  await tab('Goals').click();
+  await field('Weekly').fill('2');
+  await tab('General').click();
+  await tab('Public').click();
+  await tab('Cosmetics').click();
+  await button('Save & close').click();
+  await expect.element(tab('Goals')).toHaveAttribute('aria-selected', 'true');
+  await expect.element(page.getByText('Too many hours.')).toBeVisible();
+  await button('Save & close').click();
+  await button('Go public & clear').click();
+  await expect.element(dialog('Settings')).not.toBeInTheDocument();
+  const goal = { goal_weekly_minutes: 120 };
+  const sent = core.sent('groups.settings').map(([, payload]) => payload);
+  expect(sent).toMatchObject([{ name: 'Larks' }, goal, goal, { visibility: 'public' }]);
+});
+
 test('a refused heir is not shown; who leaves hands the group to the one that the service knows', async () => {
   const answers = [refuse('HTTP422::They are away.')];
   const { core, service } = await openOwls(

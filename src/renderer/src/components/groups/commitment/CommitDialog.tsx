@@ -31,7 +31,8 @@ export function CommitDialog({ onClose }: GroupDialogProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]>('commitment');
   const [daily, setDaily] = useState(() => hoursDraft(commitment.dailyMinutes));
   const [weekly, setWeekly] = useState(() => hoursDraft(commitment.weeklyMinutes));
-  const [shares, setShares] = useState(commitment.showToMembers);
+  const [chosen, setShares] = useState<boolean>();
+  const shares = chosen ?? commitment.showToMembers;
   const { run, busy, said } = useRun({ fields: ['daily_minutes', 'weekly_minutes'] });
 
   const commit = (daily_minutes: number | null, weekly_minutes: number | null) =>
@@ -39,11 +40,29 @@ export function CommitDialog({ onClose }: GroupDialogProps) {
       async () => takeFresh(await window.api.groups.setCommitment(id, { daily_minutes, weekly_minutes })),
       'commitment',
     );
-  const save = () =>
-    tab === 'commitment'
+  const save = (at: (typeof TABS)[number]) =>
+    at === 'commitment'
       ? commit(minutesTyped(daily) || null, minutesTyped(weekly) || null)
-      : run(async () => takeFresh(await window.api.groups.commitVisibility(id, shares)), 'permissions');
+      : run(async () => takeFresh(await window.api.groups.commitVisibility(id, shares)), at);
   const isSet = tab === 'commitment' && locked;
+  const differs = {
+    // On show it is answered even as it is: no promise is an answer too.
+    commitment:
+      !locked &&
+      (tab === 'commitment' ||
+        (minutesTyped(daily) || 0) !== commitment.dailyMinutes ||
+        (minutesTyped(weekly) || 0) !== commitment.weeklyMinutes),
+    permissions: shares !== commitment.showToMembers,
+  };
+  const unsaved = TABS.filter((at) => differs[at]);
+  const saveAll = async () => {
+    for (const at of unsaved) {
+      if (await save(at)) continue;
+      setTab(at);
+      return false;
+    }
+    return true;
+  };
   const time = fmtLeft(t, minsUntil(weekEndsAt));
   const title = t('groups.commitment.title');
   return (
@@ -54,7 +73,7 @@ export function CommitDialog({ onClose }: GroupDialogProps) {
         };
         const submit = (event: FormEvent) => {
           event.preventDefault();
-          void closeAfter(save());
+          void closeAfter(saveAll());
         };
         return (
           <>
@@ -119,10 +138,10 @@ export function CommitDialog({ onClose }: GroupDialogProps) {
                   {t('groups.commitment.dontShow')}
                 </Button>
               )}
-              <Button disabled={busy || isSet} onClick={save}>
+              <Button disabled={busy || isSet} onClick={() => save(tab)}>
                 {t('groups.commitment.saveGeneric')}
               </Button>
-              <Button look="main" type="submit" form={form} busy={busy} disabled={isSet}>
+              <Button look="main" type="submit" form={form} busy={busy} disabled={isSet && unsaved.length === 0}>
                 {t('groups.commitment.saveClose')}
               </Button>
             </footer>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Json } from '../../../../../shared/read';
+import { sameValue } from '../../../../../shared/same';
 import { fmtFocus } from '../../../durations';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
@@ -18,33 +18,47 @@ import { cosmeticsOf, type Drafts, generalOf, goalsOf, riskOf, seedDrafts } from
 import { General } from './General';
 import { Goals } from './Goals';
 
-const TABS = ['cosmetics', 'goals', 'general', 'danger'] as const satisfies readonly GroupSettingsTab[];
+/** The tabs that are saved. The last may ask first. */
+const FORMS = ['cosmetics', 'goals', 'general'] as const;
+const TABS = [...FORMS, 'danger'] as const satisfies readonly GroupSettingsTab[];
+type Form = (typeof FORMS)[number];
 
 /** Runs a group: for its owner, and for a member who acts as one. */
 export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogProps<GroupSettingsTab | undefined>) {
   const t = useT();
   const { detail, takeFresh } = useOpenGroup();
   const [tab, setTab] = useState(target);
-  // Changes by others do not take away a text that is being typed.
-  const [drafts, setDrafts] = useState(() => seedDrafts(detail));
+  // Changes by others do not take away a text that is being typed. Each tab knows what it was last saved as.
+  const seed = () => {
+    const drafts = seedDrafts(detail);
+    return { drafts, saved: { cosmetics: drafts, goals: drafts, general: drafts } };
+  };
+  const [{ drafts, saved }, set] = useState(seed);
   const [deleting, setDeleting] = useState(false);
   const [asked, ask] = useState<{ risk: 'public' | 'hardcore'; then?: () => void }>();
   const form = useRun({ fields: ['name', 'profile_text'] });
-  const change = (changed: Partial<Drafts>) => setDrafts((now) => ({ ...now, ...changed }));
+  const change = (changed: Partial<Drafts>) => set((now) => ({ ...now, drafts: { ...now.drafts, ...changed } }));
 
-  const send = async (payload: Json, then?: () => void) => {
-    const save = async () => takeFresh(await window.api.groups.settings(detail.group.id, payload));
-    if (await form.run(save, tab)) then?.();
+  const payloadOf = (at: Form, drafts: Drafts) => {
+    if (at === 'cosmetics') return cosmeticsOf(drafts);
+    return at === 'goals' ? goalsOf(drafts, detail.goals) : generalOf(drafts);
   };
-  /** `then` is for once it is saved. */
-  const save = (then?: () => void) => {
-    if (tab === 'cosmetics') return send(cosmeticsOf(drafts), then);
-    if (tab === 'goals') return send(goalsOf(drafts, detail.goals), then);
-    const risk = riskOf(detail, drafts);
-    return risk ? ask({ risk, then }) : send(generalOf(drafts), then);
+  const differs = (at: Form) => !sameValue(payloadOf(at, drafts), payloadOf(at, saved[at]));
+  /** One tab after the other. `then` is for once they are saved; one that is refused is shown. */
+  const save = async ([at, ...others]: readonly Form[], then?: () => void, sure = false): Promise<void> => {
+    if (!at) return then?.();
+    const risk = at === 'general' && !sure && riskOf(detail, drafts);
+    if (risk) {
+      setTab(at);
+      return ask({ risk, then });
+    }
+    const send = async () => takeFresh(await window.api.groups.settings(detail.group.id, payloadOf(at, drafts)));
+    if (!(await form.run(send, at))) return setTab(at);
+    set((now) => ({ ...now, saved: { ...now.saved, [at]: drafts } }));
+    await save(others, then);
   };
   const cancel = () => {
-    setDrafts(seedDrafts(detail));
+    set(seed());
     form.forget();
   };
 
@@ -82,10 +96,10 @@ export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogPro
                   <Button look="bare" disabled={form.busy} onClick={cancel}>
                     {t('groups.cancel')}
                   </Button>
-                  <Button disabled={form.busy} onClick={() => save()}>
+                  <Button disabled={form.busy} onClick={() => save([tab])}>
                     {t('groups.save')}
                   </Button>
-                  <Button look="main" busy={form.busy} onClick={() => save(close)}>
+                  <Button look="main" busy={form.busy} onClick={() => save(FORMS.filter(differs), close)}>
                     {t('groups.saveClose')}
                   </Button>
                 </footer>
@@ -93,7 +107,7 @@ export function SettingsDialog({ target = 'cosmetics', onClose }: GroupDialogPro
             </>
           )}
           {asked && (
-            <Risk risk={asked.risk} onYes={() => send(generalOf(drafts), asked.then)} onClose={() => ask(undefined)} />
+            <Risk risk={asked.risk} onYes={() => save(['general'], asked.then, true)} onClose={() => ask(undefined)} />
           )}
         </>
       )}
