@@ -2,15 +2,15 @@ import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { findOnPath } from './scripts/setup.mjs';
+import { findBrowser } from './scripts/setup.mjs';
 import { texts } from './scripts/texts.mjs';
-
-const executablePath = process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']);
 
 /** How long a test waits for what must happen, by `vi.waitFor`, `expect.poll` and their like: only a fault takes so long. */
 const PATIENCE_MS = 20_000;
 /** However busy the machine is. */
 const TEST_MS = 120_000;
+/** Where the user of these tests lives, wherever they run. */
+const TIME_ZONE = 'UTC';
 
 const patient = {
   provide: { patience: PATIENCE_MS },
@@ -19,6 +19,14 @@ const patient = {
   hookTimeout: TEST_MS,
   setupFiles: ['test/support/patience.ts'],
 };
+
+const { platform } = process;
+/** The host on plain Chromium is for Linux, and with it most tests of the whole program. Windows packs nothing for a Mac. */
+const leftOut = [
+  ...(platform === 'linux' ? [] : ['src/shell/chromium/**', 'test/app/**', 'test/shell/chromium.test.ts']),
+  ...(platform === 'win32' ? ['test/shell/packed.test.ts'] : []),
+];
+if (leftOut.length > 0) console.log(`Left out, as they cannot run on this system: ${leftOut.join(', ')}`);
 
 /** Three kinds of test: plain code on Node, components in a real browser (`*.browser.test.tsx`), the whole program. */
 export default defineConfig({
@@ -29,8 +37,9 @@ export default defineConfig({
         test: {
           name: 'code',
           include: ['{src,test,scripts}/**/*.test.ts'],
-          exclude: ['test/app/**', 'test/shell/**', '**/*.browser.test.*'],
+          exclude: ['test/app/**', 'test/shell/**', '**/*.browser.test.*', ...leftOut],
           environment: 'node',
+          env: { TZ: TIME_ZONE },
           ...patient,
           unstubEnvs: true,
           restoreMocks: true,
@@ -62,10 +71,9 @@ export default defineConfig({
             screenshotFailures: false,
             provider: playwright({
               actionTimeout: PATIENCE_MS,
-              // Where the user of these tests lives, wherever they run.
-              contextOptions: { timezoneId: 'UTC' },
+              contextOptions: { timezoneId: TIME_ZONE },
               launchOptions: {
-                executablePath: executablePath ?? undefined,
+                executablePath: findBrowser() ?? undefined,
                 args: [
                   '--disable-background-networking',
                   '--disable-component-update',
@@ -82,6 +90,7 @@ export default defineConfig({
         test: {
           name: 'program',
           include: ['test/{app,shell}/**/*.test.ts'],
+          exclude: leftOut,
           environment: 'node',
           ...patient,
           retry: 2,

@@ -12,8 +12,10 @@ export const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 const parent = process.ppid;
 
 export function run(command, args, options = {}) {
-  const windows = process.platform === 'win32';
-  const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: windows, ...options });
+  const shell = process.platform === 'win32';
+  // Only a shell finds npm there, and it parts what has blanks.
+  const [file, words] = shell ? [[command, ...args.map((word) => `"${word}"`)].join(' '), []] : [command, args];
+  const { status, error } = spawnSync(file, words, { cwd: root, stdio: 'inherit', shell, ...options });
   if (error) throw error;
   return status ?? 1;
 }
@@ -42,8 +44,22 @@ function installPackages() {
   must('npm', ['ci', '--ignore-scripts', '--loglevel=error']);
 }
 
-export function findOnPath(names) {
-  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+/** Chromium, or a browser that is made of it, where people have one; null without any. */
+export function findBrowser({ platform, env } = process) {
+  if (env.TOVRIN_CHROMIUM) return env.TOVRIN_CHROMIUM;
+  const places = {
+    win32: {
+      folders: [env.ProgramFiles, env['ProgramFiles(x86)'], env.LOCALAPPDATA],
+      names: ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'],
+    },
+    darwin: {
+      folders: [`${env.HOME}/Applications`, '/Applications'],
+      names: ['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `${name}.app/Contents/MacOS/${name}`),
+    },
+    linux: { folders: env.PATH?.split(delimiter) ?? [], names: ['chromium', 'chromium-browser', 'google-chrome'] },
+  };
+  const { folders, names } = places[platform] ?? places.linux;
+  for (const folder of folders) {
     for (const name of names) {
       try {
         accessSync(join(folder, name), constants.X_OK);
@@ -69,9 +85,7 @@ function installBrowser() {
   if (process.platform !== 'linux' || !isDebian() || process.getuid?.() !== 0) return;
   const fonts = ['fonts-noto-core', 'fonts-noto-cjk', 'fonts-noto-color-emoji'];
   const missing = fonts.filter((font) => !existsSync(`/usr/share/doc/${font}`));
-  if (!process.env.TOVRIN_CHROMIUM && !findOnPath(['chromium', 'chromium-browser', 'google-chrome'])) {
-    missing.unshift('chromium');
-  }
+  if (!findBrowser()) missing.unshift('chromium');
   if (missing.length === 0) return;
   console.log(`Installing ${missing.join(', ')} …`);
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };

@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { chromium, type Page } from 'playwright-core';
 import type { MusicTrack } from '../../src/shared/media/music';
 import { startStandIn } from '../../test/service/service';
-import { findOnPath } from '../setup.mjs';
+import { findBrowser } from '../setup.mjs';
 import { costOf, withPanel } from './program';
 
 /** Seconds of processor time that a page's process takes in each second. */
@@ -38,7 +38,7 @@ const CHANGES = 50;
 /** The same file in a page that has nothing else. */
 async function emptyPagePlays(address: string): Promise<number> {
   const browser = await chromium.launch({
-    executablePath: process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']) ?? '',
+    executablePath: findBrowser() ?? undefined,
     args: ['--autoplay-policy=no-user-gesture-required'],
   });
   const page = await browser.newPage();

@@ -1,6 +1,6 @@
 import { chromium, type Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
-import { findOnPath } from '../../scripts/setup.mjs';
+import { findBrowser } from '../../scripts/setup.mjs';
 import type { OverlayLayout } from '../../src/shared/stream';
 import { freePort, newHome, signIn, startApp, startFocus } from '../support/app';
 import { meetPeople } from '../support/people';
@@ -8,8 +8,7 @@ import { startService } from '../support/service';
 
 /** A browser with a clear ground, as streaming software has one. */
 async function openStudio() {
-  const executablePath = process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']);
-  const browser = await chromium.launch({ executablePath: executablePath ?? undefined });
+  const browser = await chromium.launch({ executablePath: findBrowser() ?? undefined });
   onTestFinished(() => browser.close());
   const desk = await browser.newPage();
   return {

@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { onTestFinished, vi } from 'vitest';
 import { buildScript } from '../../scripts/build.mjs';
-import { findOnPath, root } from '../../scripts/setup.mjs';
+import { findBrowser, root } from '../../scripts/setup.mjs';
 import { clearAway, freePort, newHome } from '../support/app';
 import type { Inside } from './program/inside';
 
@@ -41,7 +41,7 @@ export async function standInForElectron(folder: string): Promise<string> {
   await buildScript(script, place);
   writeFileSync(join(place, 'package.json'), '{ "main": "index.js" }');
   writeFileSync(join(place, 'start.js'), "void require('./index.js').begin();");
-  symlinkSync(join(root, 'node_modules', 'playwright-core'), join(libraries, 'playwright-core'));
+  symlinkSync(join(root, 'node_modules', 'playwright-core'), join(libraries, 'playwright-core'), 'junction');
   return join(place, 'start.js');
 }
 
@@ -56,8 +56,7 @@ export async function build(host: Host): Promise<{ folder: string; remove(): voi
   return { folder, remove: () => rmSync(folder, { recursive: true, force: true }) };
 }
 
-export const browserPath =
-  process.env.TOVRIN_CHROMIUM ?? findOnPath(['chromium', 'chromium-browser', 'google-chrome']) ?? '';
+export const browserPath = findBrowser() ?? '';
 
 export interface Start {
   /** An earlier start's `home`, to find its data again. */

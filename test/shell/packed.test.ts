@@ -16,9 +16,11 @@ import { browserPath, standInForElectron } from './host';
 
 /** The program as it is installed, started out of its archive on a stand-in of Electron. */
 const folder = mkdtempSync(join(tmpdir(), 'tovrin-packed-'));
+/** The packager packs for the processor that it runs on, and names every other than this one. */
+const processor = process.arch === 'x64' ? '' : `-${process.arch}`;
 const resources = {
-  win32: join(folder, 'win-unpacked', 'resources'),
-  darwin: join(folder, 'mac', 'Tovrin.app', 'Contents', 'Resources'),
+  win32: join(folder, `win${processor}-unpacked`, 'resources'),
+  darwin: join(folder, `mac${processor}`, 'Tovrin.app', 'Contents', 'Resources'),
 };
 type Platform = keyof typeof resources;
 const platforms = Object.keys(resources) as Platform[];

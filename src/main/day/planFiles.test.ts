@@ -63,7 +63,8 @@ test('a file is read up to a size', () => {
   expect(readPlanPath(join(folder, 'gone.json'))).toEqual({ kind: 'unreadable', name: 'gone.json' });
 });
 
-test('saving replaces the file that was chosen, and leaves nothing else behind', () => {
+// Windows lets few users make a link.
+test.skipIf(process.platform === 'win32')('saving replaces the file that was chosen, and leaves nothing else', () => {
   const path = (name: string) => join(folder, name);
   const read = (name: string) => readFileSync(path(name), 'utf8');
   writeFileSync(path('plan.json'), 'old and longer');

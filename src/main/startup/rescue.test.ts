@@ -75,6 +75,7 @@ test('a process that does not end when asked is forced to', async () => {
   const found = (await listProcesses(process.execPath)).find(({ pid }) => pid === stubborn.pid);
   expect(found).toMatchObject({ exe: process.execPath, cmd: expect.stringContaining('SIGTERM') });
   expect(await endProcess(stubborn.pid as number)).toBe(true);
-  expect(stubborn.signalCode).toBe('SIGKILL');
+  // Windows only forces.
+  if (process.platform !== 'win32') expect(stubborn.signalCode).toBe('SIGKILL');
   expect(await endProcess(stubborn.pid as number)).toBe(true);
 });

@@ -3,6 +3,7 @@ import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { pathToFileURL } from 'node:url';
 import { build } from 'vite';
 import { expect, test } from 'vitest';
 import { entry, kind } from '../../../test/support/endlessWriter';
@@ -23,7 +24,7 @@ test('a document is whole and up to date whenever the program is killed', async 
         rolldownOptions: { output: { entryFileNames: 'writer.mjs' } },
       },
     });
-    const script = `import { writeForever } from ${JSON.stringify(join(dataFolder, 'program', 'writer.mjs'))};
+    const script = `import { writeForever } from '${pathToFileURL(join(dataFolder, 'program', 'writer.mjs'))}';
       writeForever(${JSON.stringify(dataFolder)});`;
 
     let last = 0;

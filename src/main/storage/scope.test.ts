@@ -205,7 +205,7 @@ describe('a guest who signs in', () => {
     // Another disk, where there is one: documents must be copied there.
     const elsewhere = mkdtempSync(join(existsSync('/dev/shm') ? '/dev/shm' : tmpdir(), 'tovrin-'));
     try {
-      symlinkSync(elsewhere, place(ADA));
+      symlinkSync(elsewhere, place(ADA), 'junction');
       mkdirSync(place(ADA, 'tovrin-templates.json.tmp', 'in the way'), { recursive: true });
       start().scope.switchScope(ADA, true);
       expect(files(ADA)).toContain('tovrin-tasks.json');

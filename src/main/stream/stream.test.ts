@@ -236,7 +236,8 @@ test('what pages say of a room is taken as it should be, or left out', () => {
 
 test('Discord shows the focus, comes back after it was closed, and is left in order', async () => {
   vi.useRealTimers();
-  const path = join(mkdtempSync(join(tmpdir(), 'discord-')), 'socket');
+  const place = join(mkdtempSync(join(tmpdir(), 'discord-')), 'socket');
+  const path = process.platform === 'win32' ? join('\\\\?\\pipe', place) : place;
   const discord = createDiscord();
   await discord.open(path);
   const shown = () => discord.heard.map((activity) => activity?.details ?? null);

@@ -187,10 +187,10 @@ test('a letter typed into a number leaves its digits, the caret and what is sele
   await field.click();
   await keyboard('x');
   await expect.element(field).toHaveValue('5');
-  await keyboard('{Home}x4');
+  await keyboard('{ArrowLeft}x4');
   await expect.element(field).toHaveValue('45');
   // A digit of another script is taken, and the caret goes on behind it.
-  await keyboard('{Home}{Delete}৬{Backspace}');
+  await keyboard('{ArrowLeft}{Delete}৬{Backspace}');
   await expect.element(field).toHaveValue('5');
 });
 

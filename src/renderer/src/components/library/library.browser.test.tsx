@@ -121,7 +121,7 @@ test('a tag counts what carries it, once; its page lists what shows it, and adds
   await page.getByRole('tab', { name: 'History' }).click();
   await expect.element(page.getByRole('banner').getByRole('button', { name: 'Find a day' })).toBeVisible();
   await named('Edit name and colour').last().click();
-  await keyboard('{Control>}a{/Control}on the phone{Enter}');
+  await keyboard('{ControlOrMeta>}a{/ControlOrMeta}on the phone{Enter}');
   await expect.element(page.getByRole('heading', { name: 'Tag: on the phone' })).toBeVisible();
   // Escape is for menus and dialogs; a right click leads back to the list.
   await keyboard('{Escape}');

@@ -170,7 +170,7 @@ test('what needs a fix is shown where it is, and cannot be imported', async () =
   await tab(/^Recurring/).click();
   await button('Task options').last().click();
   await page.getByText('Rename').click();
-  await userEvent.keyboard('{Control>}a{/Control}Run{Enter}');
+  await userEvent.keyboard('{ControlOrMeta>}a{/ControlOrMeta}Run{Enter}');
   await expect.element(preview()).toHaveTextContent('1 thing needs a fix before you can import.');
   await expect.element(button('Import')).toHaveAttribute('aria-disabled', 'true');
   await tab(/^Tags/).click();

@@ -137,7 +137,7 @@ test('a password may want a code after it, which can go another way', async () =
   await expect.element(field('6-digit code')).toHaveFocus();
   // Only the service counts what went by text message.
   for (let wrong = 0; wrong < 6; wrong++) {
-    await keyboard(`{Control>}a{/Control}12345${wrong}{Enter}`);
+    await keyboard(`{ControlOrMeta>}a{/ControlOrMeta}12345${wrong}{Enter}`);
     await expect.element(page.getByRole('alert')).toHaveTextContent('That code is incorrect or expired.');
     await expect.element(field('6-digit code')).toHaveFocus();
   }

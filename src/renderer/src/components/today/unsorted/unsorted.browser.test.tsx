@@ -84,9 +84,9 @@ test('focus without a task goes onto what it was for, with the keyboard, until n
   await expect.element(named('Allocate: Biology › Sum up')).toHaveFocus();
   await keyboard('{Tab}a120');
   await expect.element(minutes).toHaveValue('45');
-  await keyboard('{Control>}a{/Control}0{Enter}');
+  await keyboard('{ControlOrMeta>}a{/ControlOrMeta}0{Enter}');
   expect(stored('Biology')?.chunks[1]?.done).toBe(false);
-  await keyboard('{Control>}a{/Control}20{Enter}');
+  await keyboard('{ControlOrMeta>}a{/ControlOrMeta}20{Enter}');
   await expect.element(card.getByText('25 min')).toBeVisible();
   expect(stored('Biology')?.chunks[1]).toMatchObject({ done: true, minutes: 20, manualSeconds: 1200 });
 
