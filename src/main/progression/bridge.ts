@@ -9,21 +9,24 @@ import type { Growth, Instant } from './growth';
 import { isStreakDay } from './streak';
 import { declaredDates } from './timeOff/dates';
 
+/** The days up to today that need no freeze for want of focus: they are off, or have one. */
+const coveredDates = (document: ProgressionDocument, today: Day): ReadonlySet<Day> =>
+  new Set([...declaredDates(document, today), ...Object.keys(document.frozenDays)]);
+
 /**
  * The frozen days with the one or two missed days before today, if freezes can carry the streak over all of them. Days off
  * in between make no difference: nobody has to look in on them to keep the streak.
  */
-function bridgeMissedDays(document: ProgressionDocument, today: Day, off = declaredDates(document, today)): DaySet {
-  const { days, frozenDays } = document;
-  const isKept = (day: Day): boolean => isStreakDay(days, day, frozenDays);
+function bridgeMissedDays(document: ProgressionDocument, today: Day, covered = coveredDates(document, today)): DaySet {
+  const hasFocus = (day: Day): boolean => isStreakDay(document.days, day, {});
   const gap: Day[] = [];
   let day = addDays(today, -1);
-  for (; gap.length < FREEZE_MAX && !isKept(day) && !off.has(day); day = addDays(day, -1)) gap.push(day);
-  if (!isKept(day) && !off.has(day)) return frozenDays;
-  // What was missed before the days off got its freezes on the first of them, or gets them now.
-  let firstOff = today;
-  for (; !isKept(day) && off.has(day); day = addDays(day, -1)) firstOff = day;
-  const frozen = firstOff < today ? bridgeMissedDays(document, firstOff, off) : frozenDays;
+  for (; gap.length < FREEZE_MAX && !hasFocus(day) && !covered.has(day); day = addDays(day, -1)) gap.push(day);
+  if (!hasFocus(day) && !covered.has(day)) return document.frozenDays;
+  // What was missed before days off got its freezes on the first of them, or gets them now.
+  let first = today;
+  for (; !hasFocus(day) && covered.has(day); day = addDays(day, -1)) first = day;
+  const frozen = first < today ? bridgeMissedDays(document, first, covered) : document.frozenDays;
   if (gap.length > availableFreezes(document, frozen)) return frozen;
   return { ...frozen, ...Object.fromEntries(gap.map((missed) => [missed, true as const])) };
 }
@@ -41,10 +44,10 @@ export function settleBridge({ document, today, overnight }: Growth): void {
  */
 export function revisitBridge({ document, today, overnight }: Growth, known: ProgressionDocument['days']): void {
   if (overnight || document.bridgeDay !== today) return;
-  const off = declaredDates(document, today);
+  const covered = coveredDates(document, today);
   const near: Day[] = [];
   for (let day = addDays(today, -1); near.length <= FREEZE_MAX; day = addDays(day, -1)) {
-    if (!off.has(day)) near.push(day);
+    if (!covered.has(day)) near.push(day);
   }
   const isNews = near.some((day) => isStreakDay(document.days, day, {}) && !isStreakDay(known, day, {}));
   if (isNews) document.frozenDays = bridgeMissedDays(document, today);

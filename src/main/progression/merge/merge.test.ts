@@ -82,9 +82,9 @@ test.each<{ when: string; local: Stored; remote: Stored; result: Stored }>([
   },
   {
     when: 'focus at another device before days off carries the streak over what was missed in between',
-    local: { bridgeDay: TODAY, leaves: [{ from: ago(2), to: ago(1), editedAt: 1 }] },
-    remote: { days: { [ago(4)]: { focusSeconds: 900, sessions: 1 } } },
-    result: { frozenDays: { [ago(3)]: true } },
+    local: { bridgeDay: TODAY, leaves: [{ from: ago(3), to: ago(2), editedAt: 1 }], frozenDays: { [ago(1)]: true } },
+    remote: { days: { [ago(5)]: { focusSeconds: 900, sessions: 1 } } },
+    result: { frozenDays: { [ago(1)]: true, [ago(4)]: true } },
   },
   {
     when: 'what a device keeps for itself stays',
