@@ -1,12 +1,23 @@
 import type { Translate } from '../../../i18n/translate';
-import type { AlarmSchedule } from '../../../shared/alarms';
+import { type AlarmSchedule, alarmTime } from '../../../shared/alarms';
 import { isComplete } from '../../../shared/credit';
+import { effectiveOn, normalizedTimes } from '../../../shared/recurrence';
 import type { Task } from '../../../shared/tasks';
+import type { Tovrin } from './index';
 import type { Slice } from './slice';
+import { isRestingOnDate } from './timeOff';
 
 export interface Alarms {
   /** Sends the alarms of the list to the core, which forgets those that it held before. */
   pushSchedule(): void;
+}
+
+/** On a day off, an alarm that came with a recurring task keeps quiet. One that the user has set since rings. */
+function isHushed({ templateId, scheduledAt = '' }: Task, state: Tovrin): boolean {
+  const day = scheduledAt.slice(0, 10);
+  const template = state.templates.find(({ id }) => id === templateId);
+  const rules = template && effectiveOn(template, day)?.recurrence;
+  return rules !== undefined && normalizedTimes(rules).includes(alarmTime(scheduledAt)) && isRestingOnDate(state, day);
 }
 
 /** All that the core needs to sound the alarms of these tasks. */
@@ -36,6 +47,7 @@ export const alarms: Slice<Alarms> = (_set, get) => ({
     if (!hasRead('tasks')) return;
     // They are sent once all texts have come.
     if (t.isPartial) return;
-    window.api.scheduledNotifier.set(scheduleOf(tasks, t)).catch(() => undefined);
+    const ringing = tasks.filter((task) => !isHushed(task, get()));
+    window.api.scheduledNotifier.set(scheduleOf(ringing, t)).catch(() => undefined);
   },
 });

@@ -3,8 +3,9 @@ import { stopTime } from '../../../../test/support/time';
 import { alarms } from '../../../bridge/alarms';
 import { catalog } from '../../../i18n/en/index';
 import { translator } from '../../../i18n/translate';
+import type { AlarmSchedule } from '../../../shared/alarms';
 import type { Task } from '../../../shared/tasks';
-import { aStep, aTask } from '../testing/fixtures';
+import { aStep, aTask, aTemplate, aTimeOff } from '../testing/fixtures';
 import { openPage } from '../testing/openPage';
 import { useTovrin } from './index';
 
@@ -211,4 +212,24 @@ test('the core has every open alarm in the user’s words, also one that waits f
   core.tell(alarms.onClearAlarm, 'Essay');
   await pass(250);
   expect(sent()).toMatchObject({ items: [{ id: 'Call {title}' }] });
+});
+
+test('on a day off only the alarms ring that the user has set, until they want to work', async () => {
+  const at = (title: string, scheduledAt: string, templateId?: string) => aTask(title, { scheduledAt, templateId });
+  const tasks = [
+    at('Tea', '2026-03-04T15:00:00', 'Tea'),
+    at('Tea, later', '2026-03-04T17:30:00', 'Tea'),
+    at('Dentist', '2026-03-04T16:00:00'),
+    at('Tea tomorrow', '2026-03-05T15:00:00', 'Tea'),
+  ];
+  const core = await openPage(tasks, {
+    answers: { templates: { list: () => [aTemplate('Tea', { recurrence: { type: 'daily', times: ['15:00'] } })] } },
+  });
+  const sent = () => core.sent('scheduledNotifier.set').at(-1)?.[0] as AlarmSchedule | undefined;
+  const ringing = () => sent()?.items.map(({ title }) => title);
+  await vi.waitFor(() => expect(ringing()).toHaveLength(4));
+  useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: ['2026-03-04'] }) });
+  expect(ringing()).toEqual(['Tea, later', 'Dentist', 'Tea tomorrow']);
+  useTovrin.setState({ workOverrideDay: '2026-03-04' });
+  expect(ringing()).toHaveLength(4);
 });

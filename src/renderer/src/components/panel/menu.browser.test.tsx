@@ -76,13 +76,21 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
   rooms.push({ id: 3, name: 'Readers', roomActive: true });
   bumpPulse('roomsPulse');
   await expect.poll(told).toEqual(['Readers just started focusing together. Join them!']);
+  // A day off is quiet, and what came up meanwhile is no news after it.
+  const { today } = aTimeOff();
+  useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [today] }) });
+  rooms.push({ id: 6, name: 'Early birds', roomActive: true });
+  bumpPulse('roomsPulse');
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(4);
+  expect(told()).toHaveLength(1);
+  useTovrin.setState({ workOverrideDay: today });
   // Somebody else comes, whose rooms are open already.
   rooms.push({ id: 4, name: 'Writers', roomActive: true });
   const settle = beginScopeChange();
   useTovrin.setState({ petName: 'Momo' });
   await expect.element(page.getByText('Momo')).toBeVisible();
   settle();
-  await expect.poll(() => useTovrin.getState().liveRooms).toBe(4);
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(5);
   useTovrin.setState({ streamerMode: true });
   rooms.push({ id: 5, name: 'Secret', roomActive: true });
   useTovrin.setState({ roomsPulse: 9 });

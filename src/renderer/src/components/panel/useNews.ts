@@ -3,6 +3,7 @@ import { finite, isRecord, list, record, text } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { isInLiveRoom } from '../../store/rooms';
 import { unseenRequestCount } from '../../store/seenRequests';
+import { isRestingToday } from '../../store/timeOff';
 import { onScopeChange, scopeChanges, scopeCurrent, settledTicket } from '../../sync/scope';
 
 /** Keeps count of what other people have for the user. */
@@ -50,7 +51,7 @@ function useUnseen(on: boolean, user: number, socialShown: boolean): void {
   }, [on, user, socialShown, pulse]);
 }
 
-/** Says so when somebody begins to focus in a group's room. */
+/** Says so when somebody begins to focus in a group's room, unless the user has the day off. */
 function useRoomsOpening(on: boolean, user: number): void {
   const pulse = useTovrin((state) => state.roomsPulse);
   /** The groups whose rooms were open when last asked. Rooms that were open before the user came are no news. */
@@ -68,7 +69,7 @@ function useRoomsOpening(on: boolean, user: number): void {
       const before = known.current?.user === user ? known.current.ids : ids;
       known.current = { user, ids };
       useTovrin.setState({ liveRooms: ids.length });
-      if (isInLiveRoom(useTovrin.getState())) return;
+      if (isInLiveRoom(useTovrin.getState()) || isRestingToday(useTovrin.getState())) return;
       for (const { id, name } of open) {
         if (before.includes(id)) continue;
         const body = streamerMode

@@ -1,7 +1,10 @@
 import { useTovrin } from '../index';
 import { endAll, type Source } from './source';
 
-/** Does what the user answers to an alarm, and has alarms speak the user's language. */
+/** What decides, beside the tasks, which alarms ring and what they say. */
+const DECIDES = ['t', 'templates', 'timeOff', 'workOverrideDay'] as const;
+
+/** Does what the user answers to an alarm, and has alarms speak the user's language and heed their days off. */
 export const followAlarms: Source = () => {
   const { getState, subscribe } = useTovrin;
   const { alarms } = window.api;
@@ -11,6 +14,8 @@ export const followAlarms: Source = () => {
       if (taskId) getState().focusTask(taskId);
     }),
     alarms.onClearAlarm((taskId) => getState().setTaskAlarm(taskId, null)),
-    subscribe(({ t, pushSchedule }, before) => t !== before.t && pushSchedule()),
+    subscribe((state, before) => {
+      if (DECIDES.some((field) => state[field] !== before[field])) state.pushSchedule();
+    }),
   );
 };
