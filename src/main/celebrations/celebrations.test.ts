@@ -1,5 +1,7 @@
+import { writeFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import type { FakeWindow } from '../../../test/support/shell';
+import { newFolder, startStorage } from '../../../test/support/storage';
 import { windowParts } from '../../../test/support/windows';
 import { createCelebrations } from './celebrations';
 
@@ -7,21 +9,10 @@ const DRAWER = ['achievement:unlocked', 'constellation:discovered', 'window:blan
 const CLIMB = ['streak:extended'];
 
 /** The main window's page as the lane knows it: each load is a new document, and a part of it listens. */
-function program() {
+function program(dataFolder = newFolder()) {
   const { windows, main, start } = windowParts();
-  let scope = 'guest';
-  let adopted = (_account: string) => {};
-  const { lane, handlers } = createCelebrations({
-    windows,
-    main,
-    scope: {
-      currentScope: () => scope,
-      onGuestAdopted: (listener) => {
-        adopted = listener;
-        return () => {};
-      },
-    },
-  });
+  const { scope, open: openDocument } = startStorage({ dataFolder });
+  const { lane, handlers } = createCelebrations({ openDocument, windows, main, scope });
   let loads = 0;
   const page = (window: FakeWindow) => {
     const { told } = window.page;
@@ -41,6 +32,8 @@ function program() {
   return {
     lane,
     main,
+    scope,
+    dataFolder,
     open: () => page(start()),
     reload(window: FakeWindow) {
       window.page.reload();
@@ -48,10 +41,6 @@ function program() {
       return page(window);
     },
     newest: (window: unknown) => page(window as FakeWindow),
-    switchTo(next: string, adopt = false) {
-      scope = next;
-      if (adopt) adopted(next);
-    },
   };
 }
 
@@ -156,7 +145,8 @@ test('what the page has played before it was told does not come', () => {
 });
 
 test('a celebration belongs to its user; a guest takes it along into an account', () => {
-  const { lane, open, switchTo } = program();
+  const { lane, open, scope } = program();
+  writeFileSync(scope.resolve('tovrin-tasks.json'), '{"tasks":[]}');
   const page = open();
   const drawer = () => page.attach('drawer:1', DRAWER);
   const leave = () => page.detach('drawer:1');
@@ -165,22 +155,52 @@ test('a celebration belongs to its user; a guest takes it along into an account'
   lane.streakExtended({ scope: 'guest', date: '2026-03-04', streak: 3 });
   expect(page.told()).toEqual([['first']]);
   leave();
-  switchTo('u_ada', true);
+  scope.switchScope('ada@example.org', true);
   drawer();
   expect(page.told()).toEqual([['first']]);
   page.attach('climb:1', CLIMB);
-  expect(page.told()).toEqual([{ scope: 'u_ada', date: '2026-03-04', streak: 3 }]);
+  expect(page.told()).toEqual([{ scope: scope.currentScope(), date: '2026-03-04', streak: 3 }]);
 
-  switchTo('u_bob');
+  scope.switchScope('bob@example.org', true);
   lane.unlocked(['first']);
   expect(page.told()).toEqual([['first']]);
   page.played('a:first');
   leave();
   drawer();
   expect(page.told()).toEqual([]);
-  switchTo('u_ada');
+  scope.switchScope('ada@example.org', true);
   lane.flush();
   expect(page.told()).toEqual([['first']]);
+});
+
+test('what was not played waits for its user through restarts, and comes once; of months the latest is left', () => {
+  const first = program();
+  const restart = () => {
+    const next = program(first.dataFolder);
+    const page = next.open();
+    return { ...next, page, drawer: () => page.attach('drawer:1', DRAWER) };
+  };
+  first.lane.unlocked(['first', 'second']);
+  first.lane.discovered('2026-03-04');
+
+  const second = restart();
+  second.scope.switchScope('ada@example.org', true);
+  second.drawer();
+  expect(second.page.told()).toEqual([]);
+  second.scope.switchScope(null, false);
+  second.drawer();
+  second.drawer();
+  expect(second.page.told()).toEqual([['first'], ['second'], '2026-03-04']);
+  second.page.played('a:second');
+
+  const third = restart();
+  third.drawer();
+  expect(third.page.told()).toEqual([['first'], '2026-03-04']);
+  third.lane.unlocked(Array.from({ length: 30 }, (_, n) => `badge ${n}`));
+  const fourth = restart();
+  fourth.drawer();
+  const left = fourth.page.told();
+  expect([left.length, left.at(-1)]).toEqual([20, ['badge 29']]);
 });
 
 test('a page may say anything', () => {

@@ -3,8 +3,9 @@ import type { EventArgs, Operation } from '../../bridge/operation';
 import { progression } from '../../bridge/progression';
 import type { Day } from '../../shared/days';
 import type { StreakMoment } from '../../shared/progression/view';
-import { isRecord } from '../../shared/read';
+import { isRecord, texts } from '../../shared/read';
 import type { ShellPage } from '../../shell/contract';
+import type { Document } from '../storage/document';
 import type { ScopeKey } from '../storage/scope';
 
 /**
@@ -14,7 +15,8 @@ import type { ScopeKey } from '../storage/scope';
  *       ▲                                           │
  *       └── that part goes, or the page does ───────┘
  *
- * An extended streak is done as soon as it is handed over: the page asks for the streak itself.
+ * An extended streak is done as soon as it is handed over: the page asks for the streak itself. All else also waits for
+ * the next run: minimalist mode may hold it back for days.
  */
 export interface CelebrationLane {
   unlocked(achievements: readonly unknown[]): void;
@@ -53,11 +55,15 @@ interface Parts {
   /** The page that can be told now, if any. */
   target(): ShellPage | undefined;
   currentScope(): ScopeKey;
+  /** The keys of what the user of now has not seen, the latest last. */
+  unseen: Pick<Document<readonly string[]>, 'read' | 'change'>;
 }
 
 const STREAK = progression.onStreakExtended.channel;
+/** After months, nobody wants to sit through all of it: the hall and the gallery have what is older. */
+const MOST_UNSEEN = 20;
 
-export function createCelebrationLane({ target, currentScope }: Parts): CelebrationLane {
+export function createCelebrationLane({ target, currentScope, unseen }: Parts): CelebrationLane {
   const pages = new Map<number, LanePage>();
   let held: LaneEvent[] = [];
   let raised = 0;
@@ -93,20 +99,29 @@ export function createCelebrationLane({ target, currentScope }: Parts): Celebrat
     });
   }
 
+  const noteUnseen = (key: string) =>
+    unseen.change((keys) => (keys.includes(key) ? keys : [...keys, key].slice(-MOST_UNSEEN)), 'owner');
+  const noteSeen = (key: string) =>
+    unseen.change((keys) => (keys.includes(key) ? keys.filter((other) => other !== key) : keys), 'owner');
+
   function takeBack(events: readonly LaneEvent[]): void {
     held = [...held, ...events].sort((one, other) => one.seq - other.seq);
   }
 
+  /** `a:` and a badge, or `d:` and the day of a sky. */
+  function earned(key: string): void {
+    if (isKnown(key)) return;
+    noteUnseen(key);
+    const what = key.slice(2);
+    if (key.startsWith('a:')) raise(progression.onAchievementUnlocked, key, [what]);
+    else raise(constellation.onDiscovered, key, what);
+  }
+
   return {
     unlocked(achievements) {
-      for (const id of new Set(achievements)) {
-        if (typeof id !== 'string' || id === '' || isKnown(`a:${id}`)) continue;
-        raise(progression.onAchievementUnlocked, `a:${id}`, [id]);
-      }
+      for (const id of texts(achievements)) earned(`a:${id}`);
     },
-    discovered(date) {
-      if (!isKnown(`d:${date}`)) raise(constellation.onDiscovered, `d:${date}`, date);
-    },
+    discovered: (date) => earned(`d:${date}`),
     streakExtended(moment) {
       const scope = currentScope();
       held = held.filter((event) => event.channel !== STREAK || event.scope !== scope);
@@ -121,6 +136,8 @@ export function createCelebrationLane({ target, currentScope }: Parts): Celebrat
         pages.set(id, page);
       }
       page.hosts.set(host, channels);
+      // Those of an earlier run are not known yet.
+      unseen.read().forEach(earned);
       flush();
     },
     detach(id, document, host) {
@@ -138,6 +155,7 @@ export function createCelebrationLane({ target, currentScope }: Parts): Celebrat
       if (page && event) page.handed = handed.filter((other) => other !== event);
       // The page may show what it learnt of otherwise before it was told.
       else held = held.filter((event) => event.channel === STREAK || !of(key)(event));
+      if (!event || event.scope === currentScope()) noteSeen(key);
     },
 
     pageGone(id) {

@@ -24,7 +24,7 @@ export function composeDays({ app }: Shell, ground: Ground, online: Online) {
   const progression = createProgression({ openDocument, settings, scope, cap });
   logGrowth(progression, moments);
   const hall = createHall(progression);
-  const celebrations = createCelebrations({ windows, main, scope });
+  const celebrations = createCelebrations({ openDocument, windows, main, scope });
   progression.onAchievementsUnlocked(celebrations.lane.unlocked);
   progression.onStreakExtended(celebrations.lane.streakExtended);
 

@@ -152,6 +152,7 @@ test('an account whose address was changed elsewhere finds its documents, and no
 describe('a guest who signs in', () => {
   const documents = {
     ...tasks('a'),
+    'tovrin-celebrations.json': ['a:first'],
     'tovrin-tasks.json.bak': 'last good',
     'tovrin-templates.json': [],
     'tovrin-timeoff-pause.json': { templateIds: ['t'] },

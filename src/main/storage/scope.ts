@@ -64,9 +64,14 @@ const SCOPED_FILES = [
 
 /**
  * The files that a guest who signs in takes along: beside the documents, the names of the templates that a leave has
- * paused, and the card of the pet that waits for an answer.
+ * paused, the card of the pet that waits for an answer, and what is still to be celebrated.
  */
-const BELONGINGS = [...SCOPED_FILES, 'tovrin-timeoff-pause.json', 'tovrin-fun-pending.json'];
+const BELONGINGS = [
+  ...SCOPED_FILES,
+  'tovrin-timeoff-pause.json',
+  'tovrin-fun-pending.json',
+  'tovrin-celebrations.json',
+];
 
 /** With the account's id: whose folder it is, whatever address the account has. */
 const ACCOUNT = 'account-';
