@@ -179,6 +179,21 @@ test('the bar steers what plays, by pointer and by keyboard', async () => {
   await expect.element(page.getByRole('slider', { name: 'Seek' })).not.toBeInTheDocument();
 });
 
+test('the volume folds away once the pointer has left the bar, not beneath a press on a button beside it', async () => {
+  const { told, hear } = start();
+  hear(PLAYING);
+  await render(<Bar />);
+  const volume = page.getByRole('slider', { name: 'Volume' });
+  const width = () => volume.element().parentElement?.clientWidth;
+  await userEvent.hover(button('Mute'));
+  await expect.poll(width).toBe(72);
+  await volume.click();
+  await button('Next').click({ delay: 250 });
+  expect(told()).toEqual(['next']);
+  await userEvent.unhover(button('Next'));
+  await expect.poll(width).toBe(0);
+});
+
 test('unpinned, the bar is there only for a pointer near the foot of the window', async () => {
   const { hear } = start();
   hear(PLAYING);
