@@ -20,6 +20,11 @@ test.each(languageFolders())('%s has every text, in the form of the English one'
   expect([...faults, ...missing]).toEqual([]);
 });
 
+test('the soundscapes that viewers are told to ask for can be found: by their English names', () => {
+  const prompts = languageFolders().map((lang) => readFiles(lang).core['twitch.points.soundscapePrompt']);
+  expect(prompts.filter((prompt) => !/rain.+forest/.test(prompt))).toEqual([]);
+});
+
 const model = {
   'timer.stop': 'Stop',
   'timer.start': 'Start · {n}m',

@@ -84,7 +84,7 @@ export const core = {
   // characters at most.
   'twitch.points.cheer': 'Cheer Tovrin',
   'twitch.points.soundscape': 'Pick the next soundscape',
-  // Viewers read it on Twitch. "Rain" and "forest" are examples.
+  // Viewers read it on Twitch. Soundscapes are found by their English names: "rain" and "forest" stay as they are.
   'twitch.points.soundscapePrompt': 'Type the soundscape you want, like rain or forest.',
   'twitch.points.hat': 'Give Tovrin a hat for this session',
   // A page in the web browser.
