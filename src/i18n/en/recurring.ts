@@ -60,15 +60,15 @@ export const recurring = {
   // {n} is a field with the day of the month.
   'rec.onDayN': 'On day {n}',
 
-  // Clock times at which copies of a task land in Today.
+  // Clock times at which a task reminds. Its copies, one for each time, all land in Today at the start of the day.
   'rec.times.title': 'Times of day',
   'rec.times.add': 'Add a time',
   'rec.times.empty': 'No times. It lands once, at the start of the day, with no reminder.',
   'rec.times.hint#one': 'Lands {n} time a day, with a reminder.',
-  'rec.times.hint#other': 'Lands {n} times a day: a separate copy at each time, each with a reminder.',
+  'rec.times.hint#other': 'Lands as {n} separate copies, each with a reminder at its own time.',
   'rec.times.info.title': 'Times of day',
   'rec.times.info.p1':
-    'Add a time and this task lands in Today AT that time, with a reminder. Add several and you get a separate copy at each one, so you can tick them off one by one.',
+    'Add a time and this task reminds you then. Add several and you get a separate copy for each one, so you can tick them off one by one.',
   'rec.times.info.p2':
     'Handy for anything you repeat through the day: "Drink water" at 10:00, 14:00 and 18:00 gives you three to tick, not one you keep re-doing.',
   'rec.times.info.p3':

@@ -18,7 +18,7 @@ interface RecurrenceEditorProps {
   onChange: (recurrence: Recurrence) => void;
 }
 
-/** On which days a recurring task lands in Today, and at which times. */
+/** On which days a recurring task lands in Today, and at which times it reminds. */
 export function RecurrenceEditor({ recurrence, today, onChange }: RecurrenceEditorProps) {
   const t = useT();
   const { type } = recurrence;

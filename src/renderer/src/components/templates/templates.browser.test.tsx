@@ -91,7 +91,7 @@ test('a recurring task gets its length, its rule and its steps with the keyboard
   await named('Fri').click();
   await named('Add a time').click();
   await named('Add a time').click();
-  await expect.element(page.getByText(/^Lands 2 times a day/)).toBeVisible();
+  await expect.element(page.getByText(/^Lands as 2 separate copies/)).toBeVisible();
   await named('Remove time').first().click();
   await page.getByPlaceholder('add a step').click();
   await keyboard('Warm up{Enter}  {Enter}');
