@@ -65,7 +65,7 @@ export const growth = {
   'growth.info.p1': 'Tovrin grows from what you actually do: no grinding, just real focus and rest.',
   // The five are named as under track.
   'growth.info.tracks':
-    'Each track mirrors a real part of your life: Mind (focus time), Body (movement and rest), Discipline (showing up day after day), Bond (days spent with Tovrin), Social (real-life time with the people you love).',
+    'Each track mirrors a real part of your life: Mind (focus time), Body (movement and wellbeing nudges), Discipline (showing up day after day), Bond (days spent with Tovrin), Social (real-life time with the people you love).',
   'growth.info.energy':
     'Energy is a daily meter: focusing uses it up, breaks and rest restore it. Run low and Tovrin gets tired, a sign to pause.',
 

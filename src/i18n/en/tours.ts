@@ -77,7 +77,7 @@ export const tours = {
   // The five names are those of track.mind and its neighbours, each on a line of its own. The "radar" is a chart
   // with five corners.
   'growthCoach.s4.body':
-    "Each grows from a real part of your life. Balance matters more than maxing any one:\nMind: your focus time\nBody: movement and rest\nDiscipline: showing up day after day\nBond: days spent with Tovrin\nSocial: real-life time with people you love\nA round radar means you're in balance.",
+    "Each grows from a real part of your life. Balance matters more than maxing any one:\nMind: your focus time\nBody: movement and wellbeing nudges\nDiscipline: showing up day after day\nBond: days spent with Tovrin\nSocial: real-life time with people you love\nA round radar means you're in balance.",
 
   // The tour of the page Sky.
   'skyCoach.s1.title': 'Your sky',
