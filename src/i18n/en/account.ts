@@ -66,7 +66,8 @@ export const account = {
   // A toast, and a box above the sign-in form.
   'account.signedOut.device':
     'You were signed out on this computer because your account was signed in on another device, or this computer was removed from your devices.',
-  'account.signedOut.expired': 'You were signed out on this computer because it had not been used for a while.',
+  'account.signedOut.expired':
+    'You were signed out on this computer because it had not been used for a while or was removed from your devices.',
 
   // Labels of fields and tooltips of the eye in the password's.
   'account.email': 'Email',
