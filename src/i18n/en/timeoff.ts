@@ -135,7 +135,7 @@ export const timeoff = {
   'timeoff.tomorrow.revealed.recurring':
     "Tomorrow you're off, so enjoy it. Even your recurring tasks are taking the day off.",
   'timeoff.tomorrow.revealed.planned':
-    "Tomorrow you're off, enjoy it. You planned these yourself, so they'll keep until you're back.",
+    "Tomorrow you're off, enjoy it. Afterwards, what you planned waits in History, ready to copy back to Today.",
   'timeoff.tomorrow.revealed.empty': "Tomorrow you're off, so enjoy it. Nothing's planned, and nothing needs to be.",
 
   // Two lines, one below the other.
