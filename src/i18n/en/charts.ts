@@ -74,7 +74,7 @@ export const charts = {
   'charts.nudgesNo': 'Declined',
   'charts.nudgesIgnored': 'Ignored',
   'charts.emptyAll':
-    'No charts yet. They draw themselves as soon as you start focusing, ticking off tasks and logging what you did.',
+    'No charts yet. They draw themselves as soon as you start focusing, ticking off tasks with a set time and logging what you did.',
   'charts.nudgesEmpty': 'No nudges yet. Enable them in the Wellbeing settings to start tracking.',
   // Below the charts: the first for users whose devices sync.
   'charts.footer': 'Charts update as you focus, and sync across your devices.',

@@ -9,7 +9,7 @@ export const groupGoals = {
   // A setting: members tell themselves how long they have focused, and the group believes them.
   'groups.selfReport.setting': 'Self-report focus (trust-based)',
   'groups.selfReport.settingHint':
-    "Members allocate hours from a 2-week focus bank instead of sharing real focus data. You're trusting members to report honestly.",
+    "Members allocate hours from the day's focus bank instead of sharing real focus data. You're trusting members to report honestly.",
   // Not shown at present, as the next one.
   'groups.selfReport.mine': 'Your self-reported focus',
   'groups.selfReport.contributed': '{h}h contributed',
