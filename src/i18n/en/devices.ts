@@ -59,5 +59,6 @@ export const devices = {
     "You (or one of your devices) deleted your synced Tovrin data from our servers. Choose what to do with this device's copy.",
   'sync.purged.uploadFresh': 'Keep this device & upload as new',
   'sync.purged.wipe': 'Wipe this device too',
-  'sync.purged.note': "Wiping clears this device's tasks, projects, tags and history. Your level and settings stay.",
+  'sync.purged.note':
+    "Wiping clears this device's tasks, projects, tags and history. Your level, skies and settings stay.",
 } as const;
