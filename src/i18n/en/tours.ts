@@ -114,7 +114,7 @@ export const tours = {
   // Short tours of the pages History, Recurring tasks, Projects, Tags and Study groups.
   'historyCoach.s1.title': 'This is your History',
   'historyCoach.s1.body':
-    'Every task you finish (or mark uncompleted) lands here, grouped by the day it happened. It’s a record, not a punishment. Open it when you want to look back, not to feel behind. Tap the ? up top any time for the full rundown.',
+    'Every task you finish (or leave unfinished) lands here, grouped by the day it happened. It’s a record, not a punishment. Open it when you want to look back, not to feel behind. Tap the ? up top any time for the full rundown.',
   'historyCoach.s2.title': 'Filter by project or tag',
   // "Thesis" and "Deep Work" are examples of what users call a project and a tag; "Thesis" comes again below.
   'historyCoach.s2.body':
