@@ -23,7 +23,7 @@ export interface Account {
    * another user's, their documents take the place of those on the page; it ends when they are there.
    */
   setAccount(account: SignedIn): Promise<void>;
-  /** How often somebody's documents have come, with what the service had of them. The first time at the start. */
+  /** How often somebody's documents have come, with what the service had of them: at the start, later, or on a new day. */
   arrivals: number;
   /** Reads the account anew from the service. */
   refreshAccount(): Promise<void>;

@@ -15,6 +15,9 @@ export interface Rollover {
   /** Has the core turn the list to today, and takes the list over when its day is another than that of the page. */
   checkDayRollover(): Promise<void>;
 
+  /** The user has been here since the day began: at midnight nobody may be. */
+  seenToday: boolean;
+
   /** The day at whose begin tasks went into the history, until the user knows; null otherwise. */
   rolloverNoticeDay: Day | null;
   dismissRolloverNotice(): void;
@@ -54,10 +57,15 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     // A focus that runs over midnight stays with its item, if that goes on too.
     const goesOn = timer?.kind === 'focus' && findItem(tasks, activeId) !== undefined;
     const now = { tasks, currentDay: stored.currentDay ?? null, activeId: goesOn ? activeId : stored.activeId };
-    notAnEdit(() => set(now));
+    // Of this day the service has still to be asked.
+    notAnEdit(() => set(isNewDay ? { ...now, seenToday: false, isJoined: false } : now));
     if (goesOn || tasks.length > stored.tasks.length) get().schedulePersist();
-    if (isNewDay) takeView(store, window.api.progression.get());
-    if (isNewDay && get().syncOn) void get().syncNow();
+    if (isNewDay) {
+      takeView(store, window.api.progression.get());
+      void get()
+        .syncNow()
+        .then(() => set(({ arrivals }) => ({ arrivals: arrivals + 1 })));
+    }
     void complete();
     clearOwnMoments().catch(() => undefined);
   }
@@ -82,6 +90,7 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
 
   return {
     currentDay: null,
+    seenToday: true,
     checkDayRollover: oneAtATime(async () => {
       while (!(await turn()));
     }),

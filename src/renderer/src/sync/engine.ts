@@ -236,6 +236,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     const live = watchUser();
     let served = from === 'push' ? stay.served : null;
     let merged = false;
+    let isAnswered = false;
     for (let left = MOST_CONFLICTS; left > 0; left -= 1) {
       const isNews = served === null;
       if (!served) {
@@ -243,6 +244,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
         if (pulled === 'refused') return { ...FAILED, refused: true };
         if (!pulled) return FAILED;
         page.turnOn();
+        isAnswered = true;
         if (stay.isPurged) break;
         served = pulled;
       }
@@ -251,7 +253,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
       if (outcome === 'done') break;
       served = null;
     }
-    page.joined();
+    if (isAnswered) page.joined();
     return { ok: !stay.pushFailure, merged };
   }
 

@@ -26,12 +26,12 @@ export const followNudges: Source = () => {
     const now = Date.now();
     const hasSlept = Math.abs(now - ticked) > GAP_MS;
     ticked = now;
-    touchLastActive(now);
     const { loadNudges, tickNudges } = getState();
     // Fails as long as the file cannot be read.
     quietly(loadNudges());
     if (hasSlept) wakeUp();
     else {
+      touchLastActive(now);
       tickNudges();
       quietly(speak());
     }

@@ -1,3 +1,4 @@
+import type { Day } from '../../../../shared/days';
 import { firstFrame } from '../../start/firstFrame';
 import { pageMode } from '../../start/mode';
 import { takeBubble, takePage } from '../handover';
@@ -12,6 +13,8 @@ const cards = async () => (await import('../speech/cards')).turnCards();
 
 /** Lets the pet speak by itself. Call now and then, after the reminders: they come first. */
 export async function speak(): Promise<void> {
+  // A card that comes at night would stand there in the morning, and what the user is received with has to wait for it.
+  if (pageMode() === 'panel' && !useTovrin.getState().seenToday) return;
   await cards().catch(() => undefined);
   (await import('../speech/words')).greetRestDay();
 }
@@ -20,15 +23,22 @@ export async function speak(): Promise<void> {
 export const followSpeech: Source = () => {
   const { getState, setState, subscribe } = useTovrin;
 
-  /** Whose documents are here: their user may have been away. */
-  async function receive(isStart: boolean): Promise<void> {
+  /** The user is still to be received, or was before the service had said where they have been. */
+  let isDue = false;
+  let isPartial = false;
+  /** Who signs in is not told of the day before as well. */
+  let signedInOn: Day | null = null;
+
+  /** The user may have been away. */
+  async function receive(): Promise<void> {
     await firstFrame();
     const { offerToFile, welcomeBack, lookBack } = await import('../speech/returns');
-    if (!getState().timeOff) await getState().loadTimeOff();
+    const { currentDay, awaitTimeOff } = getState();
+    if (currentDay) await awaitTimeOff(currentDay);
     offerToFile();
     welcomeBack();
     quietly(import('../speech/story').then(({ offerStory }) => offerStory()));
-    if (isStart) await lookBack();
+    if (currentDay !== signedInOn) await lookBack();
   }
 
   getState().holdCards();
@@ -44,16 +54,24 @@ export const followSpeech: Source = () => {
         const pageRequest = takePage();
         setState({ ...takeBubble(), ...(pageRequest && { pageRequest }) });
       }
-      const { hydrated, arrivals, isJoined, timeOff, funTurn, aiBubble } = state;
+      const { hydrated, arrivals, isJoined, account, seenToday, funTurn, aiBubble } = state;
       // The user works all the same.
       if (aiBubble?.greeting && !isRestingToday(state)) state.dismissAiBubble();
-      // Without the service they come in part first.
-      const isNews = arrivals !== before.arrivals || !before.hydrated || (isJoined && !before.isJoined);
-      if (isPanel && hydrated && arrivals > 0 && isNews) {
-        quietly(receive(arrivals === 1));
+      if (before.seenToday && !seenToday) {
+        // As after a restart: an unanswered card comes back later, and of the day before nothing is told any more.
+        state.putBubbleAway();
+        setState({ reflection: null, pendingStory: null });
       }
-      if (isPanel && timeOff && before.timeOff && timeOff.today !== before.timeOff.today) {
-        quietly(import('../speech/returns').then(({ welcomeBack }) => welcomeBack()));
+      if (seenToday && !before.seenToday) {
+        state.holdCards();
+        if (account?.signedIn) state.maybeAskChurn();
+      }
+      if (account?.signedIn && before.account?.signedIn === false) signedInOn = state.currentDay;
+      isDue ||= arrivals !== before.arrivals || (isPartial && isJoined);
+      if (isPanel && isDue && hydrated && arrivals > 0 && seenToday) {
+        isDue = false;
+        isPartial = account?.signedIn === true && !isJoined;
+        quietly(receive());
       }
       if (before.funTurn.awaiting && !funTurn.awaiting) {
         clearTimeout(next);

@@ -48,12 +48,12 @@ function showCard(): void {
   const { funBuffer, funTurn } = state;
   const { pending, reshowAt, readyAt } = funTurn;
   const now = Date.now();
-  if (!isQuiet(state)) return;
+  if (!isQuiet(state) || now < readyAt) return;
   if (pending && now >= reshowAt) {
     setState({ aiBubble: pending, funTurn: { ...funTurn, awaiting: true, pending: null } });
     return;
   }
-  if (!funBuffer || now < readyAt) return;
+  if (!funBuffer) return;
   const isCard = funBuffer.kind === 'fun';
   // Before a clock was set back, the last one was shown in the future.
   if (isCard && Math.abs(now - readMark(SHOWN_AT)) < PAUSE_MS) return;

@@ -61,7 +61,8 @@ export const isMomentBusy = (state: Tovrin): boolean => {
 };
 
 /** Until the service has answered, the user may have been at another device all the time. */
-export const knowsAbsence = ({ syncOn, isJoined }: Tovrin): boolean => !syncOn || isJoined;
+export const knowsAbsence = ({ account, syncOn, isJoined }: Tovrin): boolean =>
+  !account?.signedIn || !syncOn || isJoined;
 
 /** A user who was away without a word can still file those days as time off. */
 export function offerToFile(): void {
@@ -93,7 +94,7 @@ export async function lookBack(): Promise<void> {
   if (mode === 'off' || !features.reflect || !canReadKept() || readKept(LOOKED_BACK_ON) === todayStr()) return;
   const state = getState();
   const { timeOff, timeOffWelcome, timeOffReturn, churnPrompt } = state;
-  if (!timeOff || isRestingToday(state) || absenceDue(timeOff.lastFocusAt, Date.now())) return;
+  if (!knowsAbsence(state) || !timeOff || isRestingToday(state) || absenceDue(timeOff.lastFocusAt, Date.now())) return;
   if (timeOffWelcome || timeOffReturn || churnPrompt) return;
   const yesterday = await window.api.progression.yesterday();
   if (!yesterday) return;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../../test/support/time';
+import { system } from '../../../../bridge/system';
 import { type AiSettings, DEFAULT_AI_SETTINGS } from '../../../../shared/ai/settings';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
@@ -157,6 +158,39 @@ test('the panel receives its user once their documents are there, and looks back
   await vi.waitFor(() => expect(state().reflection).toBe('You stayed with it.'));
   await lookBack();
   expect(complete.mock.calls).toMatchObject([[{ payload: { period: 'day', focusMinutes: 50, nudges: 0 } }]]);
+});
+
+test('who never quits is received on each new day: not at night, and not before the service has been heard', async () => {
+  const complete = vi.fn(() => ({ text: 'You stayed with it.', usedFallback: false }));
+  let lastFocusAt = NOW;
+  const { tell } = await openPage([], {
+    answers: {
+      ai: { getSettings: () => wanting({ reflect: true }), complete },
+      progression: { yesterday: () => ({ date: '', focusMinutes: 50, sessions: 2, breaks: 5, streak: 4 }) },
+      timeOff: { get: () => aTimeOff({ today: new Date().toISOString().slice(0, 10), lastFocusAt }) },
+    },
+  });
+  setState({ arrivals: 1 });
+  await vi.waitFor(() => expect(state().reflection).toBe('You stayed with it.'));
+  vi.setSystemTime('2026-03-04T23:59:50Z');
+  lastFocusAt = Date.now();
+  await vi.advanceTimersByTimeAsync(90_000);
+  // What was said of the day before yesterday has gone.
+  expect([state().currentDay, state().reflection]).toEqual(['2026-03-05', null]);
+  expect(complete).toHaveBeenCalledTimes(1);
+  window.dispatchEvent(new Event('pointermove'));
+  await vi.waitFor(() => expect(state().reflection).toBe('You stayed with it.'));
+
+  setState({ account: anAccount({ signedIn: true }), syncOn: true, isJoined: true, reflection: null });
+  vi.setSystemTime('2026-03-10T08:00:00Z');
+  const { arrivals } = state();
+  tell(system.onWake, 'resume');
+  await vi.waitFor(() => expect(state().arrivals).toBe(arrivals + 1));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(state().timeOffReturn).toBeNull();
+  setState({ isJoined: true });
+  await vi.waitFor(() => expect(state().timeOffReturn).toMatchObject({ from: '2026-03-05', to: '2026-03-09' }));
+  expect(complete).toHaveBeenCalledTimes(2);
 });
 
 test('the hour and the energy have their words', () => {
