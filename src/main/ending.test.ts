@@ -56,8 +56,8 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false }: 
     lastWords: {
       pending: () => seated,
       async say() {
-        seated = false;
         await new Promise((resolve) => setTimeout(resolve, seatMs));
+        seated = false;
         did.push('seat left');
       },
     },

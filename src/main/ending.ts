@@ -62,6 +62,7 @@ export function createEnding(parts: EndingParts): Ending {
   let quitting = false;
   let closeConfirmed = false;
   let speaking = false;
+  let spoken = false;
   let shutdownAt = Number.NEGATIVE_INFINITY;
 
   const markQuitting = () => {
@@ -132,9 +133,13 @@ export function createEnding(parts: EndingParts): Ending {
     if (hurried) return;
     if (speaking) {
       quit.hold();
-    } else if (lastWords.pending()) {
+    } else if (!spoken && lastWords.pending()) {
       quit.hold();
-      void sayLastWords().then(app.quit);
+      void sayLastWords().then(() => {
+        // What the service has not heard by now holds the end up no longer.
+        spoken = true;
+        app.quit();
+      });
     }
   });
 
