@@ -276,14 +276,19 @@ export function tellFocus(leaving?: Id): Promise<void> {
     const { friends, focusLock } = window.api;
     const ticket = await settledTicket();
     // An answer says nothing of a session that was left after the question.
-    const left = readUntold()?.left;
+    let left = readUntold()?.left;
     const { session } = readState(await friends.cofocusState());
     if (!scopeCurrent(ticket)) return;
+    // Who focuses here has left the one that runs at another device, which may sleep and never tell.
+    if (session?.phase === 'active' && !isSeatHere(session) && openFocus()) {
+      left = session.invite_id;
+      noteUntold({ left });
+    }
     const leaves = session !== null && session.invite_id === left;
     if (leaves) await leaveCofocus();
     const focus = openFocus();
     if (focus) await friends.cofocusBusy(Math.max(1, Math.round(focus.remaining / 60)));
-    else if (!leaves && session?.phase !== 'active' && !(await focusLock.current()).otherDeviceLocked) {
+    else if (!leaves && !(await focusLock.current()).otherDeviceLocked && session?.phase !== 'active') {
       await friends.cofocusFree();
     }
     if (!scopeCurrent(ticket)) return;

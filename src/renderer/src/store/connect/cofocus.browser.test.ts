@@ -79,6 +79,9 @@ test('whoever sits down at another device has their focus there', async () => {
   // The other device sleeps, and they go on here: alone.
   await state().startFreeFocus(25);
   expect(withWhom(state()).whom).toBe('nobody');
+  // Nobody counts as with their friend until that device wakes.
+  await vi.waitFor(() => expect(told()).toEqual(['Leave', 'Busy']));
+  expect(state().cofocus.session).toBeNull();
 });
 
 test('a break goes over into the session, and its end ends nothing', async () => {
