@@ -1,12 +1,9 @@
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { type FakeWindow, fakeShell } from '../../test/support/shell';
-import { newFolder, startStorage, temporaryFolder, testSecrets } from '../../test/support/storage';
+import { expect, test, vi } from 'vitest';
+import { startWholeCore as start } from '../../test/support/core';
+import { newFolder, startStorage } from '../../test/support/storage';
 import { from } from '../../test/support/windows';
-import { listeners } from '../lib/listeners';
-import type { PageServer, Shell } from '../shell/contract';
-import { startCore } from './core';
 
 /** The files of all documents of a user that the core has opened. */
 const usersFiles = vi.hoisted(() => new Set<string>());
@@ -23,67 +20,6 @@ vi.mock(import('./storage/document'), async (load) => {
     },
   };
 });
-
-// The program listens for errors that nobody caught; those of other tests are not its business. There is no network.
-beforeEach(() => {
-  vi.stubGlobal('fetch', () => Promise.reject(new Error('no network')));
-  vi.spyOn(process, 'on').mockReturnValue(process);
-  vi.spyOn(console, 'error').mockReturnValue();
-});
-
-/** The whole core on a desktop without anything to see. */
-async function start(change: (desktop: ReturnType<typeof fakeShell>, dataFolder: string) => void = () => {}) {
-  const { dataFolder, remove } = temporaryFolder();
-  onTestFinished(remove);
-  const desktop = fakeShell();
-  change(desktop, dataFolder);
-  const on = {
-    quit: listeners(),
-    secondLaunch: listeners<[readonly string[]]>(),
-  };
-  const none = () => () => {};
-  let server = {} as PageServer;
-  const shell = {
-    ...desktop,
-    app: {
-      ...desktop.app,
-      args: [],
-      dataFolder,
-      isReady: true,
-      useDataFolder() {},
-      lock: async () => true,
-      ready: async () => {},
-      locale: () => 'nl-BE',
-      collectCrashDumps() {},
-      onQuit: on.quit.add,
-      onSecondLaunch: on.secondLaunch.add,
-      onChildGone: none,
-      onActivate: none,
-    },
-    secrets: testSecrets(),
-    messages: {
-      serve(given: PageServer) {
-        server = given;
-      },
-    },
-  } as unknown as Shell;
-  await startCore(shell);
-  onTestFinished(() => on.quit.call());
-  await vi.waitFor(() => expect(desktop.opened.length + desktop.did.length).toBeGreaterThan(0));
-  return {
-    ...on,
-    did: desktop.did,
-    power: (event: 'suspend' | 'resume' | 'unlock') => desktop.desk.act({ do: 'power', event }),
-    window: desktop.opened[0] as FakeWindow,
-    server,
-    /** Names of the start-up log's lines. */
-    lines: () =>
-      readFileSync(join(dataFolder, 'startup.log'), 'utf8')
-        .split('\n')
-        .map((line) => line.replace(/^\S+ \[(info|warn|error)\] /, '').replace(/ \+\d+ms/, ''))
-        .filter(Boolean),
-  };
-}
 
 test('opens the window in the saved mode and goes through its stages in order', async () => {
   vi.stubEnv('TOVRIN_QA_PROFILE', 'not-in-a-packaged-build');

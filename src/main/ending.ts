@@ -32,8 +32,8 @@ export interface Ending {
 }
 
 /**
- * Messages that the service must still get: that this device leaves its place among strangers, who would wait for it,
- * and that somebody has signed out.
+ * Messages that the service must still get: that others no longer go by what they were told of the user here, and that
+ * somebody has signed out.
  */
 export interface LastWords {
   pending(): boolean;
@@ -130,7 +130,7 @@ export function createEnding(parts: EndingParts): Ending {
     };
     if (!hurried && !quitting && asks('quit', quitNow)) return quit.hold();
     markQuitting();
-    if (hurried) return;
+    if (hurried) return void sayLastWords();
     if (speaking) {
       quit.hold();
     } else if (!spoken && lastWords.pending()) {

@@ -17,7 +17,7 @@ async function start() {
   const device = (name: string) => {
     const session = service.people.signIn(ada);
     const connection = connect(service, { session });
-    return { ...connection, session, lock: createFocusLock({ ...connection, deviceId: () => name }) };
+    return { ...connection, session, lock: createFocusLock({ ...connection, deviceId: () => name, onElsewhere() {} }) };
   };
   const beats = () => service.received('POST /api/focus/heartbeat').map(({ body }) => body);
   return { service, ada, beats, desk: device('desk'), laptop: device('lap/top') };

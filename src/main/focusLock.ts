@@ -8,16 +8,16 @@ import type { DeviceId } from './device';
 import { segmentOf } from './service/address';
 import type { CallService, ServiceCall } from './service/contract';
 import type { MarkSession, Since } from './service/since';
+import type { Told } from './social/seat';
+import type { PomodoroEngine } from './timer/engine';
 import type { Windows } from './windows/register';
 
 /** Keeps this device's focus or break in sight of the account's other devices. No operation fails. */
-export interface FocusLock {
+export interface FocusLock extends Told {
   claim(kind: TimerKind): Promise<FocusClaim>;
   /** Ends what this device holds; `seconds` is what was sat, where it is known. */
   release(seconds?: number | null): Promise<void>;
-  /** Ends what somebody who has signed out still holds here: their other devices must not wait for it. */
-  leave(): Promise<void>;
-  /** Whether another device of the account holds the lock. */
+  /** Whether another device of the account holds the lock. The service may still have a period here that is over: it ends. */
   current(): Promise<OtherDevice>;
   /** Ends what a run that died may have left behind. */
   releaseThisDevice(): Promise<void>;
@@ -31,9 +31,13 @@ interface Parts {
   markSession: MarkSession;
   deviceId: DeviceId;
   windows: Pick<Windows, 'tellMain'>;
+  engine: Pick<PomodoroEngine, 'snapshot'>;
+  /** Another device holds the lock: what others read of the user's timer is of that one. */
+  onElsewhere(): void;
 }
 
-export function createFocusLock({ callService, markSession, deviceId, windows }: Parts): FocusLock {
+export function createFocusLock(parts: Parts): FocusLock {
+  const { callService, markSession, deviceId, windows, engine, onElsewhere } = parts;
   /** The session that this device claimed last, and who was signed in then. */
   let held: { sessionId: FocusSessionId; since: Since } | null = null;
   let heartbeat: NodeJS.Timeout | undefined;
@@ -88,19 +92,23 @@ export function createFocusLock({ callService, markSession, deviceId, windows }:
       return { ok: true, sessionId };
     });
 
-  const release = (seconds: number | null = null): Promise<void> =>
-    inTurn(async () => {
-      await endForeign();
-      const sessionId = held?.sessionId ?? null;
-      forget();
-      await tell('end', { session_id: sessionId, seconds });
-    });
+  async function end(seconds: number | null): Promise<void> {
+    await endForeign();
+    const sessionId = held?.sessionId ?? null;
+    forget();
+    await tell('end', { session_id: sessionId, seconds });
+  }
+
+  const release = (seconds: number | null = null): Promise<void> => inTurn(() => end(seconds));
 
   async function current(): Promise<OtherDevice> {
     const lock = held;
     const { ok, said } = await ask({ path: `/api/focus/current?device_id=${encodeURIComponent(deviceId())}` });
     if (lock && held === lock && ok && said.mine !== true) void beat();
+    // Its end was not heard: there was no connection, or the program was killed.
+    if (ok && said.mine === true && !held && !engine.snapshot().kind) void release();
     const locked = ok && said.has_active === true && said.mine === false;
+    if (locked) onElsewhere();
     return { otherDeviceLocked: locked, otherSessionId: locked ? idOf(said.session_id) : null };
   }
 
@@ -114,6 +122,9 @@ export function createFocusLock({ callService, markSession, deviceId, windows }:
   return {
     claim,
     release,
+    isHeld: () => held !== null,
+    // An end that is on its way goes first.
+    releaseOnQuit: () => inTurn(async () => void (held && (await end(null)))),
     leave,
     current,
     releaseThisDevice: () =>

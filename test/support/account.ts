@@ -17,7 +17,7 @@ export function startDevice(service: StandIn, { dataFolder = newFolder(), secret
   const secretStore = createSecretStore({ ...storage, secrets });
   const connection = connect(service, { storage, ownsDocuments: () => account.ownsDocuments() });
   Object.defineProperty(connection.held, 'token', { get: () => secretStore.getSecret('hosted:token') });
-  const focusLock = createFocusLock({ ...connection, deviceId: () => 'desk' });
+  const focusLock = createFocusLock({ ...connection, deviceId: () => 'desk', onElsewhere() {} });
   const founder: { celebrate: boolean }[] = [];
   const account = createAccount({
     ...storage,

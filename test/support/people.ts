@@ -1,5 +1,5 @@
 import { composePeople } from '../../src/main/compose/people';
-import { createSeat } from '../../src/main/social/seat';
+import { createSeat, type Seat } from '../../src/main/social/seat';
 import { createStranger } from '../../src/main/social/stranger';
 import type { Sender } from '../../src/shell/contract';
 import type { Session } from '../service/people';
@@ -14,7 +14,7 @@ export function meetPeople(
   const connection = connect(service, { session, ...documents });
   const counted: [what: string, count: unknown][] = [];
   const stranger = createStranger({ ...connection, openDocument: connection.storage.open, deviceId });
-  const [roomSeat, friendSeat] = [createSeat(connection), createSeat(connection)];
+  const [roomSeat, friendSeat, busySeat] = [0, 1, 2].map(() => createSeat(connection)) as [Seat, Seat, Seat];
   const areas = composePeople({
     ...connection,
     scope: connection.storage.scope,
@@ -22,6 +22,7 @@ export function meetPeople(
     stranger,
     roomSeat,
     friendSeat,
+    busySeat,
     deviceId,
     hall: {
       adoptCheersSent: (total) => void counted.push(['cheers', total]),

@@ -31,18 +31,13 @@ export function compose(shell: Shell, launch: Launch) {
     getAccount: () => online.account.getAccount(),
   };
   const ground = composeGround(shell, launch, owner, {
-    pending: () =>
-      online.stranger.holdsAPlace() ||
-      online.roomSeat.isHeld() ||
-      online.friendSeat.isHeld() ||
-      online.account.isLeaving(),
+    pending: () => online.told.some(({ isHeld }) => isHeld()) || online.account.isLeaving(),
     async say() {
-      const { stranger, roomSeat, friendSeat, account } = online;
-      const places = [stranger, roomSeat, friendSeat];
+      const { told, account } = online;
       const window = ground.windows.get('main');
       // What cannot be said now is kept by the page for the next start.
       const noted = window && ground.handshakes.hears(window);
-      await Promise.all([...places.map((place) => place.releaseOnQuit()), account.hasLeft(), noted]);
+      await Promise.all([...told.map((each) => each.releaseOnQuit()), account.hasLeft(), noted]);
     },
   });
   const online = composeOnline(shell, launch, ground, (options) => days.hall.grantFounder(options));

@@ -16,7 +16,7 @@ import { createSecretStore } from '../secretStore';
 import { createForward } from '../service/forward';
 import { createService } from '../service/service';
 import { socialManner } from '../social/manner';
-import { createSeat } from '../social/seat';
+import { createSeat, type Told } from '../social/seat';
 import { createStranger } from '../social/stranger';
 import type { Launch } from '../startup/launch';
 import { createTelemetry } from '../telemetry';
@@ -56,10 +56,20 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
   });
   const forward = createForward(service, socialManner);
   const deviceId = createDeviceId(app);
-  const focusLock = createFocusLock({ ...service, deviceId, windows });
   const stranger = createStranger({ ...service, forward, openDocument, deviceId });
   const roomSeat = createSeat({ ...service, forward });
   const friendSeat = createSeat({ ...service, forward });
+  const busySeat = createSeat({ ...service, forward });
+  const streamSeat = createSeat({ ...service, forward });
+  const focusLock = createFocusLock({
+    ...{ ...service, deviceId, windows, engine },
+    onElsewhere() {
+      busySeat.drop();
+      streamSeat.drop();
+    },
+  });
+  /** All of it is taken back when the program ends, and when its user signs out. */
+  const told: readonly Told[] = [focusLock, stranger, roomSeat, friendSeat, busySeat, streamSeat];
   const account = createAccount({
     app,
     logs,
@@ -67,7 +77,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     secretStore,
     ...service,
     scope,
-    farewell: [focusLock.leave, stranger.leave, roomSeat.leave, friendSeat.leave],
+    farewell: told.map(({ leave }) => leave),
     grantFounder,
   });
   const petLook = createPetLook({ ...service, settings, isClean });
@@ -101,6 +111,9 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     stranger,
     roomSeat,
     friendSeat,
+    busySeat,
+    streamSeat,
     focusLock,
+    told,
   };
 }

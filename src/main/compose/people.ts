@@ -9,7 +9,7 @@ import type { Ground } from './ground';
 import type { Online } from './online';
 
 type Parts = Pick<Ground, 'scope'> &
-  Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId' | 'roomSeat' | 'friendSeat'> & {
+  Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId' | 'roomSeat' | 'friendSeat' | 'busySeat'> & {
     hall: Pick<Hall, 'adoptCheersSent' | 'recordGroupRoomFocus' | 'recordSharedSkies'>;
   };
 

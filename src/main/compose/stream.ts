@@ -23,13 +23,13 @@ const HELIX = 'https://api.twitch.tv/helix';
 /** The start comes first. */
 const FIRST_LOOK_MS = 5_000;
 
-interface Parts extends Ground, Pick<Online, 'service' | 'focusLock'> {
+interface Parts extends Ground, Pick<Online, 'service' | 'focusLock' | 'streamSeat'> {
   preferences: UserPreferences;
 }
 
 /** Joins what a stream shows and does. A part that the user has not set up opens nothing. */
 export function composeStream({ app, build, system }: Shell, { qa }: Launch, parts: Parts) {
-  const { settings, engine, language, windows, scope, service, focusLock } = parts;
+  const { settings, engine, language, windows, scope, service, focusLock, streamSeat } = parts;
   const preferences = streamPreferences(settings);
   const watch = createTimerWatch({ engine });
   const plan = createPlan({ preferences, engine });
@@ -39,7 +39,7 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
   });
   const status = createStatusSharing({
     ...service,
-    ...{ forward: createForward(service, groupManner), watch, plan },
+    ...{ forward: createForward(service, groupManner), watch, plan, streamSeat },
     isBusyElsewhere: async () => (await focusLock.current()).otherDeviceLocked,
   });
   const twitch = createTwitch({

@@ -18,13 +18,15 @@ interface Parts {
   hall: Pick<Hall, 'adoptCheersSent'>;
   deviceId: DeviceId;
   friendSeat: Seat;
+  /** That the user focuses. */
+  busySeat: Seat;
 }
 
 /** Cached reads that hold friendships. A friendship's id does not tell whose profile changes with it, so all go. */
 const STANDING = ['friends', 'profile:'];
 
 export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
-  const { forward, invalidateCache, markSession, scope, hall, deviceId, friendSeat } = parts;
+  const { forward, invalidateCache, markSession, scope, hall, deviceId, friendSeat, busySeat } = parts;
   const { run, ask, tell } = forward;
 
   /** Whom the skies were last shown to, and whose they are. */
@@ -150,9 +152,16 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
       sit(id);
       return to`POST /api/cofocus/invites/${id}/heartbeat`;
     }),
-    cofocusLeave: ask(() => friendSeat.leaving(leaveFriend())),
-    cofocusBusy: ask(([minutes]) => ({ ...to`POST /api/cofocus/busy`, body: { minutes } })),
-    cofocusFree: ask(() => to`POST /api/cofocus/free`),
+    cofocusLeave: ask(() => {
+      // It says as well that the user is free.
+      busySeat.drop();
+      return friendSeat.leaving(leaveFriend());
+    }),
+    cofocusBusy: ask(([minutes]) => {
+      busySeat.take(to`POST /api/cofocus/free`);
+      return { ...to`POST /api/cofocus/busy`, body: { minutes } };
+    }),
+    cofocusFree: ask(() => busySeat.leaving(to`POST /api/cofocus/free`)),
     cofocusPause: ask(() => to`POST /api/cofocus/pause`),
     cofocusResume: ask(() => to`POST /api/cofocus/resume`),
     cofocusHistory: ask(cofocusHistory),

@@ -1,19 +1,24 @@
 import type { Forward, Row } from '../service/forward';
 import type { MarkSession, Since } from '../service/since';
 
-/** Where the user of this device sits with others, who must not wait for somebody who is gone. */
-export interface Seat {
+/** What others were told of the user of this device, and must not go by once that user or the program is gone. */
+export interface Told {
+  /** They may still go by it. */
+  isHeld(): boolean;
+  /** The program ends. Never fails. */
+  releaseOnQuit(): Promise<void>;
+  /** Takes it back in the name of somebody who has signed out. Never fails. */
+  leave(): Promise<void>;
+}
+
+/** A seat beside others, or what these read of the timer. */
+export interface Seat extends Told {
   /** It counts as held from before the request that takes it leaves. `back` is the call that gives it back. */
   take(back: Row): void;
   /** That call, when a page asks for it: the seat is held until the service has heard it. */
   leaving(back: Row): Row;
   /** The service says that it is over. */
   drop(): void;
-  isHeld(): boolean;
-  /** The program ends. */
-  releaseOnQuit(): Promise<void>;
-  /** Gives back the seat of somebody who has signed out. */
-  leave(): Promise<void>;
 }
 
 interface Parts {

@@ -100,9 +100,9 @@ test.each<[what: string, held: unknown, given: unknown[]]>([
   const { answer, asked, ask, stranger } = await start();
   answer('/queue', held);
   await ask('stranger.join', 25);
-  expect(stranger.holdsAPlace()).toBe(true);
+  expect(stranger.isHeld()).toBe(true);
   const leaving = stranger.releaseOnQuit();
-  expect(stranger.holdsAPlace()).toBe(false);
+  expect(stranger.isHeld()).toBe(false);
   await leaving;
   await stranger.releaseOnQuit();
   expect(asked().slice(1)).toEqual([given]);
@@ -112,16 +112,16 @@ test('a place counts from before the request until the service has ended it', as
   const { answer, ask, stranger } = await start();
   answer('/queue', null, { status: 500 });
   await expect(ask('stranger.join', 25)).rejects.toThrow('HTTP500::');
-  expect(stranger.holdsAPlace()).toBe(true);
+  expect(stranger.isHeld()).toBe(true);
   answer('/queue/poll', { state: 'expired' });
   await ask('stranger.poll');
-  expect(stranger.holdsAPlace()).toBe(false);
+  expect(stranger.isHeld()).toBe(false);
   answer('/session/s1/sync', { status: 'active' });
   await ask('stranger.sync', 's1');
-  expect(stranger.holdsAPlace()).toBe(true);
+  expect(stranger.isHeld()).toBe(true);
   answer('/session/s1/sync', { status: 'ended' });
   await ask('stranger.sync', 's1');
-  expect(stranger.holdsAPlace()).toBe(false);
+  expect(stranger.isHeld()).toBe(false);
 });
 
 test('the warning of a limit does not name the session', async () => {
@@ -138,24 +138,24 @@ test('who signs out while a place is being taken leaves it in their own name; a 
   const joining = ask('stranger.join', 25);
   await vi.waitFor(() => expect(service.received()).toHaveLength(1));
   await stranger.leave();
-  expect(stranger.holdsAPlace()).toBe(true);
+  expect(stranger.isHeld()).toBe(true);
 
   connection.held.token = null;
   const leaving = stranger.leave();
-  expect(stranger.holdsAPlace()).toBe(false);
+  expect(stranger.isHeld()).toBe(false);
   letGo();
   await Promise.all([joining, leaving]);
   expect(asked().slice(1)).toEqual([
     ['ada', 'POST /session/s1/sync', { leave: true }],
     ['ada', 'POST /queue/leave', { unattended: false }],
   ]);
-  expect(stranger.holdsAPlace()).toBe(false);
+  expect(stranger.isHeld()).toBe(false);
 
   answer('/guest/token', { token: 't1', refreshInSeconds: HOUR_S });
   answer('/guest/queue', WAITING);
   await ask('stranger.join', 25);
   await stranger.leave();
-  expect(stranger.holdsAPlace()).toBe(true);
+  expect(stranger.isHeld()).toBe(true);
 });
 
 test('who signs out as their match goes does not wait on for the next', async () => {

@@ -8,17 +8,13 @@ import type { Forward } from '../service/forward';
 import type { MarkSession, Since } from '../service/since';
 import type { OpenDocument } from '../storage/document';
 import { createGuest } from './guest';
+import type { Told } from './seat';
 
 /**
  * This device's place among strangers who focus together: in the queue, then in a session. It counts as held from before
  * the request leaves until the service says that it is over, so that no stranger waits for somebody who is gone.
  */
-export interface Stranger {
-  holdsAPlace(): boolean;
-  /** Forgets the place at once, and tells the service. */
-  releaseOnQuit(): Promise<void>;
-  /** Gives back the place that was taken with the account of somebody who has signed out. */
-  leave(): Promise<void>;
+export interface Stranger extends Told {
   handlers: HandlersOf<typeof area>;
 }
 
@@ -120,7 +116,7 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
   }
 
   return {
-    holdsAPlace: () => held !== null,
+    isHeld: () => held !== null,
     async releaseOnQuit() {
       const place = held;
       held = null;

@@ -6,8 +6,9 @@ import type { HandlersOf } from '../bridge/serve';
 import { to } from '../service/address';
 import type { Forward } from '../service/forward';
 import type { MarkSession, Since } from '../service/since';
+import type { Seat } from '../social/seat';
 import type { Plan } from './plan';
-import { hasMoved, type TimerWatch } from './watch';
+import { hasMoved, type Period, type TimerWatch } from './watch';
 
 /**
  * Tells the service what the timer does, so that the user's chat bot can answer; only while the user shares it, and only
@@ -28,6 +29,8 @@ interface Parts {
   plan: Plan;
   /** Another device of the user is in the middle of a focus or a break. */
   isBusyElsewhere(): Promise<boolean>;
+  /** That something runs, while chat reads it. */
+  streamSeat: Seat;
 }
 
 interface StreamStatus {
@@ -40,6 +43,8 @@ interface StreamStatus {
   /** The block, of how many, and the minutes of each. */
   plan: { n: number; total: number; focus: number; brk: number } | null;
 }
+
+const IDLE: Period = { kind: null, isRunning: false, endsAt: null, remaining: 0 };
 
 /** All but the time, which the service counts down itself. */
 const says = ({ kind, paused, plan }: StreamStatus): string => JSON.stringify([kind, paused, plan]);
@@ -72,6 +77,7 @@ export function createStatusSharing({
   watch,
   plan,
   isBusyElsewhere,
+  streamSeat,
 }: Parts): StatusSharing {
   /** The user who shares; null while nobody does. */
   let sharer: Since | null = null;
@@ -88,8 +94,7 @@ export function createStatusSharing({
   /** The status that the service was told last; null when it has to hear it anew. */
   let told: StreamStatus | null = null;
 
-  function statusNow(): StreamStatus {
-    const { kind, isRunning, endsAt, remaining } = watch.now();
+  function statusOf({ kind, isRunning, endsAt, remaining }: Period): StreamStatus {
     return {
       kind,
       endsAt,
@@ -98,6 +103,7 @@ export function createStatusSharing({
       plan: planPlace(plan.current(), kind),
     };
   }
+  const statusNow = () => statusOf(watch.now());
 
   function stop(): void {
     sharer = null;
@@ -119,7 +125,9 @@ export function createStatusSharing({
     // That nothing runs here is no news while the user focuses at another device: chat would hear that they don't.
     if (status.kind === null && (await isBusyElsewhere())) return true;
     if (!whose.sameToken()) return true;
-    return run({ ...to`PUT /api/stream/status`, body: { ...status } }).then(() => true, isRefusal);
+    const say = (body: StreamStatus) => ({ ...to`PUT /api/stream/status`, body: { ...body } });
+    if (status.kind) streamSeat.take(say(statusOf(IDLE)));
+    return run(status.kind ? say(status) : streamSeat.leaving(say(status))).then(() => true, isRefusal);
   }
   async function send(): Promise<void> {
     const whose = sharer;
@@ -141,6 +149,7 @@ export function createStatusSharing({
 
   function apply({ enabled }: StreamProfile, whose: Since): void {
     if (!enabled) {
+      streamSeat.drop();
       stop();
       return;
     }

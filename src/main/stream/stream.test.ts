@@ -8,6 +8,7 @@ import { createDiscord } from '../../../test/service/discord';
 import type { Preferences } from '../../shared/settings';
 import { createLanguage } from '../language';
 import type { Row } from '../service/forward';
+import { createSeat } from '../social/seat';
 import { PomodoroEngine } from '../timer/engine';
 import { createDiscordPresence } from './discord';
 import { connectDiscord } from './discordSocket';
@@ -57,6 +58,7 @@ test('the service hears of a focus when it begins and when it is over, and again
   const sharing = createStatusSharing({
     ...{ forward: { run } as never, markSession: mark, watch, plan },
     isBusyElsewhere: async () => isBusyElsewhere,
+    streamSeat: createSeat({ forward: { run }, markSession: mark }),
   });
   // The user focuses at another device: that they do nothing here is not for chat.
   await sharing.sync();

@@ -296,6 +296,7 @@ export function cofocusPaths({ live, faces, friendships, notices }: Parts) {
       },
     })),
     invitable: (person: Person) => faces.online(person),
+    isBusy: (person: Person) => busy.has(person),
     minutesThisWeek(person: Person, friend: Person): number {
       const recent = histories(person, friend).filter(({ began }) => Date.now() - (began ?? 0) < 7 * 86_400_000);
       return recent.reduce((sum, together) => sum + minutesOf(together, person), 0);

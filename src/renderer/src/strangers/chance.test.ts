@@ -83,8 +83,7 @@ test.each(seeds(4))(
       const { strangerPhase: phase, session } = page.state;
       const held = strangers.placesOf(name);
       const who = `${name}, ${phase}`;
-      if (phase === 'idle')
-        expect([held, page.kept.text, device.stranger.holdsAPlace()], who).toEqual([[], null, false]);
+      if (phase === 'idle') expect([held, page.kept.text, device.stranger.isHeld()], who).toEqual([[], null, false]);
       // Who does not answer loses the match, and hears of it last.
       else if (phase !== 'matched') expect(held, who).toHaveLength(1);
       if (phase === 'sitting') expect([page.timer.kind, session?.phase], who).toEqual(['focus', 'active']);
