@@ -9,9 +9,9 @@ const PAGE = {} as Sender;
 const bubble = { kind: 'fun', text: 'Owls?', buttons: ['No', 'Yes'] };
 
 async function start() {
-  const ai = await startAi({ mode: 'hosted' });
-  const { aiSettings, storage, connection } = ai;
-  const handlers = funHandlers({ aiSettings, ...storage, ...connection, openDocument: storage.open });
+  const ai = await startAi();
+  const { storage, connection } = ai;
+  const handlers = funHandlers({ ...storage, ...connection, openDocument: storage.open });
   const record = (statement: string, more: Partial<FunReaction> = {}) => {
     const reaction = { id: `${statement}-fun`, ts: 1, statement, face: 'wink', options: ['No', 'Yes'], chosen: 'Yes' };
     handlers.record([{ ...reaction, ...more }], PAGE);
@@ -46,14 +46,6 @@ test('answered cards are the account’s, and this device’s where the service 
   expect([all.length, all[0], all.at(-1)]).toEqual([400, 'Cats?', 'Card 1']);
   const { recent, taste } = await context();
   expect([recent.length, recent.at(-1), taste]).toEqual([30, 'Cats?', 'liked 100% of 400 winks; landed: "Cats?"']);
-});
-
-test('cards of the user’s own AI, which name their interests, stay on this device', async () => {
-  const { record, statements, context, service, aiSettings } = await start();
-  aiSettings.setSettings({ mode: 'byo' });
-  record('Owls?');
-  expect([await statements(), await context()]).toEqual([['Owls?'], { recent: ['Owls?'], taste: '' }]);
-  expect(service.received().filter(({ path }) => path.includes('/fun/'))).toEqual([]);
 });
 
 test('a card that waits for its answer comes back after a restart, and goes along with a guest who signs in', async () => {

@@ -11,14 +11,12 @@ import { attempt } from '../storage/files';
 import { plainFile } from '../storage/plainFile';
 import type { DataScope } from '../storage/scope';
 import { TIMEOUT_MS } from './hosted';
-import type { AiSettingsStore } from './settings';
 
 /** Answered cards beyond these are forgotten here; the service remembers more. */
 const RETENTION_CAP = 400;
 const RECENT = 30;
 
 interface Parts {
-  aiSettings: Pick<AiSettingsStore, 'getSettings'>;
   openDocument: OpenDocument;
   scope: DataScope;
   callService: CallService;
@@ -29,13 +27,7 @@ interface Parts {
  * The pet's playful cards: how the user has taken them, so that the next one lands, and the one that still waits for its
  * answer. Both belong to the user; an account's history is the service's, and this device's where that cannot be had.
  */
-export function funHandlers({
-  aiSettings,
-  openDocument,
-  scope,
-  callService,
-  markSession,
-}: Parts): HandlersOf<typeof area> {
+export function funHandlers({ openDocument, scope, callService, markSession }: Parts): HandlersOf<typeof area> {
   const history = openDocument({
     file: 'tovrin-fun-history.json',
     scoped: true,
@@ -54,14 +46,10 @@ export function funHandlers({
     return outcome.kind === 'answer' && outcome.ok ? record(outcome.body) : null;
   }
 
-  /**
-   * The answer from the account's history; null where this device's own counts, as it does while the service writes no
-   * cards: they name the user's interests.
-   */
+  /** The answer from the account's history; null where this device's own counts. */
   async function askOwn(call: Omit<ServiceCall, 'timeoutMs'>): Promise<Json | null> {
     const since = markSession();
-    const isShared = aiSettings.getSettings().mode === 'hosted' && since.ownDocuments();
-    const said = isShared ? await ask(call) : null;
+    const said = since.ownDocuments() ? await ask(call) : null;
     return since.sameUser() ? said : null;
   }
 

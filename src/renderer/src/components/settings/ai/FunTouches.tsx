@@ -58,6 +58,8 @@ export function FunTouches({ ai, isAskedFor, onArrived }: FunTouchesProps) {
 function Interests({ ai: { settings, change, show } }: { ai: Ai }) {
   const t = useT();
   const syncs = useTovrin(isSyncing);
+  // The service keeps an account's answered cards, which may name them.
+  const isGuest = useTovrin(({ account }) => !account?.signedIn);
   const [refused, setRefused] = useState('');
   const { interestCategories: liked } = settings;
   const funCap = settings.funCap || syncedAiDefaults().funCap;
@@ -104,7 +106,7 @@ function Interests({ ai: { settings, change, show } }: { ai: Ai }) {
           {sentences(
             t.lang,
             t('ai.interestsHint'),
-            syncs ? t('ai.interestsNoteSynced') : isOnThisComputer(settings) && t('ai.interestsNote'),
+            syncs ? t('ai.interestsNoteSynced') : isGuest && isOnThisComputer(settings) && t('ai.interestsNote'),
           )}
         </p>
         {refused && <Refusal category={refused} />}

@@ -180,7 +180,8 @@ test('interests join the others as they are by then, come back when refused, and
 
 test.each<[says: string, signedIn: boolean, syncOn: boolean, chosen: Partial<AiSettings>]>([
   ['Your interests stay on this device.', false, true, { provider: 'ollama', ollamaUrl: 'localhost:11434' }],
-  ['Your interests stay on this device.', true, false, { provider: 'ollama' }],
+  ['Your interests stay on this device.', false, false, { provider: 'ollama' }],
+  ['', true, false, { provider: 'ollama' }],
   ['', false, false, { provider: 'ollama', ollamaUrl: 'http://attic.lan:11434' }],
   ['', false, false, { provider: 'claude' }],
   ['', true, false, { mode: 'hosted', provider: 'ollama' }],
