@@ -36,7 +36,7 @@ const [quiet, village] = await measureVillage();
 print('a village with twelve pets; 1.5 times the focus tab', 100 * village, 150 * quiet, '%');
 const { measurePicture, measureRoom } = await load('stream');
 const [still, streamed] = await measurePicture();
-print('the picture on a stream with one pet; 1.5 times the focus tab', 100 * streamed, 150 * still, '%');
+print('the picture on a stream; no more than one thing that breathes', 100 * streamed, 100 * still, '%');
 const [breathes, plays] = await measurePlay();
 print('the pet holds a thing; three times one that breathes', 100 * plays, 300 * breathes, '%');
 

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { ALONE_MS, windowsShare, withPanel } from './program';
 
 /** The least that a page takes on which anything moves: in place of all that is there, one thing breathes. */
-async function breathing(panel: Page): Promise<number> {
+export async function breathing(panel: Page): Promise<number> {
   await panel.evaluate(() => {
     const one = document.createElement('i');
     one.id = 'breathes';

@@ -3,6 +3,7 @@ import type { OverlayLayout } from '../../src/shared/stream';
 import { freePort } from '../../test/support/app';
 import { many } from './documents';
 import { mediansInTurn } from './medians';
+import { breathing } from './motion';
 import { ALONE_MS, costOf, windowsShare, withPanel } from './program';
 
 /** Turns the picture for streaming software on; answers the address of a layout. */
@@ -17,24 +18,25 @@ async function turnOn(panel: Parameters<Parameters<typeof withPanel>[0]>[0], lay
   return status.urls[layout];
 }
 
-/** The load of the focus tab while nobody is near, and that of the picture with the same pet, which never rests. */
+/** The load of a page on which one thing breathes, and that of the picture with a pet, which never rests. */
 export const measurePicture = (): Promise<number[]> =>
   withPanel(async (panel) => {
     const address = await turnOn(panel, 'pet-timer');
     const source = await panel.context().newPage();
     await wait(ALONE_MS);
-    const share = async (streams: boolean) => {
-      await panel.evaluate((unseen) => document.documentElement.toggleAttribute('data-unseen', unseen), streams);
-      await source.goto(streams ? address : 'about:blank');
-      if (streams) await source.locator('.ov-pet').waitFor();
+    const still = async () => {
+      await panel.evaluate(() => document.documentElement.removeAttribute('data-unseen'));
+      await source.goto('about:blank');
+      return breathing(panel);
+    };
+    const streamed = async () => {
+      await panel.evaluate(() => document.documentElement.setAttribute('data-unseen', ''));
+      await source.goto(address);
+      await source.locator('.ov-pet').waitFor();
       await wait(2000);
       return windowsShare(panel);
     };
-    return mediansInTurn(
-      3,
-      () => share(false),
-      () => share(true),
-    );
+    return mediansInTurn(3, still, streamed);
   });
 
 /** The load of the core in a focus, and in one with a room of 30 people on a stream. */
