@@ -120,7 +120,8 @@ test.each([
   expect(finishFocus(minutes)).toEqual(suggestion);
 });
 
-test('every fourth finished focus is followed by a long break', () => {
+test('every fourth finished focus of a day is followed by a long break', () => {
+  vi.setSystemTime(new Date(2026, 2, 4));
   const types = [25, 25, 25, 25, 180, 180, 180, 180, 5, 5, 5, 5].map((minutes) => {
     engine.startFocus();
     engine.cancel();
@@ -131,6 +132,11 @@ test('every fourth finished focus is followed by a long break', () => {
   });
   const short = ['short', 'short', 'short'];
   expect(types).toEqual([...short, [20, 30], ...short, [40, 60], ...short, [15, 23]]);
+  const next = [4, 5, 5, 5, 5].map((day) => {
+    vi.setSystemTime(new Date(2026, 2, day, 20));
+    return finishFocus(25)?.type;
+  });
+  expect(next).toEqual(['short', ...short, 'long']);
 });
 
 test.each([

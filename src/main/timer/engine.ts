@@ -1,4 +1,5 @@
 import { listeners } from '../../lib/listeners';
+import { type Day, today } from '../../shared/days';
 import { clamp } from '../../shared/read';
 import { DEFAULT_CONFIG, type TimerConfig } from '../../shared/settings';
 import {
@@ -49,6 +50,7 @@ export class PomodoroEngine {
   private readonly now: () => number;
   private focusJobsSinceLong = 0;
   private recentFocusSeconds: number[] = [];
+  private lastFocusOn: Day = '';
   private readonly stateListeners = listeners<[state: TimerSnapshot]>();
   private readonly focusCompleteListeners =
     listeners<[seconds: number, suggestion: BreakSuggestion, stretches: readonly Stretch[], banked: number]>();
@@ -248,8 +250,13 @@ export class PomodoroEngine {
     this.banked = 0;
   }
 
-  /** A fifth of the focus just finished; after every fourth, a long break of a fifth of the last four. */
+  /** A fifth of the focus just finished; after every fourth of a day, a long break of a fifth of the last four. */
   private buildSuggestion(focusSeconds: number): BreakSuggestion {
+    if (this.lastFocusOn !== today()) {
+      this.focusJobsSinceLong = 0;
+      this.recentFocusSeconds = [];
+      this.lastFocusOn = today();
+    }
     this.focusJobsSinceLong += 1;
     this.recentFocusSeconds = [...this.recentFocusSeconds, focusSeconds].slice(-LONG_EVERY);
     const long = this.focusJobsSinceLong >= LONG_EVERY;

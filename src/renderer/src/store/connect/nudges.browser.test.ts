@@ -189,7 +189,7 @@ test('a focus puts away what is on screen, and keeps what waits', async () => {
   expect(shown()).toBe('standUp');
 });
 
-test('who does not drink is told more, and who never answers is asked half as often', async () => {
+test('who does not drink is told more, and who never answers is asked half as often, until the next day', async () => {
   const { core } = await open();
   const tiers: (number | undefined)[] = [];
   for (const answer of ['no', 'no', 'no', 'no', 'done', 'no'] as const) {
@@ -199,18 +199,24 @@ test('who does not drink is told more, and who never answers is asked half as of
   }
   expect(tiers).toEqual([0, 1, 2, 3, 3, 0]);
 
-  for (const _ of [1, 2, 3]) {
-    await minutes(60);
-    expect(shown()).toBe('water');
-    await seconds(90);
-    expect(shown()).toBeNull();
-  }
+  const ignoreThree = async () => {
+    for (const _ of [1, 2, 3]) {
+      await minutes(60);
+      expect(shown()).toBe('water');
+      await seconds(90);
+      expect(shown()).toBeNull();
+    }
+  };
+  await ignoreThree();
   expect(core.sent('progression.recordNudgeResponse').slice(-3)).toEqual(Array(3).fill(['water', 'ignored']));
   await minutes(119);
   expect(shown()).toBeNull();
   await minutes(1);
   expect(shown()).toBe('water');
   state().respondNudge('no');
+  await ignoreThree();
+  setState({ seenToday: false });
+  setState({ seenToday: true });
   await minutes(60);
   expect(shown()).toBe('water');
 });

@@ -26,12 +26,12 @@ export const followNudges: Source = () => {
     const now = Date.now();
     const hasSlept = Math.abs(now - ticked) > GAP_MS;
     ticked = now;
+    touchLastActive(now);
     const { loadNudges, tickNudges } = getState();
     // Fails as long as the file cannot be read.
     quietly(loadNudges());
     if (hasSlept) wakeUp();
     else {
-      touchLastActive(now);
       tickNudges();
       quietly(speak());
     }
@@ -51,6 +51,8 @@ export const followNudges: Source = () => {
     () => clearTimeout(next),
     () => clearTimeout(patience),
     window.api.system.onResume(wakeUp),
+    // As after a start: what nobody has answered in the evening, or at night, makes no reminder of today come later.
+    subscribe(({ seenToday, takeUpNudges }, before) => seenToday && !before.seenToday && takeUpNudges({})),
     subscribe(({ activeNudge, isCelebrating }, before) => {
       if (activeNudge === before.activeNudge) return;
       clearTimeout(patience);

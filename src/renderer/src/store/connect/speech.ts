@@ -62,10 +62,7 @@ export const followSpeech: Source = () => {
         state.putBubbleAway();
         setState({ reflection: null, pendingStory: null });
       }
-      if (seenToday && !before.seenToday) {
-        state.holdCards();
-        if (account?.signedIn) state.maybeAskChurn();
-      }
+      if (seenToday && !before.seenToday) state.holdCards();
       if (account?.signedIn && before.account?.signedIn === false) signedInOn = state.currentDay;
       isDue ||= arrivals !== before.arrivals || (isPartial && isJoined);
       if (isPanel && isDue && hydrated && arrivals > 0 && seenToday) {
