@@ -153,13 +153,13 @@ test('what earlier versions say of a day that is over deletes nothing', async ()
 });
 
 /** As the history's page does it. */
-async function sort(device: SyncedDevice, title: string, patch: object): Promise<void> {
+async function sort(device: SyncedDevice, title: string, patch: object, ontoStep = false): Promise<void> {
   const rows = await pastOf(device);
   const at = rows.findIndex((row) => row.title === title);
-  const { date, id } = rows[at] as { date: string; id: string };
+  const { date, id, chunks } = rows[at] as { date: string; id: string; chunks: { id: string }[] };
   device.run((state, { history }) => {
-    void history.updateTaskMeta(date, at, patch);
-    state.schedulePushSync(pastEdit(date, id));
+    void (ontoStep ? history.updateChunkMeta(date, at, 0, patch) : history.updateTaskMeta(date, at, patch));
+    state.schedulePushSync(pastEdit(date, ontoStep ? chunks[0]?.id : id));
   });
   await pass(1);
 }
@@ -185,6 +185,36 @@ test('two computers that sort the same past day keep each other’s work', async
     ]);
   }
 });
+
+test.each([
+  ['a task', 'laptop'],
+  ['a task', 'desk'],
+  ['a step', 'laptop'],
+  ['a step', 'desk'],
+])(
+  'focus that was sorted onto %s of yesterday stays there, though another computer had moved it; the %s speaks last',
+  async (what, last) => {
+    const { desk, laptop } = await start('Essay');
+    desk.run((state) => state.addChunk(idOf(desk, 'Essay'), 'Outline'));
+    await settle(desk, laptop);
+    offline.add('laptop');
+    toTomorrow(laptop, 'Essay');
+    await pass(10 * HOUR);
+    await settle(desk);
+    offline.add('desk');
+    const sorted = { done: true, minutes: 20, sortedSeconds: 1200 };
+    await sort(desk, 'Essay', sorted, what === 'a step');
+    for (const device of last === 'desk' ? [laptop, desk] : [desk, laptop]) {
+      offline.delete(device.name);
+      await settle(device);
+    }
+    await settle(desk, laptop);
+    for (const device of [desk, laptop]) {
+      expect(titlesOf(device)).toEqual([]);
+      expect(await pastOf(device)).toMatchObject([what === 'a step' ? { chunks: [sorted] } : sorted]);
+    }
+  },
+);
 
 test.each(['desk', 'laptop'])(
   'syncing that was off over midnight leaves one of each recurring task, the one of the %s',

@@ -1,4 +1,5 @@
 import { archived, unarchived } from '../../../shared/archive';
+import { sortedSince } from '../../../shared/credit';
 import { addDays, type Day, dayOf, today } from '../../../shared/days';
 import { rowsOf } from '../../../shared/past';
 import { type Json, record, text } from '../../../shared/read';
@@ -19,7 +20,7 @@ import type { Unsent } from './ledger';
  *   later day: it was made on both, or gave way (`oneOfEach`), and its user has moved it on
  * - on one side's list, and in the other's past: as the side has it that has changed it last. But a turn that had not
  *   heard of the other side's plans undoes none: a task that is still to be done, and planned for a later day, is on
- *   the list
+ *   the list. What focus was sorted onto stays in its day, whichever side speaks last
  *
  * Where the day is not over yet, a task stays on the list whatever another side has made of it (`withToday`).
  */
@@ -175,8 +176,12 @@ const joined = (task: Named, row: Json): Named =>
 const completed = (task: Named, other: Named): Named =>
   task.createdAt || !other.createdAt ? task : { ...joined(other, task), createdAt: other.createdAt };
 
+const isSorted = (row: Json = {}): boolean =>
+  sortedSince([{ ...row, chunks: rowsOf(row.chunks) } as unknown as ArchivedTask]) > 0;
+
 /** Whether a task that is on one side's list alone stays there. */
 function isPlanned(last: Place, other: Place, isEdited: boolean, mayNotHaveHeard: boolean): boolean {
+  if (last.date !== other.date && isSorted(last.row ?? other.row)) return false;
   if (last.task) return last.date > other.date || (isEdited && last.date === other.date);
   return mayNotHaveHeard && other.task !== undefined && other.date > last.date && last.row?.done !== true;
 }
