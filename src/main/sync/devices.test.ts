@@ -136,6 +136,8 @@ function actions(
     const at = random.below(past?.tasks.length || 1);
     const row = past?.tasks[at] as (ArchivedTask & Json) | undefined;
     if (!past || !row?.id || !isHere()) return;
+    // A zone that is put right is just taking it back to the list.
+    if (device.state().tasks.some(({ id }) => id === row.id)) return;
     const { date } = past;
     const minutes = 1 + random.below(90);
     const patch = random.pick([{ tags: [title] }, { tags: [] }, { done: true, minutes, sortedSeconds: 60 * minutes }]);
@@ -143,7 +145,7 @@ function actions(
     state.schedulePushSync(pastEdit(date, row.id));
     const sorted = { ...row, ...patch };
     note(row.id, pastThing(date, row), pastThing(date, sorted));
-    note(`minutes ${row.id}`, countedThing(row), countedThing(sorted));
+    if (sorted.sortedSeconds) note(`minutes ${row.id}`, countedThing(row), countedThing(sorted));
   }
 
   async function writeOnSky(): Promise<void> {
