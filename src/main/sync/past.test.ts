@@ -99,6 +99,16 @@ test.each<[string, Device, Json, string[]]>([
   expect(compare(1, what.includes('on the list here') ? ['run'] : [])?.dates).toEqual(dates);
 });
 
+test('of a day that another client has sent in parts, nothing is lost', () => {
+  const { take, compare, complete } = start();
+  const parts = [day(FIRST, row('tea')), day(FIRST, row('post'))];
+  const skies = [night(FIRST), night(FIRST, { name: 'Kite' })];
+  const rest = take({ history: [...later, ...parts], gallery: [...GALLERY.slice(1), ...skies] }) ?? '';
+  expect(compare(1, [])).toMatchObject({ dates: [FIRST], there: { history: parts, gallery: skies } });
+  const text = complete(1, rest, [])?.text ?? '';
+  expect(JSON.parse(text)).toMatchObject({ history: [...later.toReversed(), ...parts], gallery: [...skies, {}, {}] });
+});
+
 test('the service gets the whole past again, in which the days that nobody changed stand as another client wrote them', () => {
   const theirs = { ...day(FIRST, row('tea', { mood: 'good' })), weather: 'rain' };
   const { take, compare, complete } = start({ history: [theirs, ...later] });

@@ -22,8 +22,9 @@ export interface PastParts {
   scope: Pick<DataScope, 'onScopeChange'>;
 }
 
-/** The JSON of each day, by its date. */
+/** The JSON of each day, by its date. Where another client has sent a day in parts, these follow each other. */
 type Texts = ReadonlyMap<Day, string>;
+const partsIn = (text = ''): Dated[] => JSON.parse(`[${text}]`);
 
 /** The account's documents, as the service has them. */
 interface Served {
@@ -36,7 +37,14 @@ interface Served {
 }
 
 function takeApart(snapshot: SyncSnapshot): Omit<Served, 'version' | 'text'> {
-  const textsOf = (days: readonly Dated[]) => new Map(days.map((day) => [day.date, JSON.stringify(day)]));
+  function textsOf(days: readonly Dated[]): Texts {
+    const texts = new Map<Day, string>();
+    for (const day of days) {
+      const before = texts.get(day.date);
+      texts.set(day.date, (before ? `${before},` : '') + JSON.stringify(day));
+    }
+    return texts;
+  }
   return {
     snapshot: { ...snapshot, history: [], gallery: [] },
     history: textsOf(snapshot.history.filter(saysSomething)),
@@ -82,7 +90,10 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
     same: (mine: D, theirs: Json) => boolean,
   ): boolean {
     if (!mine || !text) return !mine && !text;
-    if (alike.get(mine) !== text && same(mine, JSON.parse(text))) alike.set(mine, text);
+    if (alike.get(mine) !== text) {
+      const [theirs = {}, ...more] = partsIn(text);
+      if (more.length === 0 && same(mine, theirs)) alike.set(mine, text);
+    }
     return alike.get(mine) === text;
   }
 
@@ -117,7 +128,7 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
     );
 
     // A task has one place, and a step that was deleted has none.
-    const moving = [...apart].flatMap((date) => [days.get(date), JSON.parse(there.history.get(date) ?? 'null')]);
+    const moving = [...apart].flatMap((date) => [days.get(date), ...partsIn(there.history.get(date))]);
     // Those of early versions have no id.
     const named = texts([...tasks, ...moving.flatMap((day) => rowsOf(day?.tasks))].map(({ id }) => id));
     const { tasks: deletedTasks, chunks: deletedSteps } = ledger.load();
@@ -148,7 +159,7 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
       const dates = datesApart(served, days, nights, listed);
       const mine = (all: ReadonlyMap<Day, object>) =>
         dates.flatMap((date) => (all.has(date) ? { ...all.get(date), date } : []));
-      const theirs = (all: Texts): Dated[] => dates.flatMap((date) => JSON.parse(all.get(date) ?? '[]'));
+      const theirs = (all: Texts) => dates.flatMap((date) => partsIn(all.get(date)));
       return {
         dates,
         here: { history: mine(days), gallery: mine(nights) },

@@ -65,6 +65,25 @@ test.each<[string, Json, Json, EditMark, Json]>([
     { history: [expect.objectContaining({ tasks: [expect.objectContaining({ id: 'a', tags: ['x'] })] })] },
   ],
   [
+    'a past day that another client has sent in parts is one again, with all that was done',
+    {},
+    {
+      history: [
+        { ...day('2026-03-01', { id: 'a', done: true }, { id: 'b' }), freeFocusSeconds: 60 },
+        day('2026-03-01', { id: 'a', minutes: 20 }, { id: 'c' }),
+      ],
+    },
+    {},
+    {
+      history: [
+        {
+          freeFocusSeconds: 60,
+          tasks: [expect.objectContaining({ id: 'a', done: true, minutes: 20 }), { id: 'b' }, { id: 'c' }],
+        },
+      ],
+    },
+  ],
+  [
     'an edit of the past holds for its task; where nobody has edited it, the longer time counts, but no plan once focus was sorted',
     { history: [day('2026-03-01', ...['a', 'b', 'c'].map((id) => ({ id, tags: ['x'], minutes: 50 })))] },
     {

@@ -56,7 +56,7 @@ function mergeRows(local: readonly Json[], server: readonly Json[], isEdited: Is
 }
 
 /** A task that was done stays done. The rest is the service's, unless it was edited here. */
-function mergeRow(mine: Json, theirs: Json, isEdited: IsEdited): Json {
+export function mergeRow(mine: Json, theirs: Json, isEdited: IsEdited): Json {
   const edited = isEdited(mine);
   const { minutes, sortedSeconds } = counted(mine, theirs, edited);
   const merged: Json = {

@@ -2,13 +2,14 @@ import { archived, unarchived } from '../../../shared/archive';
 import { sortedSince } from '../../../shared/credit';
 import { addDays, type Day, dayOf, today } from '../../../shared/days';
 import { rowsOf } from '../../../shared/past';
-import { type Json, record, text } from '../../../shared/read';
+import { finite, type Json, record, text } from '../../../shared/read';
 import { day } from '../../../shared/readTasks';
 import { slotOf } from '../../../shared/recurrence';
-import type { Named, SyncSnapshot } from '../../../shared/snapshot';
+import type { Dated, Named, SyncSnapshot } from '../../../shared/snapshot';
 import type { ArchivedTask, Task } from '../../../shared/tasks';
 import type { SyncedState } from './contract';
 import type { Unsent } from './ledger';
+import { mergeRow } from './mergeHistory';
 
 /**
  * A task is on the list of a day; or in the past, once its day is over. Each device turns its days by itself, some of them late
@@ -58,8 +59,10 @@ function placesOf({ history, tasks }: Side, ownDay: Day, today: Day): Places {
   for (const { date, tasks } of history) {
     for (const row of rowsOf(tasks)) {
       const id = text(row.id);
-      // Other clients may have it in two days: the later one knew more.
-      if (id && date > (places.get(id)?.date ?? '')) places.set(id, { date, row });
+      const known = places.get(id);
+      // Other clients may have it in two days: the later one knew more. Or twice in one, which they have sent in parts.
+      if (id && date > (known?.date ?? '')) places.set(id, { date, row });
+      else if (known?.row && known.date === date) places.set(id, { date, row: mergeRow(known.row, row, () => false) });
     }
   }
   for (const task of tasks) {
@@ -89,7 +92,11 @@ function inPlaces<Of extends Side>(side: Of, places: Places): Of {
     return place;
   };
   const tasks = side.tasks.flatMap(({ id }) => (left.get(id)?.task && take(id)?.task) ?? []);
-  const days = new Map(side.history.map((day) => [day.date, { ...day, tasks: [] as Json[] }]));
+  const days = new Map<Day, Dated & { tasks: Json[] }>();
+  for (const day of side.history) {
+    const free = [day, days.get(day.date)].map((part) => finite(part?.freeFocusSeconds, 0));
+    days.set(day.date, { ...day, tasks: [], freeFocusSeconds: Math.max(...free) });
+  }
   const put = (date: Day, row: Json) => {
     const day = days.get(date) ?? { date, tasks: [] };
     day.tasks.push(row);
