@@ -9,7 +9,7 @@ export const deepLink = {
   peek: request<() => Invitation | null>('deeplink:peek'),
   clear: request<(code: string) => true>('deeplink:clear'),
   onArrived: event<(link: Invitation) => void>('deeplink:arrived'),
-  /** The latest link to a page of the program, for ten minutes. */
+  /** The latest link that no page has followed yet: one to a page of the program for ten minutes. */
   peekNav: request<() => DeepLink | null>('deeplink:peek-nav'),
   clearNav: request<(kind: DeepLink['kind']) => true>('deeplink:clear-nav'),
   onNav: event<(link: DeepLink) => void>('deeplink:nav'),

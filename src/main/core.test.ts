@@ -87,6 +87,15 @@ test('a second launch brings the window forward; its page hears of a wake-up bef
   await server.request('timer:cancel', [], from(window));
 });
 
+test('a link opens the window anew that was closed on a Mac, where no second launch comes with it', async () => {
+  const { window, desktop, openLink } = await start();
+  const { opened } = desktop;
+  const before = opened.length;
+  window.destroy();
+  openLink.call('tovrin://g/ab12');
+  expect(opened.slice(before)).toMatchObject([{ options: { content: { query: { mode: 'panel' } } } }]);
+});
+
 test('a focus that ends behind the crash screen is told to the page that comes after it', async () => {
   const { window, server } = await start();
   const ready = () => {

@@ -18,8 +18,14 @@ test('a link reaches the page: from a second launch, and from the system', async
     app.log().includes('second launch: brought the window forward'),
   );
 
+  await page.getByText('AB12CD').waitFor();
+
+  await page.keyboard.press('Escape');
+  await page.evaluate(() => window.api.window.close());
+  await app.until('the panel is hidden', () => page.evaluate(async () => !(await window.api.window.isShown())));
   await openDesk(app.folder).openLink('tovrin://g/EF34');
-  expect(await page.evaluate(() => window.api.deepLink.peek())).toEqual({ kind: 'group-invite', code: 'EF34' });
+  await page.getByText('EF34').waitFor();
+  expect(await page.evaluate(() => window.api.window.isShown())).toBe(true);
 });
 
 test('the link to the devices opens them: from the launch, twice in a row, and from the companion', async () => {

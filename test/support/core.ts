@@ -22,6 +22,7 @@ export async function startWholeCore(
   const on = {
     quit: listeners(),
     secondLaunch: listeners<[readonly string[]]>(),
+    openLink: listeners<[string]>(),
   };
   const none = () => () => {};
   let server = {} as PageServer;
@@ -39,6 +40,7 @@ export async function startWholeCore(
       collectCrashDumps() {},
       onQuit: on.quit.add,
       onSecondLaunch: on.secondLaunch.add,
+      onOpenLink: on.openLink.add,
       onChildGone: none,
       onActivate: none,
     },

@@ -21,21 +21,29 @@ test('a link that comes before any window waits for its page', () => {
   expect(handlers.peekNav([], sender)).toBeNull();
 });
 
-test('a running page is told at once; only a link to one of its pages brings the window forward', () => {
+test('a running page is told at once, and its window comes forward', () => {
   const parts = windowParts();
   const { take, handlers } = createLinks(parts);
   const window = parts.start();
-  window.hide();
   const told = () => window.page.told.filter(([channel]) => String(channel).startsWith('deeplink:'));
-  take('tovrin://g/ab12');
-  take('tovrin://g/cd34');
-  expect(told()).toEqual(['AB12', 'CD34'].map((code) => ['deeplink:arrived', invitation(code)]));
-  expect(window.visible).toBe(false);
+  for (const code of ['AB12', 'CD34']) {
+    window.hide();
+    take(`tovrin://g/${code.toLowerCase()}`);
+    expect(window.visible).toBe(true);
+    expect(told().splice(-2)).toEqual([
+      ['deeplink:arrived', invitation(code)],
+      ['deeplink:nav', invitation(code)],
+    ]);
+  }
   handlers.clear(['AB12'], from(window));
   expect(handlers.peek([], from(window))).toEqual(invitation('CD34'));
   handlers.clear(['CD34'], from(window));
   expect(handlers.peek([], from(window))).toBeNull();
+  // The welcome may take longer than a link to a page is kept.
+  vi.advanceTimersByTime(900_000);
+  expect(handlers.peekNav([], from(window))).toEqual(invitation('CD34'));
 
+  window.hide();
   take('tovrin://settings/devices');
   expect([told().at(-1), window.visible]).toEqual([['deeplink:nav', devices], true]);
   handlers.clearNav(['devices'], from(window));

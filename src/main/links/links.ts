@@ -25,15 +25,15 @@ export function createLinks({ windows, main }: Parts): Links {
   let page: { link: DeepLink; at: number } | null = null;
 
   function hold(link: DeepLink | null): void {
-    if (link?.kind === 'group-invite') {
+    if (!link) return;
+    if (link.kind === 'group-invite') {
       invitation = link;
       windows.tellMain(area.onArrived, link);
-    } else if (link) {
-      page = { link, at: Date.now() };
-      if (!windows.get('main')) return;
-      main.bringForward();
-      windows.tellMain(area.onNav, link);
     }
+    page = { link, at: Date.now() };
+    if (!windows.get('main')) return;
+    main.bringForward();
+    windows.tellMain(area.onNav, link);
   }
 
   return {
@@ -46,7 +46,8 @@ export function createLinks({ windows, main }: Parts): Links {
         return true;
       },
       peekNav() {
-        if (page && Date.now() - page.at > PAGE_LINK_MS) page = null;
+        // An invitation may have to wait for the welcome, however long that takes.
+        if (page?.link.kind === 'devices' && Date.now() - page.at > PAGE_LINK_MS) page = null;
         return page?.link ?? null;
       },
       clearNav([kind]) {

@@ -61,5 +61,7 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   followPower({ power: shell.power, windows, timer: engine });
   core.updater.start();
   shell.app.onActivate(recovery.showWindow);
+  // A Mac starts no second time for a link.
+  shell.app.onOpenLink(recovery.showWindow);
   shell.app.onSecondLaunch(() => void recovery.bringBackChecked('second launch'));
 }

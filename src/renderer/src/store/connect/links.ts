@@ -10,11 +10,12 @@ export const followLinks: Source = () => {
     // The welcome comes first.
     if (!getState().onboarded) return;
     const link = await deepLink.peekNav();
-    if (link?.kind !== 'devices') return;
+    if (!link) return;
     // Only the panel has pages: its own page finds the link still there.
     if (pageMode() === 'companion') return frame.setMode('panel');
-    getState().goToPage('settings', { tab: 'devices' });
-    await deepLink.clearNav('devices');
+    if (link.kind === 'devices') getState().goToPage('settings', { tab: 'devices' });
+    else getState().goToPage('social', 'notifications');
+    await deepLink.clearNav(link.kind);
   }
   const openSoundscapes = () => getState().goToPage('music');
   async function begin(): Promise<void> {
