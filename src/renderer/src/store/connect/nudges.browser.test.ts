@@ -189,7 +189,17 @@ test('a focus puts away what is on screen, and keeps what waits', async () => {
   expect(shown()).toBe('standUp');
 });
 
-test('who does not drink is told more, and who never answers is asked half as often, until the next day', async () => {
+/** Three reminders in a row that nobody answers. */
+async function ignoreThree(): Promise<void> {
+  for (const _ of [1, 2, 3]) {
+    await minutes(60);
+    expect(shown()).toBe('water');
+    await seconds(90);
+    expect(shown()).toBeNull();
+  }
+}
+
+test('who does not drink is told more, and who never answers is asked half as often', async () => {
   const { core } = await open();
   const tiers: (number | undefined)[] = [];
   for (const answer of ['no', 'no', 'no', 'no', 'done', 'no'] as const) {
@@ -199,14 +209,6 @@ test('who does not drink is told more, and who never answers is asked half as of
   }
   expect(tiers).toEqual([0, 1, 2, 3, 3, 0]);
 
-  const ignoreThree = async () => {
-    for (const _ of [1, 2, 3]) {
-      await minutes(60);
-      expect(shown()).toBe('water');
-      await seconds(90);
-      expect(shown()).toBeNull();
-    }
-  };
   await ignoreThree();
   expect(core.sent('progression.recordNudgeResponse').slice(-3)).toEqual(Array(3).fill(['water', 'ignored']));
   await minutes(119);
@@ -214,6 +216,12 @@ test('who does not drink is told more, and who never answers is asked half as of
   await minutes(1);
   expect(shown()).toBe('water');
   state().respondNudge('no');
+  await minutes(60);
+  expect(shown()).toBe('water');
+});
+
+test('reminders that nobody has answered in the evening make none of the next day come later', async () => {
+  await open();
   await ignoreThree();
   setState({ seenToday: false });
   setState({ seenToday: true });
