@@ -103,6 +103,9 @@ test('each colour says what it is for, and the header has a ground before anythi
   expect(ground()).toBe(0);
   document.querySelector('.page-scroller')?.scrollTo(0, 16);
   await expect.poll(ground).toBe(1);
+  // In a window so high that nothing can be scrolled, the sky goes on behind it.
+  await page.viewport(620, 2000);
+  await expect.poll(ground).toBe(0);
 });
 
 test('the pet was born with the first focus, or with the account when that is older', async () => {

@@ -95,6 +95,7 @@ export function ModalShell({
     'is-still': still,
     'is-below': below,
     'is-fading': fade,
+    'is-scrolled': !atTop,
     'is-tucked': stickyHeader === true && collapsed && !atTop,
     'page-opens': anim === 'open',
     'page-closes': anim === 'close',
