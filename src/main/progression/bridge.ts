@@ -80,10 +80,10 @@ export function frozenNow(document: ProgressionDocument, { today, overnight }: I
 export function rollDayOver(growth: Growth): void {
   const { document, today, now } = growth;
   if (document.graceDay !== today) {
+    // A user who never quits shows up all the same. One who has just signed in here may have shown up for years elsewhere.
+    if (document.graceDay && !own(document.days, today)) registerDay(growth);
     document.graceDay = today;
     document.dayRolledAt = now;
   }
-  // A user who never quits shows up all the same.
-  if (!own(document.days, today)) registerDay(growth);
   settleBridge(growth);
 }

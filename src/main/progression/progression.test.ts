@@ -120,6 +120,20 @@ test('who never quits shows up each day as somebody does who starts the program 
   expect(lives[0]).toEqual(lives[1]);
 });
 
+test('who signs in at a computer that does not know them yet has not just shown up for the first time', () => {
+  const { progression } = start();
+  const told = vi.fn();
+  progression.onGrant(told);
+  progression.onAchievementsUnlocked(told);
+  // The list is turned to today before the account's growth has come, and again with each sync.
+  progression.noteDayRollover();
+  progression.noteDayRollover();
+  expect(told).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(24 * 60 * MINUTE);
+  progression.noteDayRollover();
+  expect(told).toHaveBeenCalled();
+});
+
 test('recovered focus of yesterday counts there, its session today', () => {
   const { progression } = start();
   progression.creditStoppedFocus(1200, { free: true, beforeMidnight: 1200, dayBefore: '2026-07-14' });
