@@ -160,15 +160,23 @@ test.each([
   { nights: 3, sleeps: true },
   { nights: 3, sleeps: false },
   { nights: 30, sleeps: false },
+  { nights: 3, sleeps: false, strays: true },
 ])(
-  'focus that reaches a day after its end is in the history too, also after $nights nights (asleep: $sleeps)',
-  async ({ nights, sleeps }) => {
+  'focus that reaches a day after its end is in the history too, also after $nights nights (asleep: $sleeps, clock ahead: $strays)',
+  async ({ nights, sleeps, strays = false }) => {
     start().save(list([task('a')]));
     const freeFocus: Record<string, number> = { '2026-03-04': 60 };
     const { rollOver, rollover, history } = start({ freeFocus, focusDay: '2026-03-04' });
     for (let night = 1; night <= nights; night += 1) {
       vi.advanceTimersByTime(DAY);
       if (!sleeps || night === nights) rollOver();
+    }
+    if (strays) {
+      const right = Date.now();
+      vi.setSystemTime(right + DAY);
+      rollOver();
+      vi.setSystemTime(right);
+      rollOver();
     }
     // A focus that was open over midnight has ended.
     freeFocus['2026-03-04'] = 1500;

@@ -114,7 +114,7 @@ export function createTasks({ openDocument, scope, settings, history, ledger, pr
     // Wherever this ends, the next attempt finds every task in the list, or in the history.
     if (!history.archive(archive, goOn)) return false;
     const turned = rememberTurn(stored.turned, past, addDays(goesBack ? day : currentDay, -1));
-    const ended = goesBack ? undefined : [currentDay, progression.focusDay()].sort()[0];
+    const ended = [goesBack ? addDays(day, -1) : currentDay, progression.focusDay()].sort()[0];
     const isSaved = file.write({ tasks: kept, activeId: null, currentDay: day, turned, turnedFrom: ended });
     if (isSaved && goesBack) history.reopen(day, goOn);
     dropped = [...dropped.filter((id) => !goOn.has(id)), ...ids];
