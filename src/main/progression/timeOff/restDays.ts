@@ -55,6 +55,8 @@ export function setRestWeek(growth: Growth, day: Day, wanted: readonly Day[]): v
   if (chosen.length > MAX_REST_DAYS_PER_WEEK) return;
   const before = restDates(growth.document, growth.today);
   for (const date of week) {
+    // Nobody can choose a day on which something was done: it stays off if it was, and the streak goes on over it.
+    if (!isEmptyDay(growth.document.days, date)) continue;
     if (chosen.includes(date)) rest(growth, date);
     else if (before.has(date)) work(growth, date);
     else growth.document.restDays = without(growth.document.restDays, date);
