@@ -25,13 +25,15 @@ test('focus drains the battery, breaks and rest fill it', () => {
   expect(after(20, 30)).toBe(50);
 });
 
-test('a focus is no rest, also when it is credited after the timer has stopped', () => {
-  const growth = growthOn({ days: { [TODAY]: { energy: 63, energyAt: instantAt().now - 20 * MINUTE } } });
-  recordFocusSession(growth, 900);
-  // Five minutes of rest came before.
-  expect(growth.day().energy).toBe(63 + 10 - 22.5);
-  removeFocusSession(growth, 900);
-  expect(growth.day().energy).toBe(73);
+test.each([
+  { what: 'a focus that has just stopped was no rest', begun: instantAt().now - 15 * MINUTE, rest: 10 },
+  { what: 'a task that is ticked off takes no rest back', begun: undefined, rest: 40 },
+])('$what', ({ begun, rest }) => {
+  const growth = growthOn({ days: { [TODAY]: { energy: 43, energyAt: instantAt().now - 20 * MINUTE } } });
+  recordFocusSession(growth, 900, 'essay', begun);
+  expect(growth.day().energy).toBe(43 + rest - 22.5);
+  removeFocusSession(growth, 900, 'essay');
+  expect(growth.day().energy).toBe(43 + rest);
 });
 
 test('the battery gets full by a break or an activity, once, and not by rest alone', () => {

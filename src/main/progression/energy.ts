@@ -26,9 +26,9 @@ function changeEnergy(growth: Growth, amount: number): number {
 }
 
 /** Focus costs energy; focus that is taken back, as a negative number, gives it back. */
-export function drainEnergy(growth: Growth, focusSeconds: number, begun: number | null = null): void {
+export function drainEnergy(growth: Growth, focusSeconds: number, begun = growth.now): void {
   // The timer may have stopped by now, but that time was no rest, with the pauses in it.
-  const busySince = Math.min(growth.busySince ?? growth.now, begun ?? growth.now, growth.now - focusSeconds * 1000);
+  const busySince = Math.min(growth.busySince ?? growth.now, begun);
   changeEnergy({ ...growth, busySince }, (-focusSeconds / 60) * ENERGY_DEPLETE_PER_MIN);
 }
 

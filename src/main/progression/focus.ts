@@ -15,13 +15,11 @@ const GRACE_MS = 30 * 60_000;
 
 export const yesterdayOf = ({ today }: Instant): Day => addDays(today, -1);
 
-/** One session of focus; with a source, its experience can be taken back. `begun` is known of one that has just stopped. */
-export function recordFocusSession(
-  growth: Growth,
-  seconds: number,
-  sourceId?: string,
-  begun: number | null = null,
-): void {
+/**
+ * One session of focus; with a source, its experience can be taken back. `begun` is known of one that has just stopped, and
+ * not of what a user claims for a task: that was done at any time.
+ */
+export function recordFocusSession(growth: Growth, seconds: number, sourceId?: string, begun?: number): void {
   const { document } = growth;
   const today = growth.day();
   const isFirst = today.sessions === 0;

@@ -218,6 +218,14 @@ test('a focus costs the same energy whether it is stopped or runs to its end, wi
   expect(energies).toEqual([40, 40]);
 });
 
+test('a focus that a killed process has left was no rest either', () => {
+  const { progression } = start();
+  progression.creditCompletedFocus(1500, 0);
+  vi.advanceTimersByTime(15 * MINUTE);
+  progression.creditStoppedFocus(900, { free: true });
+  expect(progression.getView().energy).toBe(40);
+});
+
 test('a longer streak waits for the page that celebrates it, until the day is over', () => {
   const { pages, progression } = start();
   const moment = { scope: 'guest', date: '2026-07-15', streak: 1 };

@@ -149,12 +149,14 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
       creditFocus(seconds, credit, saved);
     },
     creditStoppedFocus(seconds, { free = false, banked = 0, sourceId, beforeMidnight = 0, dayBefore } = {}, saved) {
-      const begun = presence.lastSession();
+      const session = presence.lastSession();
       const credit = (growth: Growth, counted: number) => {
         const before = {
           beforeMidnight: Math.min(beforeMidnight, counted),
           dayBefore: dayBefore ?? yesterdayOf(growth),
         };
+        // Of a focus that a killed process has left, only the length is known.
+        const begun = Math.min(session ?? growth.now, growth.now - counted * 1000);
         recordFocusSession(growth, counted, sourceId, begun);
         shiftFocusToPrevDay(growth, before.beforeMidnight, before.dayBefore);
         if (!free) return;
