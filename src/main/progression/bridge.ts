@@ -26,8 +26,10 @@ function bridgeMissedDays(document: ProgressionDocument, today: Day, covered = c
   // What was missed before days off got its freezes on the first of them, or gets them now.
   let first = today;
   for (; !hasFocus(day) && covered.has(day); day = addDays(day, -1)) first = day;
-  const frozen = first < today ? bridgeMissedDays(document, first, covered) : document.frozenDays;
-  if (gap.length > availableFreezes(document, frozen)) return frozen;
+  const earlier = first < today ? bridgeMissedDays(document, first, covered) : document.frozenDays;
+  // Too few for all of it are not spent there in vain: they keep the streak that the days off have begun.
+  const frozen = [earlier, document.frozenDays].find((spent) => gap.length <= availableFreezes(document, spent));
+  if (!frozen) return document.frozenDays;
   return { ...frozen, ...Object.fromEntries(gap.map((missed) => [missed, true as const])) };
 }
 

@@ -73,8 +73,9 @@ test.each([
   { days: 'Foo-oF', streak: 6, frozen: [3] },
   { days: 'FbobF', streak: 5, frozen: [] },
   { days: 'F---ooF', streak: 3, frozen: [] },
-  // The second gap needs two freezes, and the first has left one.
-  { days: 'F-o--F', streak: 1, frozen: [1] },
+  // Three missed days are too many for two freezes: none is spent on the first.
+  { days: 'F-o--F', streak: 4, frozen: [3, 4] },
+  { days: 'F--o-F', streak: 3, frozen: [4] },
 ])('after $days the streak is $streak', ({ days, ...kept }) => {
   expect(live(days, 'Fb')).toEqual(kept);
 });
@@ -85,11 +86,10 @@ test.each(seeds(20))('who sleeps through days off and missed ones keeps the same
     const between = Array.from({ length: 1 + random.below(10) }, () => random.pick(['-', 'o', 'o', 'b'])).join('');
     const days = `F${between.replaceAll('---', '--o')}F`;
     const bank = random.pick([0, 7200, 18_000, 25_200, 180_000]);
-    const asleep = live(days, 'Fb', bank);
-    expect(live(days, 'Fbo', bank), days).toEqual(asleep);
-    // Who looks in on a missed day may spend a freeze there before the next one shows that it is in vain.
-    const awake = live(days, 'Fbo-', bank);
-    if ([asleep, awake].some(({ streak }) => streak === days.length)) expect(awake, days).toEqual(asleep);
+    const [asleep, ...awake] = ['Fb', 'Fbo', 'Fbo-'].map((opens) => live(days, opens, bank));
+    // Who looks in may spend a freeze before a later day shows that it is in vain.
+    const isKept = [asleep, ...awake].some((life) => life?.streak === days.length);
+    if (isKept) for (const life of awake) expect(life, days).toEqual(asleep);
   }
 });
 
