@@ -5,6 +5,7 @@ import type { Day } from '../../../../shared/days';
 import type { SkyDay } from '../../../../shared/sky/sky';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
+import { todayStr } from '../../store/today';
 import { useT } from '../../useT';
 import { AchievementIcon, badgeHue } from '../badges/AchievementIcon';
 import { achievementCategoryOf, DISCOVERY, isKnownAchievement, markOf } from '../badges/categories';
@@ -13,6 +14,7 @@ import { useForAWhile } from '../kit/useForAWhile';
 import { useSheetTurn } from '../kit/useSheetTurn';
 import { ConstellationArt } from '../sky/art/ConstellationArt';
 import { ArtSky } from '../sky/art/frames';
+import { dayLabel } from '../sky/words';
 import { Celebration } from './Celebration';
 import { lanePlayed, listenOnLane } from './lane';
 import { useHolds } from './useRise';
@@ -79,6 +81,8 @@ export function EarnedDrawer() {
   const [shown, setShown] = useState<Earned>();
   if (open && next !== shown) setShown(next);
   if (!shown) return null;
+  /** Minimalist mode can hold a sky back for days. */
+  const isPast = shown.kind === 'discovery' && shown.date !== todayStr();
 
   const close = () => {
     if (!open) return;
@@ -88,7 +92,7 @@ export function EarnedDrawer() {
   const view = () => {
     const { goToPage } = useTovrin.getState();
     if (shown.kind === 'achievement') goToPage('hall', shown.id);
-    else goToPage('constellation');
+    else goToPage('constellation', isPast ? { at: 'gallery' } : undefined);
     close();
   };
   const common = {
@@ -108,7 +112,7 @@ export function EarnedDrawer() {
     ),
   };
   if (shown.kind === 'discovery') {
-    const title = t('constellation.celebrate.title');
+    const title = isPast ? dayLabel(shown.date, t.lang) : t('constellation.celebrate.title');
     return (
       <Celebration
         {...common}

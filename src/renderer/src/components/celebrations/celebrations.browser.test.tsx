@@ -5,6 +5,7 @@ import { ownTime } from '../../../../../test/support/time';
 import { constellation } from '../../../../bridge/constellation';
 import { progression } from '../../../../bridge/progression';
 import { useTovrin } from '../../store/index';
+import { todayStr } from '../../store/today';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { muchLater } from '../../testing/later';
@@ -49,7 +50,8 @@ test('what one focus brought is celebrated one by one, and nothing is lost to th
   const core = await celebrate();
   setState({ timer: focus });
   core.tell(progression.onStreakExtended, moment);
-  core.tell(constellation.onDiscovered, '2026-03-04');
+  const today = todayStr();
+  core.tell(constellation.onDiscovered, today);
   core.tell(progression.onAchievementUnlocked, ['sessions1', 'no such badge']);
   setState({ tierCeremony: 2, levelCeremony: 12 });
   await muchLater();
@@ -86,12 +88,20 @@ test('what one focus brought is celebrated one by one, and nothing is lost to th
   setState({ timer: null });
   core.tell(progression.onStreakExtended, moment);
   expect(core.sent('progression.streakAck')).toHaveLength(2);
-  core.tell(constellation.onDiscovered, '2026-03-04');
+  core.tell(constellation.onDiscovered, today);
   expect(core.sent('celebrations.played')).toEqual([
-    ...[['a:no such badge'], ['d:2026-03-04'], ['a:sessions1'], ['d:2026-03-04']],
+    ...[['a:no such badge'], [`d:${today}`], ['a:sessions1'], [`d:${today}`]],
   ]);
   expect(getState()).toMatchObject({ tierCeremony: null, levelCeremony: null });
   await expect.poll(() => getState().climbOpen).toBe(false);
+});
+
+test('a sky that was held back for days says which day it is of, and is looked at where past skies are', async () => {
+  const core = await celebrate();
+  core.tell(constellation.onDiscovered, '2026-03-04');
+  await expect.element(sheet('Wednesday, March 4, 2026')).toBeVisible();
+  await button('See the sky').click();
+  expect(getState().pageRequest).toEqual({ page: 'constellation', target: { at: 'gallery' } });
 });
 
 test('while a dialog is open nothing rises; a page holds back nothing', async () => {
