@@ -99,6 +99,10 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
 
   useTovrin.setState({ minimalist: true });
   await expect.poll(dot).toBeNull();
+  rooms.push({ id: 7, name: 'Night owls', roomActive: true });
+  useTovrin.setState({ roomsPulse: 10 });
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(7);
+  expect(told()).toHaveLength(2);
   useTovrin.setState({ minimalistShow: { ...useTovrin.getState().minimalistShow, notifDot: true } });
   expect(dot()).toBeNull();
   useTovrin.setState({ linkInvite: { code: 'abc', state: 'full' } });

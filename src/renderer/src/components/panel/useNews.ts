@@ -1,6 +1,7 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
 import { finite, isRecord, list, record, text } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
+import { minimalistAllows } from '../../store/preferences';
 import { isInLiveRoom } from '../../store/rooms';
 import { unseenRequestCount } from '../../store/seenRequests';
 import { isRestingToday } from '../../store/timeOff';
@@ -51,7 +52,7 @@ function useUnseen(on: boolean, user: number, socialShown: boolean): void {
   }, [on, user, socialShown, pulse]);
 }
 
-/** Says so when somebody begins to focus in a group's room, unless the user has the day off. */
+/** Says so when somebody begins to focus in a group's room, unless the user has the day off or wants no news of groups. */
 function useRoomsOpening(on: boolean, user: number): void {
   const pulse = useTovrin((state) => state.roomsPulse);
   /** The groups whose rooms were open when last asked. Rooms that were open before the user came are no news. */
@@ -65,11 +66,12 @@ function useRoomsOpening(on: boolean, user: number): void {
     return ask(window.api.groups.list, (answer) => {
       const open = list(record(answer).groups, (group) => (isRecord(group) && group.roomActive ? group : undefined));
       const ids = open.map(({ id }) => id);
-      const { streamerMode, t } = useTovrin.getState();
+      const state = useTovrin.getState();
+      const { streamerMode, t } = state;
       const before = known.current?.user === user ? known.current.ids : ids;
       known.current = { user, ids };
       useTovrin.setState({ liveRooms: ids.length });
-      if (isInLiveRoom(useTovrin.getState()) || isRestingToday(useTovrin.getState())) return;
+      if (isInLiveRoom(state) || isRestingToday(state) || !minimalistAllows('groups')(state)) return;
       for (const { id, name } of open) {
         if (before.includes(id)) continue;
         const body = streamerMode
