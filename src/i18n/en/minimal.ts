@@ -24,7 +24,7 @@ export const minimal = {
   'minimal.group.socialDesc': 'Anything that reaches you because of somebody else.',
 
   'minimal.queuedNote':
-    'Nothing here is lost. Anything held back waits its turn and plays once you tick it again or leave minimalist mode.',
+    'Levels, skies and achievements aren’t lost. They wait their turn and play once you tick them again or leave minimalist mode.',
   'minimal.cofocusNote':
     'Co-focus requests are the one thing that isn’t saved for later: they expire in a few minutes, so a replayed one would only send you to a session your friend has given up on.',
 
