@@ -34,6 +34,11 @@ test('a chosen scene is there when the program opens next, without a network too
   const next = await startApp({ home: app.home });
   const panel = await next.panel();
   expect(await next.until('the scene is there again', () => middle(panel))).toBe(picture);
+  // On a low display the way to the drawer covers nothing.
+  await panel.setViewportSize({ width: 620, height: 640 });
+  const place = (name: string) => panel.getByRole('button', { name, exact: true }).boundingBox();
+  const [kind, drawer] = [await place('Break'), await place('Log a break or activity')];
+  expect((kind?.y ?? 0) + (kind?.height ?? 0)).toBeLessThan(drawer?.y ?? 0);
   await openBackgrounds(panel);
   await panel.getByRole('tab', { name: 'Scenes' }).click();
   await tile(panel, 'Night train').getByText('Applied').waitFor();

@@ -26,10 +26,10 @@ const StrangerSessionControls = onDemand(
 
 /**
  * How large all is drawn: smaller near the panel's least height, and so small that the longest texts have room. On a low
- * display the pet gives way, so that the rest can still be read.
+ * display the pet gives way, so that the rest can still be read: over a scene that stands on islands, and needs more.
  */
 const FIT =
-  '[--drawn:max(0.7,min(1,100cqh/675px))] [@media(max-height:870px)]:[--drawn:max(0.7,min(0.82,100cqh/675px))] [--fit:min(var(--drawn),(100cqh-385px*var(--drawn))/240px)]';
+  '[--drawn:max(0.7,min(1,100cqh/675px))] [@media(max-height:870px)]:[--drawn:max(0.7,min(0.82,100cqh/675px))] [--rest:385px] in-data-scene:[--rest:411px] [--fit:min(var(--drawn),(100cqh-var(--rest)*var(--drawn))/240px)]';
 const FITS = '[zoom:var(--drawn)]';
 
 export function FocusScreen({ covered }: { covered: boolean }) {
@@ -50,7 +50,7 @@ function PetScreen({ covered }: { covered: boolean }) {
   const speaks = usePetSpeaks();
   return (
     <div
-      className={`focus-screen @container-[size] flex h-full flex-col items-center justify-center ${minimalist ? '' : 'pb-9'}`}
+      className={`focus-screen @container-[size] flex h-full flex-col items-center justify-center ${minimalist ? '' : 'pb-9 in-data-scene:pb-12'}`}
       {...useKeptFocus(speaks)}
     >
       {!minimalist && <PetBlock covered={covered} />}
