@@ -21,8 +21,8 @@ export interface Presence {
   focusDay(): Day;
   /** Takes the service's news of other devices, and of how fast energy returns. */
   noteServerEnergy(idlePerMin: unknown, busySince: unknown): void;
-  /** The service's news was about another user. */
-  forgetServer(): void;
+  /** The service's news was about another user, and so is a period that has ended. */
+  forgetUser(): void;
 }
 
 export function createPresence({ settings }: { settings: Pick<Settings, 'readTz'> }): Presence {
@@ -60,7 +60,8 @@ export function createPresence({ settings }: { settings: Pick<Settings, 'readTz'
       if (isNumber(rate) && rate >= 0) idlePerMin = rate;
       elsewhere = isNumber(busySince) ? busySince : null;
     },
-    forgetServer() {
+    forgetUser() {
+      last = session;
       elsewhere = null;
       idlePerMin = ENERGY_IDLE_PER_MIN;
     },

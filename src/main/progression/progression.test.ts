@@ -218,12 +218,23 @@ test('a focus costs the same energy whether it is stopped or runs to its end, wi
   expect(energies).toEqual([40, 40]);
 });
 
-test('a focus that a killed process has left was no rest either', () => {
-  const { progression } = start();
+test('a focus that a killed process has left was no rest either, whatever the user before has done since', () => {
+  const { progression, scope } = start();
+  const signIn = (who: string) => {
+    scope.switchScope(`${who}@example.com`, true);
+    scope.markScopeReady();
+  };
+  signIn('ann');
   progression.creditCompletedFocus(1500, 0);
-  vi.advanceTimersByTime(15 * MINUTE);
+  signIn('ben');
+  progression.noteSessionRunning(Date.now());
+  vi.advanceTimersByTime(10 * MINUTE);
+  progression.noteSessionRunning(null);
+  vi.advanceTimersByTime(10 * MINUTE);
+  signIn('ann');
   progression.creditStoppedFocus(900, { free: true });
-  expect(progression.getView().energy).toBe(40);
+  // Five minutes of rest came before.
+  expect(progression.getView().energy).toBe(50);
 });
 
 test('a longer streak waits for the page that celebrates it, until the day is over', () => {

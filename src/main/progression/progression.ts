@@ -98,7 +98,7 @@ interface Parts {
 
 export function createProgression({ openDocument, settings, scope, cap }: Parts): Progression {
   const presence = createPresence({ settings });
-  scope.onScopeChange(presence.forgetServer);
+  scope.onScopeChange(presence.forgetUser);
 
   const unlocked = listeners<[string[]]>();
   const extended = listeners<[StreakMoment]>();
