@@ -11,6 +11,9 @@ export const sync = {
    * the days that they are planned for. Null when the service's documents, as they were last heard of, are of another version.
    */
   compare: request<(version: number, listed: readonly string[]) => PastApart | null>('sync:compare'),
-  /** Record the push in the ledger first. The edits that it covers are settled there when it has arrived. */
+  /**
+   * Record the push in the ledger first. The edits that it covers are settled there when it has arrived. Growth and counted time are
+   * added to it, but for the day of the list.
+   */
   push: request<(payload: string, baseVersion: number, meta: PushMeta) => PushResult>('sync:push'),
 };

@@ -8,12 +8,18 @@ import type { Dated, SyncSnapshot } from './snapshot';
  */
 export type Past = Pick<SyncSnapshot, 'history' | 'gallery'>;
 
+/** Growth, and the time of tags and projects. They grow with every day of use too. */
+export type Counted = Pick<SyncSnapshot, 'growth' | 'tagTime' | 'projectTime'>;
+
 /** The past where this device and the service differ. */
 export interface PastApart {
   dates: readonly Day[];
   /** These days as each of them has them. */
   here: Past;
-  there: Past;
+  /** Of what is counted only the day of the list. */
+  there: Past & Counted;
+  /** Whether they differ in what is counted too, which the core sends itself. */
+  countsDiffer: boolean;
 }
 
 export const rowsOf = (value: unknown): Json[] => list(value, (row) => (isRecord(row) ? row : undefined));

@@ -1,4 +1,4 @@
-import { isRecord, type Json } from './read';
+import { isRecord, type Json, record } from './read';
 
 type Same = (one: unknown, other: unknown) => boolean;
 
@@ -33,4 +33,10 @@ function unless(isNothing: (value: unknown) => boolean): Same {
 /** The same map: the service answers an empty one as a list, and other clients leave it out. */
 export const sameMap = unless((value) => value === undefined || value === null);
 /** The same where what was never counted, and never happened, may be left out too. */
-export const sameCounts = unless((value) => !value);
+const sameCounts = unless((value) => !value);
+
+/** Fields that each device keeps for itself make no difference. */
+export function sameGrowth(one: unknown, other: unknown): boolean {
+  const shared = ({ dayRolledAt, graceDay, ...growth }: Json) => growth;
+  return sameCounts(shared(record(one)), shared(record(other)));
+}

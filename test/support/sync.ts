@@ -17,10 +17,10 @@ export function startSyncingDevice(service: StandIn, name: string, before?: Retu
   const cap = createFocusCap(storage.app);
   const progression = createProgression({ openDocument, settings, scope, cap });
   const day = createDay({ ...storage, openDocument, settings, progression, deviceId });
-  const { history, ledger } = day;
+  const { history, countedTime, ledger } = day;
   const skies = { list: () => [], deletedMomentIds: () => [] };
   const sync = createSync({
-    ...{ ...connection, account, scope, settings, history, ledger, skies },
+    ...{ ...connection, account, scope, settings, history, countedTime, ledger, skies },
     ...{ deviceId, progression, cap },
   });
   const use = (email: string | null) => {

@@ -226,6 +226,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
       scope,
       settings,
       history: day.history,
+      countedTime: day.countedTime,
       ledger: day.ledger,
       skies: sky,
       deviceId,

@@ -55,6 +55,7 @@ export function composeDays({ app }: Shell, ground: Ground, online: Online) {
   const sync = createSync({
     ...service,
     history: day.history,
+    countedTime: day.countedTime,
     ledger: day.ledger,
     skies: sky,
     account,

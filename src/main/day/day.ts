@@ -2,6 +2,7 @@ import type { history, syncPending, tasks } from '../../bridge/day';
 import type { nudges } from '../../bridge/nudges';
 import type { projects, tags } from '../../bridge/tags';
 import type { templates } from '../../bridge/templates';
+import type { Counted } from '../../shared/past';
 import type { PendingChange } from '../../shared/pending';
 import { record, texts } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
@@ -22,6 +23,8 @@ import { createTemplates } from './templates';
 export interface DayDocuments {
   ledger: Ledger;
   history: Pick<History, 'days'>;
+  /** The time of tags and projects. */
+  countedTime(): Omit<Counted, 'growth'>;
   templates: LeavePause;
   /** Turns the list to today; throws when the day before cannot be saved. */
   rollOver(): void;
@@ -41,17 +44,19 @@ export function createDay(parts: LedgerParts & LibraryParts & Omit<TasksParts, '
   const history = createHistory(parts);
   const tasks = createTasks({ ...parts, history, ledger });
   const tags = createTags(parts);
+  const projects = createProjects({ ...parts, tags });
   const templates = createTemplates(parts);
   return {
     ledger,
     history,
+    countedTime: () => ({ tagTime: tags.handlers.getTime(), projectTime: projects.getTime() }),
     templates,
     rollOver: tasks.rollOver,
     handlers: {
       tasks: tasks.handlers,
       history: history.handlers,
       tags: tags.handlers,
-      projects: createProjects({ ...parts, tags }),
+      projects,
       templates: templates.handlers,
       nudges: createNudges(parts),
       syncPending: {

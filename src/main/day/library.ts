@@ -29,6 +29,11 @@ export interface LibraryParts {
   deviceId: DeviceId;
 }
 
+/** What the rest of the core may ask too. */
+export interface Timed {
+  getTime(): TimeTable;
+}
+
 interface Kind<E> {
   file: string;
   /** Names the list in the file. */

@@ -2,7 +2,7 @@ import type { projects as area } from '../../bridge/tags';
 import { text } from '../../shared/read';
 import { DEFAULT_PROJECT_ID, NON_TAG_ID, type ProjectTotal, readProject, withDefaultProject } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
-import { createLibrary, type LibraryParts, secondsOf } from './library';
+import { createLibrary, type LibraryParts, secondsOf, type Timed } from './library';
 import { cleanIds } from './pending';
 import type { Tags } from './tags';
 import { eachBelow, largestFirst, type Slot, slotsBy, totalsBy, withoutId } from './timeTable';
@@ -23,7 +23,9 @@ function reportOf(slots: readonly Slot[]): ProjectTotal[] {
 }
 
 /** Focus without a tag is counted with the tags. */
-export function createProjects(parts: LibraryParts & { tags: Pick<Tags, 'recordTime'> }): HandlersOf<typeof area> {
+export function createProjects(
+  parts: LibraryParts & { tags: Pick<Tags, 'recordTime'> },
+): HandlersOf<typeof area> & Timed {
   const library = createLibrary(parts, {
     file: 'tovrin-projects.json',
     field: 'projects',

@@ -2,13 +2,13 @@ import type { tags as area } from '../../bridge/tags';
 import { text } from '../../shared/read';
 import { readTag } from '../../shared/tags';
 import type { HandlersOf } from '../bridge/serve';
-import { createLibrary, type LibraryParts, secondsOf } from './library';
+import { createLibrary, type LibraryParts, secondsOf, type Timed } from './library';
 import { cleanIds } from './pending';
 import { totalsBy } from './timeTable';
 
 export interface Tags {
   recordTime(ids: readonly string[], seconds: number): void;
-  handlers: HandlersOf<typeof area>;
+  handlers: HandlersOf<typeof area> & Timed;
 }
 
 export function createTags(parts: LibraryParts): Tags {

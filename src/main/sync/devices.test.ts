@@ -51,13 +51,20 @@ const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 /** What a device has, as it would send it. */
 async function own(device: SyncedDevice): Promise<SyncSnapshot> {
-  const [history, gallery, rest] = device.run((_, core) => [
-    core.history.listToMerge(),
-    core.constellation.list(),
-    buildSnapshot({ store: device.store(), core, settings: SETTINGS }),
-  ]);
+  const answers = device.run((_, core) =>
+    Promise.all([
+      buildSnapshot({ store: device.store(), core, settings: SETTINGS }),
+      core.history.listToMerge(),
+      core.constellation.list(),
+      core.progression.getRaw(),
+      core.tags.getTime(),
+      core.projects.getTime(),
+    ]),
+  );
   await pass(1);
-  return { ...(await rest), history: await history, gallery: await gallery } as unknown as SyncSnapshot;
+  const [{ growth, ...rest }, history, gallery, grown, tagTime, projectTime] = await answers;
+  const { graceDay } = record(growth);
+  return { ...rest, history, gallery, growth: { ...grown, graceDay }, tagTime, projectTime } as unknown as SyncSnapshot;
 }
 
 /** Where two values differ, by path. */

@@ -30,10 +30,12 @@ interface Device {
   history?: readonly Json[];
   gallery?: readonly SkyDay[];
   deleted?: { tasks?: string[]; chunks?: string[] };
+  growth?: Json;
+  tagTime?: Json;
 }
 
 /** A device with three past days, and the same of them at the service. */
-function start({ history = HISTORY, gallery = GALLERY, deleted = {} }: Device = {}) {
+function start({ history = HISTORY, gallery = GALLERY, deleted = {}, growth = {}, tagTime = {} }: Device = {}) {
   const days = new Map(history.map(({ date, ...day }) => [date, day])) as unknown as ReadonlyMap<string, PastDay>;
   const past = createPast({
     history: { days: () => days },
@@ -41,6 +43,8 @@ function start({ history = HISTORY, gallery = GALLERY, deleted = {} }: Device = 
     ledger: { load: () => ({ tasks: [], chunks: [], ...deleted }) as never },
     settings: { readTz: () => '' },
     scope: { onScopeChange: () => () => {} },
+    progression: { getRaw: () => growth as never },
+    countedTime: () => ({ tagTime }),
   });
   const take = (more: Json = {}, version = 1) =>
     past.take(version, JSON.stringify({ v: 2, history: HISTORY, tasks: [], gallery: GALLERY, ...more }));
@@ -109,6 +113,28 @@ test('of a day that another client has sent in parts, nothing is lost', () => {
   expect(JSON.parse(text)).toMatchObject({ history: [...later.toReversed(), ...parts], gallery: [...skies, {}, {}] });
 });
 
+test('growth and counted time get to the service without a page, with what only other clients count', () => {
+  const growth = { waterCount: 2, graceDay: THIRD, days: { [FIRST]: { sessions: 1 }, [SECOND]: { sessions: 2 } } };
+  const theirs = { theirs: 7, days: { [FIRST]: { sessions: 1, theirs: 8 } } };
+  const { take, compare, complete } = start({ growth, tagTime: { [FIRST]: { tea: { here: 60 } } } });
+  const sentBy = (page: Json) => complete(1, JSON.stringify({ v: 2, ...page }), []);
+  take({ growth: { ...theirs, graceDay: SECOND } });
+  expect(compare(1, [])).toMatchObject({ countsDiffer: true, there: { growth: { graceDay: SECOND }, tagTime: {} } });
+  // The list of the page has not turned yet.
+  const sent = sentBy({ growth: { graceDay: SECOND } });
+  expect(JSON.parse(sent?.text ?? '')).toMatchObject({
+    growth: {
+      ...{ waterCount: 2, graceDay: SECOND, theirs: 7 },
+      days: { [FIRST]: { sessions: 1, theirs: 8 }, [SECOND]: { sessions: 2 } },
+    },
+    tagTime: { [FIRST]: { tea: { here: 60 } } },
+  });
+  sent?.landed(2);
+  expect(compare(2, [])?.countsDiffer).toBe(false);
+  growth.days[SECOND] = { sessions: 3 };
+  expect(compare(2, [])?.countsDiffer).toBe(true);
+});
+
 test('the service gets the whole past again, in which the days that nobody changed stand as another client wrote them', () => {
   const theirs = { ...day(FIRST, row('tea', { mood: 'good' })), weather: 'rain' };
   const { take, compare, complete } = start({ history: [theirs, ...later] });
@@ -122,7 +148,7 @@ test('the service gets the whole past again, in which the days that nobody chang
 
   const joined = (history: Json[]) => JSON.stringify({ ...rest, history, gallery: [night(SECOND, { name: 'Kite' })] });
   const whole = complete(1, joined([day(SECOND, row('jog'), row('run'))]), [SECOND]);
-  expect(JSON.parse(whole?.text ?? '')).toEqual({
+  expect(JSON.parse(whole?.text ?? '')).toMatchObject({
     ...rest,
     history: [later[1], day(SECOND, row('jog'), row('run')), theirs],
     gallery: [GALLERY[0], night(SECOND, { name: 'Kite' }), GALLERY[2]],

@@ -1,5 +1,5 @@
 import { addDays, type Day, today } from '../../shared/days';
-import { type PastApart, rowsOf, saysSomething, skyOf } from '../../shared/past';
+import { type Counted, type PastApart, rowsOf, saysSomething, skyOf } from '../../shared/past';
 import { type Json, own, record, texts } from '../../shared/read';
 import { readPastDay } from '../../shared/readTasks';
 import { sameValue } from '../../shared/same';
@@ -8,14 +8,19 @@ import { readSkyDay } from '../../shared/sky/read';
 import type { SkyDay } from '../../shared/sky/sky';
 import { readTakenBack } from '../../shared/sky/takenBack';
 import { type Dated, parseSnapshot, readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
+import type { DayDocuments } from '../day/day';
 import type { History, PastDay } from '../day/history';
 import type { Ledger } from '../day/ledger';
+import type { Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { Skies } from '../sky/skies';
 import type { DataScope } from '../storage/scope';
+import { sameCounted, withForeign } from './counted';
 
 export interface PastParts {
   history: Pick<History, 'days'>;
+  progression: Pick<Progression, 'getRaw'>;
+  countedTime: DayDocuments['countedTime'];
   skies: Pick<Skies, 'list' | 'deletedMomentIds'>;
   ledger: Pick<Ledger, 'load'>;
   settings: Pick<Settings, 'readTz'>;
@@ -74,9 +79,10 @@ const hasAny = ({ tasks }: PastDay, ids: ReadonlySet<unknown>): boolean =>
 
 /**
  * Keeps what the service has of the past. Pages get and send only the days in which this device differs from it, so that no
- * edit costs more for the years that its user has behind them.
+ * edit costs more for the years that its user has behind them. Growth and counted time they don't send at all: the core has
+ * merged those itself.
  */
-export function createPast({ history, skies, ledger, settings, scope }: PastParts) {
+export function createPast({ history, progression, countedTime, skies, ledger, settings, scope }: PastParts) {
   let served: Served | null = null;
   scope.onScopeChange(() => {
     served = null;
@@ -137,6 +143,10 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
     return [...apart];
   }
 
+  /** What the service gets next: this device has merged what is there. */
+  const countedOn = ({ snapshot }: Served): Counted =>
+    withForeign({ growth: progression.getRaw() as unknown as Json, ...countedTime() }, snapshot);
+
   return {
     /** Hears what the service has, and answers it without the past. */
     take(version: number, text: string | null): string | null {
@@ -163,7 +173,14 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
       return {
         dates,
         here: { history: mine(days), gallery: mine(nights) },
-        there: { history: theirs(theirDays), gallery: theirs(theirNights) },
+        there: {
+          history: theirs(theirDays),
+          gallery: theirs(theirNights),
+          growth: { graceDay: record(served.snapshot.growth).graceDay },
+          tagTime: {},
+          projectTime: {},
+        },
+        countsDiffer: !sameCounted(countedOn(served), served.snapshot),
       };
     },
 
@@ -175,7 +192,9 @@ export function createPast({ history, skies, ledger, settings, scope }: PastPart
       const joined = parseSnapshot(payload);
       const before = served;
       if (before?.version !== version || !joined) return null;
-      const next = takeApart(joined);
+      const { growth, ...times } = countedOn(before);
+      const { graceDay } = record(joined.growth);
+      const next = takeApart({ ...joined, growth: { ...growth, graceDay }, ...times });
       const seen = new Set(dates);
       // A day that the page has not seen would be lost.
       if ([...next.history.keys()].some((date) => !seen.has(date) && before.history.has(date))) return null;

@@ -23,7 +23,7 @@ interface Parts extends PastParts {
   scope: Pick<DataScope, 'onScopeChange' | 'scopeMatches' | 'writesSuspended'>;
   ledger: Pick<Ledger, 'load' | 'updateLater'>;
   deviceId: DeviceId;
-  progression: Pick<Progression, 'noteServerEnergy'>;
+  progression: Pick<Progression, 'getRaw' | 'noteServerEnergy'>;
   cap: Pick<FocusCap, 'noteServerFocusCap'>;
 }
 

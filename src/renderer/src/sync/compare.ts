@@ -1,6 +1,6 @@
 import { saysSomething, skyOf } from '../../../shared/past';
 import { type Json, record } from '../../../shared/read';
-import { sameCounts, sameMap, sameValue } from '../../../shared/same';
+import { sameGrowth, sameMap, sameValue } from '../../../shared/same';
 import { remembered } from '../../../shared/sky/takenBack';
 import type { SyncSnapshot } from '../../../shared/snapshot';
 
@@ -15,12 +15,6 @@ const sameSet: Same = (one, other) => {
 };
 
 const sameTakenBack: Same = (one, other) => sameSet(remembered(one as string[]), remembered(other as string[]));
-
-/** Fields that each device keeps for itself make no difference. */
-function sameGrowth(one: unknown, other: unknown): boolean {
-  const shared = ({ dayRolledAt, graceDay, ...growth }: Json) => growth;
-  return sameCounts(shared(record(one)), shared(record(other)));
-}
 
 const tasks = (entries: unknown) =>
   byKey('id')((entries as SyncSnapshot['tasks']).map((task) => (task.chunks ? task : { ...task, chunks: [] })));

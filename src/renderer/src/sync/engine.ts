@@ -178,7 +178,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     const [past, rest] = await live(Promise.all([core.sync.compare(served.version, listed), buildSnapshot(page)]));
     // The tasks of the day before would come back.
     if (!past || store.getState().currentDay !== currentDay) return 'again';
-    const { dates, here, there } = past;
+    const { dates, here, there, countsDiffer } = past;
     const local = { ...rest, ...here };
     const server = served.snapshot && { ...served.snapshot, ...there };
     // Also where the service has nothing: an unsent setting is known to the ledger alone once its user has been away.
@@ -190,7 +190,7 @@ export function createSyncEngine<State extends SyncedState>(page: Page<State>) {
     if (served.isPurged && ledger.isEmpty()) return 'done';
 
     const settle = () => mirror.settle(builtAt, deletedIn(local));
-    if (server && snapshotsEqual(merged, server)) {
+    if (server && !countsDiffer && snapshotsEqual(merged, server)) {
       stay.corrections = 0;
       notePush({});
       settle();

@@ -11,8 +11,8 @@ import { agreeOnPlaces, listDay } from './places';
 
 /**
  * Joins this device's documents with the service's. A record that was deleted anywhere stays so; an edit of this device
- * that the service lacks wins; else the service's copy does. Growth, and the time of tags and projects, come in as the
- * core has merged them. Fields that only other clients know are carried along.
+ * that the service lacks wins; else the service's copy does. Growth, and the time of tags and projects, are the core's to
+ * join. Fields that only other clients know are carried along.
  */
 
 const union = <T>(one: readonly T[], other: readonly T[]): T[] => [...new Set([...one, ...other])];
@@ -50,13 +50,11 @@ export function mergeSnapshots(own: SyncSnapshot, sent: SyncSnapshot, unsent: Un
     minimalist: mergeMinimalist(local.minimalist, server.minimalist, unsent),
     // The look travels by itself: the one here is only a copy.
     customization: local.customization,
-    growth: withForeign(local.growth, server.growth),
+    growth: local.growth,
     tasks: tasks.map((task) => withoutSteps(task, steps)),
     templates: mergeLists(merged('templates', deleted.deletedTemplateIds)),
     tags: mergeLists(merged('tags', deleted.deletedTagIds)),
     projects: mergeLists(merged('projects', deleted.deletedProjectIds)),
-    tagTime: local.tagTime,
-    projectTime: local.projectTime,
     ai: mergeAi(local.ai, server.ai, unsent),
     ...deleted,
     history: mergeHistory(local, server, unsent, steps),
@@ -133,14 +131,4 @@ function mergeMinimalist(local: Json | undefined, server: Json | undefined, unse
   const edited = unsent.valueOf('settings', 'minimalist');
   const desktop = edited ? edited.value : (server?.desktop ?? local?.desktop);
   return { ...server, ...(desktop !== undefined && { desktop }) };
-}
-
-/** Adds the counters that only other clients know, in all and by day. */
-function withForeign(mine: Json | undefined, theirs: Json | undefined): Json {
-  const theirDays = record(theirs?.days);
-  const days = Object.entries(record(mine?.days)).map(([date, day]) => [
-    date,
-    { ...record(theirDays[date]), ...record(day) },
-  ]);
-  return { ...theirs, ...mine, days: { ...theirDays, ...Object.fromEntries(days) } };
 }

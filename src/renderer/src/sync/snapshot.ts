@@ -28,23 +28,22 @@ const ownerOf = ({ account }: Pick<SyncedState, 'account'>): string =>
 const pick = (of: object, names: readonly string[]): Json =>
   Object.fromEntries(names.map((name) => [name, record(of)[name]]));
 
-/** All that this device has, but the past. Edits made while the core answers may be in it or not: they count as later ones. */
+/**
+ * All that this device has, but the past and what is counted. Edits made while the core answers may be in it or not: they
+ * count as later ones.
+ */
 export async function buildSnapshot<State extends SyncedState>(
   page: Pick<Page<State>, 'core' | 'settings' | 'store'>,
 ): Promise<Omit<SyncSnapshot, keyof Past>> {
   const { core } = page;
   const state = page.store.getState();
-  const [growth, tagTime, projectTime, deletedGalleryDates, deletedMomentIds, aiSettings, pending, paused] =
-    await Promise.all([
-      core.progression.getRaw(),
-      core.tags.getTime(),
-      core.projects.getTime(),
-      core.constellation.deletedDates(),
-      core.constellation.deletedMomentIds(),
-      core.ai.getSettings(),
-      core.syncPending.get(),
-      core.templates.paused(),
-    ]);
+  const [deletedGalleryDates, deletedMomentIds, aiSettings, pending, paused] = await Promise.all([
+    core.constellation.deletedDates(),
+    core.constellation.deletedMomentIds(),
+    core.ai.getSettings(),
+    core.syncPending.get(),
+    core.templates.paused(),
+  ]);
   const resting = new Set(paused);
   const settings = page.settings.filter(({ apart }) => !apart).map(({ name, of }) => [name, of(state)]);
   const apart = (name: string) => page.settings.find((setting) => setting.name === name)?.of(state) as Json;
@@ -58,15 +57,13 @@ export async function buildSnapshot<State extends SyncedState>(
       ...pick(aiSettings, AI_IN_SETTINGS),
     },
     customization: apart('customization'),
-    // With the day of the lists: the core may have turned them meanwhile.
-    growth: { ...growth, graceDay: state.currentDay },
+    // The day of the lists: the core may have turned them meanwhile.
+    growth: { graceDay: state.currentDay },
     tasks: named(state.tasks),
     // No other device would know that they come back.
     templates: named(state.templates.map((template) => awake(template, resting))),
     tags: named(state.tags),
     projects: named(state.projects),
-    tagTime,
-    projectTime,
     ai: pick(aiSettings, AI_SYNC_KEYS),
     deletedTaskIds: pending.tasks,
     deletedChunkIds: pending.chunks,
