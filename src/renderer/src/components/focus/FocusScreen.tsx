@@ -121,7 +121,7 @@ function Controls() {
   const speaks = usePetSpeaks();
   // Alone on the screen they fill its height, less the room for what stands or comes in below.
   const below = (canLog ? 96 : 16) + (speaks ? 100 : 24);
-  const zoom = minimalist ? `clamp(0.5, (100cqh - ${below}px) / 680px, 1)` : undefined;
+  const zoom = minimalist ? `clamp(0.47, (100cqh - ${below}px) / 680px, 1)` : undefined;
   return (
     <div
       className={`flex flex-col items-center ${minimalist ? '-top-3 relative' : `${FIT} ${FITS} mt-4.5 min-h-78.5`}`}
