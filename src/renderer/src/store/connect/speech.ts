@@ -54,16 +54,19 @@ export const followSpeech: Source = () => {
         const pageRequest = takePage();
         setState({ ...takeBubble(), ...(pageRequest && { pageRequest }) });
       }
-      const { hydrated, arrivals, isJoined, account, seenToday, funTurn, aiBubble } = state;
+      const { hydrated, arrivals, isJoined, account, currentDay, seenToday, funTurn, aiBubble } = state;
       // The user works all the same.
       if (aiBubble?.greeting && !isRestingToday(state)) state.dismissAiBubble();
-      if (before.seenToday && !seenToday) {
+      if (before.currentDay && currentDay !== before.currentDay) {
+        // Whoever was not received yesterday waits for today's news of them.
+        isDue = false;
+        isPartial = false;
         // As after a restart: an unanswered card comes back later, and of the day before nothing is told any more.
         state.putBubbleAway();
         setState({ reflection: null, pendingStory: null });
       }
       if (seenToday && !before.seenToday) state.holdCards();
-      if (account?.signedIn && before.account?.signedIn === false) signedInOn = state.currentDay;
+      if (account?.signedIn && before.account?.signedIn === false) signedInOn = currentDay;
       isDue ||= arrivals !== before.arrivals || (isPartial && isJoined);
       if (isPanel && isDue && hydrated && arrivals > 0 && seenToday) {
         isDue = false;

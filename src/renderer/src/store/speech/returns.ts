@@ -30,10 +30,11 @@ function readWelcomed(): string[] {
   }
 }
 
-/** After a leave, once. Of several that are over, the last counts. */
+/** After a leave, once. Of several that are over, the last counts. The offer to file more days goes before it. */
 export function welcomeBack(): void {
-  const { timeOff, churnPrompt, timeOffReturn } = getState();
-  if (!timeOff) return;
+  const state = getState();
+  const { timeOff, churnPrompt, timeOffReturn } = state;
+  if (!timeOff || !knowsAbsence(state)) return;
   const { today, leaves } = timeOff;
   const welcomed = readWelcomed();
   const over = leaves.flatMap(({ from, to }) =>

@@ -128,12 +128,14 @@ test.each<[string, Partial<State>, string | null]>([
 });
 
 test('nobody is asked about days that they may have spent at another device', async () => {
-  const away = aTimeOff({ lastFocusAt: NOW - 5 * DAY });
+  const away = aTimeOff({ lastFocusAt: NOW - 8 * DAY, leaves: [leave('2-27', '3-01')] });
   await openPage([], { answers: { timeOff: { get: () => away } } });
   const here = { account: anAccount({ signedIn: true }), timeOff: away, syncOn: true, isJoined: false };
   setState({ ...here, arrivals: 1 });
   offerToFile();
-  expect(state().timeOffReturn).toBeNull();
+  // It would take the place of the offer, and after the next focus there is none any more.
+  welcomeBack();
+  expect(state()).toMatchObject({ timeOffReturn: null, timeOffWelcome: null });
   // The service answers at last, and knows of nothing newer.
   setState({ isJoined: true });
   await vi.waitFor(() => expect(state().timeOffReturn).toMatchObject({ awayDays: 4 }));
