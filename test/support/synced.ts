@@ -2,10 +2,10 @@ import './syncedMocks';
 // Loaded here: on a clock that stands still nobody can wait for it.
 import '../../src/renderer/src/store/syncing';
 
-import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks';
-import { onTestFinished, vi } from 'vitest';
-import type { Api } from '../../src/bridge/index';
-import { listeners } from '../../src/lib/listeners';
+import { onTestFinished } from 'vitest';
+import { type Api, areas as areasOfApi } from '../../src/bridge/index';
+import type { Operation } from '../../src/bridge/operation';
+import { type Listeners, listeners } from '../../src/lib/listeners';
 import { createAiSettings } from '../../src/main/ai/settings';
 import { createDay } from '../../src/main/day/day';
 import { momentHandlers } from '../../src/main/moments/handlers';
@@ -21,7 +21,10 @@ import type { CallService, Outcome } from '../../src/main/service/contract';
 import { createMarks } from '../../src/main/service/since';
 import { createSettings } from '../../src/main/settings';
 import { createSky } from '../../src/main/sky/sky';
+import { followPower } from '../../src/main/startup/power';
 import { createSync } from '../../src/main/sync/sync';
+import { PomodoroEngine } from '../../src/main/timer/engine';
+import { createTimerWiring } from '../../src/main/timer/wiring';
 import { createTovrin, type Tovrin } from '../../src/renderer/src/store/index';
 import { readPreferences } from '../../src/renderer/src/store/preferences';
 import { notAnEdit } from '../../src/renderer/src/sync/notAnEdit';
@@ -29,17 +32,20 @@ import { type AccountView, accountIdentity } from '../../src/shared/account';
 import { addDays, startOfDay, today } from '../../src/shared/days';
 import type { SyncPending } from '../../src/shared/pending';
 import type { Json } from '../../src/shared/read';
-import type { Sender } from '../../src/shell/contract';
+import type { Sender, ShellWindow } from '../../src/shell/contract';
 import { skyPaths } from '../service/paths/sky';
 import { syncPaths } from '../service/paths/sync';
 import { createPeople, type Person, type Session } from '../service/people';
 import { match, type Reply, reply } from '../service/router';
+import { connect, type Life, type World, world } from './pages';
 import { startStorage, temporaryFolder } from './storage';
 
 /**
  * Whole devices in one process: the core's documents on a disk, the page's real store, and a service without a network in
  * between. All of them wait only for promises and timers: on a clock that a test moves, a run repeats to the last step.
  */
+
+export { openWindows } from './pages';
 
 /** The fate of a call to the service. */
 export type Weather =
@@ -111,54 +117,19 @@ export function startSyncService({ live = false, clock = () => Date.now() } = {}
 }
 export type SyncService = ReturnType<typeof startSyncService>;
 
-interface World {
-  api: Api;
-  kept: Map<string, string>;
-  alive: boolean;
-}
-const world = new AsyncLocalStorage<World>();
-const here = (): World => {
-  const current = world.getStore();
-  if (!current) throw new Error('No page is running');
-  return current;
-};
-
-/** The globals that any page finds in its window. Call once the clock is stopped. */
-export function openWindows(): void {
-  const localStorage = {
-    getItem: (key: string) => here().kept.get(key) ?? null,
-    setItem: (key: string, text: string) => void here().kept.set(key, text),
-    removeItem: (key: string) => void here().kept.delete(key),
-  };
-  const window = Object.defineProperty({}, 'api', { get: () => here().api });
-  const timer = globalThis.setTimeout;
-  // A timer belongs to the page that set it, and goes with it.
-  const ownTimer = (run: () => void, ms?: number) => {
-    const owner = world.getStore();
-    return timer(
-      AsyncResource.bind(() => {
-        if (owner?.alive !== false) run();
-      }),
-      ms,
-    );
-  };
-  for (const [name, value] of Object.entries({
-    window,
-    localStorage,
-    location: { search: '' },
-    setTimeout: ownTimer,
-    requestIdleCallback: (run: () => void) => ownTimer(run, 1),
-  })) {
-    vi.stubGlobal(name, value);
-  }
-  onTestFinished(() => void vi.unstubAllGlobals());
-}
-
 const from = {} as Sender;
 type Handler = (args: unknown, from: Sender) => unknown;
 
-/** One installation. Its core and its page can be killed, and started again on the same disk. */
-export function startSyncedDevice(service: SyncService, name: string, weather: () => Weather = () => 'fine') {
+/**
+ * One installation. Its core and its page can be killed, and started again on the same disk. With `isWhole` the page follows
+ * all that a page follows, instead of the little that syncing needs.
+ */
+export function startSyncedDevice(
+  service: SyncService,
+  name: string,
+  weather: () => Weather = () => 'fine',
+  { isWhole = false } = {},
+) {
   const { dataFolder, remove } = temporaryFolder();
   onTestFinished(remove);
   const kept = new Map<string, string>();
@@ -167,8 +138,7 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
   let core: ReturnType<typeof startCore>;
   let page: ReturnType<typeof openPage>;
 
-  function startCore() {
-    const life = { alive: true };
+  function startCore(life: Life) {
     const storage = startStorage({ dataFolder, identity: session?.person.email ?? null });
     const { scope, open: openDocument } = storage;
     const callService: CallService = async (request) => {
@@ -240,6 +210,33 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
       system: { opensAtLogin: () => false, setOpensAtLogin() {} },
     });
     const ai = createAiSettings({ ...storage, openDocument });
+    const engine = new PomodoroEngine();
+    const windows = {
+      get: () => ({}) as ShellWindow,
+      tellMain: <O extends Operation<'event'>>(event: O, ...news: unknown[]) => page?.tell(event, news) ?? false,
+      mainListens: () => page?.own.alive ?? false,
+      onMainReady: () => () => {},
+    };
+    const nothing = { ok: false, status: 404 };
+    const lock = { otherDeviceLocked: false, otherSessionId: null };
+    const timer = createTimerWiring({
+      ...storage,
+      openDocument,
+      engine,
+      windows,
+      handshakes: { hears: async () => true },
+      notify() {},
+      mt: String as never,
+      settings,
+      cap,
+      progression,
+      moments,
+      focusLock: { current: async () => lock, claim: async () => undefined, release: async () => undefined },
+      focusStartRefused: () => false,
+    });
+    const [suspend, resume, others] = [listeners(), listeners(), listeners()];
+    const power = { onSuspend: suspend.add, onResume: resume.add, onUnlock: others.add, onShutdown: others.add };
+    followPower({ power, windows, timer: engine });
     const areas: Record<string, Record<string, Handler>> = {
       ...day.handlers,
       ...sky.handlers,
@@ -248,7 +245,16 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
       timeOff: timeOffHandlers({ progression, templates: day.templates, scope }),
       moments: momentHandlers({ moments, settings, takeBack: sky.removeMoment }),
       sync,
-      ai: { getSettings: ai.getSettings, setSettings: ([patch]: [object]) => ai.setSettings(patch) },
+      timer: timer.handlers,
+      focusLock: { claim: () => ({ ok: true, sessionId: 1 }), current: () => lock, deviceId },
+      window: { isShown: () => true },
+      music: { catalog: () => nothing },
+      backgrounds: { catalog: () => nothing, journey: () => nothing },
+      ai: {
+        getSettings: ai.getSettings,
+        setSettings: ([patch]: [object]) => ai.setSettings(patch),
+        complete: ([{ feature }]: [{ feature: string }]) => ({ text: feature, usedFallback: false }),
+      },
       account: {
         get: getAccount,
         refresh() {
@@ -267,12 +273,15 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
     progression.registerDay();
     void sky.registerDay();
     day.rollOver();
-    return { life, areas, scope, progression, day: day.handlers, ledger: day.ledger, getAccount };
+    timer.recoverFocusCheckpoint();
+    noteDayRollover();
+    timer.wireEngine();
+    return { life, areas, scope, progression, day: day.handlers, ledger: day.ledger, getAccount, suspend, resume };
   }
 
   function openPage() {
     const { life, areas } = core;
-    const own: World = { api: null as unknown as Api, kept, alive: true };
+    const own = { kept, alive: true, events: new EventTarget() } as World;
     let last: Promise<void> = Promise.resolve();
     /** Each answer is an event of its own: all that it leads to at once happens before the next. */
     const inTurn = (): Promise<void> => {
@@ -289,11 +298,38 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
         const arguments_ = sent(args);
         await null;
         if (!life.alive) return forever;
-        const answer = sent(await areas[area]?.[operation]?.(arguments_, from));
+        const answer = sent(await world.run(life, () => areas[area]?.[operation]?.(arguments_, from)));
         await inTurn();
         return own.alive ? answer : forever;
       };
-    const area = (name: string) => new Proxy({}, { get: (_, operation) => ask(name, String(operation)) });
+    const heard = new Map<string, Listeners<unknown[]>>();
+    const listenTo =
+      ({ channel }: Operation) =>
+      (listener: (...news: unknown[]) => void) => {
+        const members = heard.get(channel) ?? listeners();
+        heard.set(channel, members);
+        return members.add(listener);
+      };
+    /** In order with the answers. */
+    function tell({ channel }: Operation, news: unknown[]): boolean {
+      const copy = sent(news);
+      void inTurn().then(() => own.alive && world.run(own, () => heard.get(channel)?.call(...copy)));
+      return own.alive;
+    }
+    const area = (name: string) => {
+      const declared: Partial<Record<string, Operation>> = areasOfApi[name as keyof typeof areasOfApi];
+      return new Proxy(
+        {},
+        {
+          get(_, operation) {
+            const known = declared[String(operation)];
+            if (operation === 'onFlushSaves') return savers.add;
+            return known?.kind === 'event' ? listenTo(known) : ask(name, String(operation));
+          },
+        },
+      );
+    };
+    const savers = listeners();
     const found = new Map<string, object>();
     own.api = new Proxy({} as Api, {
       get(_, name) {
@@ -303,8 +339,12 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
       },
     });
     const run = <T>(what: (state: Tovrin, api: Api) => T): T => world.run(own, () => what(store.getState(), own.api));
-    const store = world.run(own, createTovrin);
-    run((state, api) => {
+    own.store = world.run(own, createTovrin);
+    const { store } = own;
+    if (isWhole) run(connect);
+    else run(follow);
+    /** The documents alone. */
+    function follow(state: Tovrin, api: Api): void {
       const read = async () => {
         const stored = await api.prefs.get();
         notAnEdit(() => store.setState(readPreferences(stored)));
@@ -329,12 +369,13 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
       state.beginTodayLoad();
       void begin();
       turnAtMidnight();
-    });
-    return { own, store, run };
+    }
+    return { own, store, run, tell, savers };
   }
 
   function start(): void {
-    core = startCore();
+    const life = { alive: true };
+    core = world.run(life, () => startCore(life));
     page = openPage();
   }
   function kill(): void {
@@ -381,6 +422,27 @@ export function startSyncedDevice(service: SyncService, name: string, weather: (
         await state.setAccount(refreshed);
       });
     },
+    /** The user quits the program. */
+    quit(): void {
+      page.run(page.savers.call);
+      setTimeout(kill, 100);
+    },
+    /** Until it wakes, the computer does nothing. */
+    sleep(): void {
+      world.run(core.life, core.suspend.call);
+      for (const life of [core.life, page.own]) life.late = [];
+    },
+    /** What is late comes at once, and the desktop's word of it sooner or later. */
+    awake(): void {
+      for (const life of [core.life, page.own]) {
+        const { late = [] } = life;
+        life.late = undefined;
+        for (const run of late) run();
+      }
+    },
+    resume: () => world.run(core.life, core.resume.call),
+    /** The user touches the window, which has been open all the time. */
+    touch: () => page.run(() => void page.own.events.dispatchEvent(new Event('pointermove'))),
     /** The user comes back to the window. */
     wake: () =>
       page.run((state) => {
