@@ -20,7 +20,7 @@ async function start() {
     return { ...connection, session, lock: createFocusLock({ ...connection, deviceId: () => name, onElsewhere() {} }) };
   };
   const beats = () => service.received('POST /api/focus/heartbeat').map(({ body }) => body);
-  return { service, ada, beats, desk: device('desk'), laptop: device('lap/top') };
+  return { service, ada, beats, device, desk: device('desk'), laptop: device('lap/top') };
 }
 
 test('one device holds the lock, and another can ask the service to end its session', async () => {
@@ -90,6 +90,56 @@ test('a claim that is granted after its user has signed out is ended in that use
   grant();
   expect(await claim).toEqual(REFUSED);
   await vi.waitFor(() => expect(service.focus.holder(ada)).toBeUndefined());
+});
+
+test('a program that quits ends a period whose claim has no answer yet, or lost it', async () => {
+  const { service, ada, desk } = await start();
+  await desk.lock.releaseThisDevice();
+  expect(desk.lock.isHeld()).toBe(false);
+  const grant = service.hold('POST /api/focus/start');
+  void desk.lock.claim('break');
+  await vi.waitFor(() => expect(service.received('POST /api/focus/start')).toHaveLength(1));
+  expect(desk.lock.isHeld()).toBe(true);
+  grant();
+  await desk.lock.releaseOnQuit();
+  expect(service.focus.holder(ada)).toBeUndefined();
+
+  service.fail('POST /api/focus/start', { cut: 'before-answering' }, 1);
+  await desk.lock.claim('break');
+  expect([service.focus.holder(ada)?.kind, desk.lock.isHeld()]).toEqual(['break', true]);
+  await desk.lock.releaseOnQuit();
+  expect([service.focus.holder(ada), desk.lock.isHeld()]).toEqual([undefined, false]);
+});
+
+test('a computer to which the program was copied with its data ends no focus of the first by looking', async () => {
+  const { service, ada, desk, device } = await start();
+  const copy = device('desk');
+  await copy.lock.releaseThisDevice();
+  await desk.lock.claim('focus');
+  expect(await copy.lock.current()).toEqual(FREE);
+  // Its release would arrive before this answer.
+  await copy.lock.releaseOnQuit();
+  expect(service.focus.holder(ada)?.kind).toBe('focus');
+});
+
+test('an answer from before a takeover says nothing of the device that took over', async () => {
+  const { desk, laptop } = await start();
+  await desk.lock.claim('focus');
+  let arrive = () => {};
+  laptop.held.fetch = async (...request) => {
+    const answer = await fetch(...request);
+    laptop.held.fetch = fetch;
+    await new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    return answer;
+  };
+  const late = laptop.lock.current();
+  await vi.waitFor(() => expect(laptop.held.fetch).toBe(fetch));
+  await desk.lock.release();
+  await laptop.lock.claim('focus');
+  arrive();
+  expect(await late).toEqual(FREE);
 });
 
 test('the lock is kept alive every minute until the service has given it away', async () => {

@@ -40,14 +40,16 @@ export function createFocusLock(parts: Parts): FocusLock {
   const { callService, markSession, deviceId, windows, engine, onElsewhere } = parts;
   /** The session that this device claimed last, and who was signed in then. */
   let held: { sessionId: FocusSessionId; since: Since } | null = null;
+  /** The service may have a period here, also one whose claim it has not answered, until it has heard of the end. */
+  let isOpen = true;
   let heartbeat: NodeJS.Timeout | undefined;
   /** A release that overtook its claim would leave the lock held for good. */
   const inTurn = createTurns();
 
-  async function ask(call: Omit<ServiceCall, 'timeoutMs'>): Promise<{ ok: boolean; said: Json }> {
+  async function ask(call: Omit<ServiceCall, 'timeoutMs'>): Promise<{ heard: boolean; ok: boolean; said: Json }> {
     const outcome = await callService({ ...call, timeoutMs: ACCOUNT_TIMEOUT_MS });
-    if (outcome.kind !== 'answer') return { ok: false, said: {} };
-    return { ok: outcome.ok && isRecord(outcome.body), said: record(outcome.body) };
+    if (outcome.kind !== 'answer') return { heard: false, ok: false, said: {} };
+    return { heard: outcome.ok, ok: outcome.ok && isRecord(outcome.body), said: record(outcome.body) };
   }
   const tell = (path: string, body: Json, as?: ServiceCall['as']) =>
     ask({ path: `/api/focus/${path}`, body: { device_id: deviceId(), ...body }, as });
@@ -79,6 +81,7 @@ export function createFocusLock(parts: Parts): FocusLock {
   const claim = (kind: TimerKind): Promise<FocusClaim> =>
     inTurn(async () => {
       const since = markSession();
+      isOpen = true;
       const { ok, said } = await tell('start', { kind });
       if (!ok) return { ok: false, sessionId: null };
       const sessionId = idOf(said.session_id);
@@ -96,7 +99,7 @@ export function createFocusLock(parts: Parts): FocusLock {
     await endForeign();
     const sessionId = held?.sessionId ?? null;
     forget();
-    await tell('end', { session_id: sessionId, seconds });
+    isOpen = !(await tell('end', { session_id: sessionId, seconds })).heard;
   }
 
   const release = (seconds: number | null = null): Promise<void> => inTurn(() => end(seconds));
@@ -105,9 +108,10 @@ export function createFocusLock(parts: Parts): FocusLock {
     const lock = held;
     const { ok, said } = await ask({ path: `/api/focus/current?device_id=${encodeURIComponent(deviceId())}` });
     if (lock && held === lock && ok && said.mine !== true) void beat();
-    // Its end was not heard: there was no connection, or the program was killed.
-    if (ok && said.mine === true && !held && !engine.snapshot().kind) void release();
-    const locked = ok && said.has_active === true && said.mine === false;
+    // Its end was not heard: there was no connection, or the program was killed. Any other is of a copy of this device.
+    if (ok && said.mine === true && isOpen && !held && !engine.snapshot().kind) void release();
+    // What was so before this device took over is no news.
+    const locked = ok && said.has_active === true && said.mine === false && (!held || held === lock);
     if (locked) onElsewhere();
     return { otherDeviceLocked: locked, otherSessionId: locked ? idOf(said.session_id) : null };
   }
@@ -122,15 +126,15 @@ export function createFocusLock(parts: Parts): FocusLock {
   return {
     claim,
     release,
-    isHeld: () => held !== null,
-    // An end that is on its way goes first.
-    releaseOnQuit: () => inTurn(async () => void (held && (await end(null)))),
+    isHeld: () => isOpen && markSession().token !== null,
+    // A claim or an end that is on its way goes first.
+    releaseOnQuit: () => inTurn(async () => void (isOpen && (await end(null)))),
     leave,
     current,
     releaseThisDevice: () =>
       inTurn(async () => {
         clearInterval(heartbeat);
-        await tell('device-reset', {});
+        isOpen = !(await tell('device-reset', {})).heard;
       }),
     handlers: {
       claim: ([kind]) => claim(kind === 'break' ? 'break' : 'focus'),
