@@ -278,9 +278,11 @@ export function tellFocus(leaving?: Id): Promise<void> {
     // An answer says nothing of a session that was left after the question.
     let left = readUntold()?.left;
     const { session } = readState(await friends.cofocusState());
+    const isElsewhere = session?.phase === 'active' && !isSeatHere(session);
+    // Who took over here has left the one that ran at another device, which may sleep and never tell.
+    const hasTakenOver = isElsewhere && openFocus() && !(await focusLock.current()).otherDeviceLocked;
     if (!scopeCurrent(ticket)) return;
-    // Who focuses here has left the one that runs at another device, which may sleep and never tell.
-    if (session?.phase === 'active' && !isSeatHere(session) && openFocus()) {
+    if (hasTakenOver) {
       left = session.invite_id;
       noteUntold({ left });
     }

@@ -84,6 +84,17 @@ test('whoever sits down at another device has their focus there', async () => {
   expect(state().cofocus.session).toBeNull();
 });
 
+test('who begins here before it is known that they focus at another device leaves nobody there', async () => {
+  const { core, service, told } = await open({
+    focusLock: { current: () => ({ otherDeviceLocked: true, otherSessionId: 3 }) },
+  });
+  service.session = { ...session, phase: 'active', i_joined: true, remaining: 1500 };
+  useTovrin.setState({ lockedByOther: false });
+  await state().startFreeFocus(25);
+  expect(core.sent('timer.startFocus')).toHaveLength(1);
+  await vi.waitFor(() => expect(told()).toEqual(['Busy']));
+});
+
 test('a break goes over into the session, and its end ends nothing', async () => {
   const { core, told } = await open();
   await state().startBreak(5);
