@@ -126,6 +126,15 @@ export async function visitAll(
   await turnTo('focus');
 }
 
+/** What is cut off for good: a page that comes late is still sliding in. */
+async function faultsOf(panel: Page): Promise<string[]> {
+  for (let looks = 1; ; looks += 1) {
+    const faults = await panel.evaluate(cutOff);
+    if (faults.length === 0 || looks === 10) return faults;
+    await panel.waitForTimeout(200);
+  }
+}
+
 /** Goes through the pages of the panel at its smallest, and tells what is cut off there. */
 export async function goThrough(
   panel: Page,
@@ -137,8 +146,9 @@ export async function goThrough(
   if (speech) await speak(panel, speech);
   const seen: Seen[] = [];
   const look = async (name: string) => {
+    const faults = await faultsOf(panel);
     await onScreen(name);
-    seen.push({ name, faults: await panel.evaluate(cutOff) });
+    seen.push({ name, faults });
   };
   await visitAll(panel, group, look);
   for (const [name, tab, opener] of MENUS) {
