@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { keepTimeStill, stopTime } from '../../../../../test/support/time';
@@ -9,6 +9,7 @@ import { type FakeCore, fakeCore } from '../../testing/fakeCore';
 import { aStep, aTask, aTimeOff } from '../../testing/fixtures';
 import { drawn } from '../../testing/later';
 import { ToastHost } from '../kit/ToastHost';
+import { useToasts } from '../kit/toasts';
 import { EntityHistory, HistoryView } from './HistoryView';
 
 const { keyboard } = userEvent;
@@ -118,23 +119,21 @@ test('a change reaches the very task, also while others of its day are hidden', 
 
 test('a task is taken back for today, unless that is off, and for every day', async () => {
   const core = coreWithDays(DAYS);
-  await render(
-    <>
-      <HistoryView onClose={() => {}} />
-      <ToastHost />
-    </>,
-  );
+  // Toasts that nothing shows stay, however long a machine stands still meanwhile.
+  const toasts = () => useToasts.getState().items.map(({ message }) => message);
+  onTestFinished(() => useToasts.setState({ items: [] }));
+  await render(<HistoryView onClose={() => {}} />);
   await named(/Mar 12/).click();
   const again = rows.first().getByRole('button', { name: 'Add a fresh copy to today' });
   await again.click();
-  await expect.element(page.getByText('Added “Essay” to today')).toBeVisible();
+  await expect.poll(toasts).toContain('Added “Essay” to today');
   useTovrin.setState({ timeOff: aTimeOff({ today: '2026-03-13', timeOffDays: ['2026-03-13'] }) });
   await expect.element(again).toHaveAccessibleDescription('Today is time off. Enjoy your rest.');
   (again.element() as HTMLElement).click();
   expect(useTovrin.getState().tasks).toMatchObject([{ title: 'Essay', done: false, projectId: 'school', minutes: 25 }]);
 
   await rows.first().getByRole('button', { name: 'Make this a recurring task' }).click();
-  await expect.element(page.getByText('Saved “Essay” as a recurring task')).toBeVisible();
+  await expect.poll(toasts).toContain('Saved “Essay” as a recurring task');
   expect(core.sent('templates.add')).toMatchObject([[{ title: 'Essay', recurrence: { type: 'daily' } }]]);
 });
 
