@@ -29,6 +29,7 @@ import { createTovrin, type Tovrin } from '../../src/renderer/src/store/index';
 import { readPreferences } from '../../src/renderer/src/store/preferences';
 import { notAnEdit } from '../../src/renderer/src/sync/notAnEdit';
 import { type AccountView, accountIdentity } from '../../src/shared/account';
+import type { AlarmSchedule } from '../../src/shared/alarms';
 import { addDays, startOfDay, today } from '../../src/shared/days';
 import type { SyncPending } from '../../src/shared/pending';
 import type { Json } from '../../src/shared/read';
@@ -217,6 +218,7 @@ export function startSyncedDevice(
       mainListens: () => page?.own.alive ?? false,
       onMainReady: () => () => {},
     };
+    const alarms: { schedule?: AlarmSchedule } = {};
     const nothing = { ok: false, status: 404 };
     const lock = { otherDeviceLocked: false, otherSessionId: null };
     const timer = createTimerWiring({
@@ -246,6 +248,7 @@ export function startSyncedDevice(
       moments: momentHandlers({ moments, settings, takeBack: sky.removeMoment }),
       sync,
       timer: timer.handlers,
+      scheduledNotifier: { set: ([schedule]: [AlarmSchedule]) => Object.assign(alarms, { schedule }) },
       focusLock: { claim: () => ({ ok: true, sessionId: 1 }), current: () => lock, deviceId },
       window: { isShown: () => true },
       music: { catalog: () => nothing },
@@ -276,7 +279,18 @@ export function startSyncedDevice(
     timer.recoverFocusCheckpoint();
     noteDayRollover();
     timer.wireEngine();
-    return { life, areas, scope, progression, day: day.handlers, ledger: day.ledger, getAccount, suspend, resume };
+    return {
+      life,
+      areas,
+      scope,
+      progression,
+      day: day.handlers,
+      ledger: day.ledger,
+      getAccount,
+      alarms,
+      suspend,
+      resume,
+    };
   }
 
   function openPage() {

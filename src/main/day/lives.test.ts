@@ -84,6 +84,7 @@ async function owned({ desk }: Life) {
     // Where the computer was on at midnight, yesterday's unsorted focus could be sorted then.
     growth: { ...progression, energyAt: 0, unsortedGrace: null },
     badges: badges.filter(({ unlocked }) => unlocked).map(({ id }) => id),
+    alarms: desk.core().alarms.schedule?.items.map(({ title, scheduledAt }) => ({ title, scheduledAt })),
     tasks: tasks.map(({ title, done }) => ({ title, done })),
     templates: templates.map(({ title, archived = false, lastSpawned }) => ({ title, archived, lastSpawned })),
     past: past.map((day) => ({
@@ -114,6 +115,11 @@ function deeds(random: Random, both: Both): (() => Promise<void>)[] {
     },
     () => both(`plans ${title}`, (state) => state.addTask(title, { minutes: 20 })),
     () => both(`repeats ${title}`, (state) => state.makeTemplate({ title, chunks: [], tags: [] } as never)),
+    () =>
+      both('is to be reminded of what was repeated last', (state) => {
+        const template = state.templates.at(-1);
+        if (template) state.updateTemplateRecurrence(template.id, { type: 'daily', times: ['18:00'] });
+      }),
     () => both('walks', (state) => state.logActivity(15)),
     () => both('takes today off', (state) => state.markTodayOff()),
     () => both(`is off from ${from} to ${to}`, (state) => state.addLeave(from, to)),
