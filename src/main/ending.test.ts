@@ -221,6 +221,14 @@ test('an update asks first, and is installed when the seat among strangers is fr
   expect([did, engine.snapshot().kind, shell.ended]).toEqual([['seat left', 'install'], null, true]);
 });
 
+test('a seat that is not free in time holds an update up once', async () => {
+  const { update, engine, shell } = start({ seatMs: 5000 });
+  engine.cancel();
+  update();
+  await pass(1200);
+  expect(shell.ended).toBe(true);
+});
+
 test('an update that cannot be installed says so, and the focus goes on', async () => {
   const { update, refusal, page, did, asked, engine, shell, ending } = start();
   refusal.toPrepare = 'read-only';

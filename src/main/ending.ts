@@ -119,6 +119,8 @@ export function createEnding(parts: EndingParts): Ending {
     // Only now is it certain that the program ends.
     if (focusRuns()) engine.cancel();
     markQuitting();
+    // The installer waits already, and all was said before it began.
+    spoken = true;
   });
   app.onBeforeQuit((quit) => {
     // The system does not wait.
