@@ -89,7 +89,16 @@ test('a focus whose connection comes and goes stays told, also when the answer t
   expect(told()).toEqual(TOLD.focus);
 });
 
-test('who goes on at another device is told of from there, whatever the first one does', async () => {
+test.each<[string, (program: Program) => unknown]>([
+  [
+    'ends its own',
+    async ({ api, catchUp }) => {
+      await api.timer.cancel();
+      await catchUp();
+    },
+  ],
+  ['has slept, and is quit before it hears of that', () => vi.setSystemTime(Date.now() + 120_000)],
+])('who goes on at another device is told of from there when the first one %s', async (_, happens) => {
   const program = await start('pause');
   const { service, ada } = program;
   const { ask, connection } = meetPeople(service, service.people.signIn(ada));
@@ -101,8 +110,7 @@ test('who goes on at another device is told of from there, whatever the first on
   const status = { kind: 'focus', endsAt: Date.now() + 60_000, paused: false, remaining: 60, plan: null };
   await connection.forward.run({ method: 'PUT', path: '/api/stream/status', body: status });
 
-  await program.api.timer.cancel();
-  await program.catchUp();
+  await happens(program);
   await ENDS.quit(program);
   expect(program.told()).toEqual(TOLD.focus);
 });

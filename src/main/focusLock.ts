@@ -19,6 +19,8 @@ export interface FocusLock extends Told {
   release(seconds?: number | null): Promise<void>;
   /** Whether another device of the account holds the lock. The service may still have a period here that is over: it ends. */
   current(): Promise<OtherDevice>;
+  /** Asks whether this device still holds what it did before a sleep, or while the connection was away. */
+  makeSure(): Promise<void>;
   /** Ends what a run that died may have left behind. */
   releaseThisDevice(): Promise<void>;
   handlers: HandlersOf<typeof area>;
@@ -42,6 +44,8 @@ export function createFocusLock(parts: Parts): FocusLock {
   let held: { sessionId: FocusSessionId; since: Since } | null = null;
   /** The service may have a period here, also one whose claim it has not answered, until it has heard of the end. */
   let isOpen = true;
+  /** When the service last answered. */
+  let heardAt = 0;
   let heartbeat: NodeJS.Timeout | undefined;
   /** A release that overtook its claim would leave the lock held for good. */
   const inTurn = createTurns();
@@ -49,6 +53,7 @@ export function createFocusLock(parts: Parts): FocusLock {
   async function ask(call: Omit<ServiceCall, 'timeoutMs'>): Promise<{ heard: boolean; ok: boolean; said: Json }> {
     const outcome = await callService({ ...call, timeoutMs: ACCOUNT_TIMEOUT_MS });
     if (outcome.kind !== 'answer') return { heard: false, ok: false, said: {} };
+    heardAt = Date.now();
     return { heard: outcome.ok, ok: outcome.ok && isRecord(outcome.body), said: record(outcome.body) };
   }
   const tell = (path: string, body: Json, as?: ServiceCall['as']) =>
@@ -131,6 +136,9 @@ export function createFocusLock(parts: Parts): FocusLock {
     releaseOnQuit: () => inTurn(async () => void (isOpen && (await end(null)))),
     leave,
     current,
+    async makeSure() {
+      if (held && Date.now() - heardAt > BEAT_MS + ACCOUNT_TIMEOUT_MS) await current();
+    },
     releaseThisDevice: () =>
       inTurn(async () => {
         clearInterval(heartbeat);

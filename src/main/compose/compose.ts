@@ -33,10 +33,12 @@ export function compose(shell: Shell, launch: Launch) {
   const ground = composeGround(shell, launch, owner, {
     pending: () => online.told.some(({ isHeld }) => isHeld()) || online.account.isLeaving(),
     async say() {
-      const { told, account } = online;
+      const { told, account, focusLock } = online;
       const window = ground.windows.get('main');
       // What cannot be said now is kept by the page for the next start.
       const noted = window && ground.handshakes.hears(window);
+      // The user may have gone on at another device, and what others read of that one stays.
+      await focusLock.makeSure();
       await Promise.all([...told.map((each) => each.releaseOnQuit()), account.hasLeft(), noted]);
     },
   });
