@@ -24,7 +24,11 @@ import { addDays, today } from '../../shared/days';
 const DAYS = Number(process.env.TEST_DAYS ?? 21);
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
-const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+async function pass(ms: number): Promise<void> {
+  await vi.advanceTimersByTimeAsync(ms);
+  // Parts of a page that are loaded on demand come in their own time.
+  await vi.dynamicImportSettled();
+}
 
 /** So many days from now, at this hour. */
 function at(days: number, hour: number, minute = 0): number {
@@ -173,7 +177,8 @@ async function comeBack(lives: readonly Life[], staysOn: boolean, isLate: boolea
     if (staysOn) desk.touch();
     else desk.resume();
   }
-  await pass(40 * SECOND);
+  await pass(20 * SECOND);
+  await pass(20 * SECOND);
 }
 
 test.each(seeds(2))(
