@@ -167,6 +167,31 @@ test('what acts before the pointer is up takes no second click either, and each 
   await expect.element(button('More: 28')).toBeVisible();
 });
 
+test('however soon, no press is a second click beside the first, or where a drag began', async () => {
+  const pressed: string[] = [];
+  await render(
+    <div className="mt-50 flex flex-col">
+      {['One', 'Two'].map((name) => (
+        <button key={name} type="button" className="h-3" onPointerDown={() => pressed.push(name)}>
+          {name}
+        </button>
+      ))}
+    </div>,
+  );
+  const [one, two] = [middleOf(button('One')), middleOf(button('Two'))];
+  await pressAt(one);
+  await pressAt(two);
+  expect(pressed).toEqual(['One', 'Two']);
+
+  const drag = { ...two, button: 'left', clickCount: 1 } as const;
+  await cdp().send('Input.dispatchMouseEvent', { ...drag, type: 'mousePressed' });
+  await cdp().send('Input.dispatchMouseEvent', { ...drag, type: 'mouseReleased', y: two.y + 60 });
+  // The row has gone there, and another one lies in its place.
+  (button('One').element() as HTMLElement).style.order = '1';
+  await pressAt(two);
+  expect(pressed).toEqual(['One', 'Two', 'Two', 'One']);
+});
+
 /** What is done goes to the end. */
 function Sorted() {
   const [names, setNames] = useState(['One', 'Two', 'Three']);

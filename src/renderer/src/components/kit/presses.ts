@@ -13,8 +13,9 @@
 
 /** A slow double click takes so long; so does seeing what has come. */
 const SEEN_MS = 500;
-/** No finger that taps twice moves further in between. */
-const DOUBLE_PX = 16;
+/** Nobody who presses twice moves further in between. With a mouse, the next button may be as near as a finger's second tap. */
+const DOUBLE_PX = 4;
+const DOUBLE_TAP_PX = 16;
 
 /** Controls, and layers over the page that end with a press on their ground. */
 const CONTROLS = 'button, input, select, textarea, a, li, [role="dialog"], [role="alertdialog"]';
@@ -77,6 +78,8 @@ const isSame = (first: Seen | undefined, second: Seen) =>
 
 /** How the press that is under way began. */
 let began: { event: PointerEvent; on: Seen } | undefined;
+/** How the last one ended. */
+let ended: PointerEvent | undefined;
 /** It has closed something. */
 let hasClosed = false;
 
@@ -84,11 +87,13 @@ function onPointerDown(event: PointerEvent): void {
   const first = began;
   began = { event, on: seenAt(event.target as Element) };
   hasClosed = false;
-  // Only clicks are counted by the browser.
+  // Only clicks are counted by the browser. A press that went elsewhere was a drag, and the next may be one too.
+  const most = event.pointerType === 'mouse' ? DOUBLE_PX : DOUBLE_TAP_PX;
   const isSecond =
     first &&
+    ended &&
     event.timeStamp - first.event.timeStamp < SEEN_MS &&
-    Math.hypot(event.screenX - first.event.screenX, event.screenY - first.event.screenY) < DOUBLE_PX;
+    [first.event, ended].every((at) => Math.hypot(event.screenX - at.screenX, event.screenY - at.screenY) < most);
   if (isSecond && event.isTrusted && !isSame(first.on, began.on)) event.stopImmediatePropagation();
 }
 
@@ -143,6 +148,7 @@ export function onPressBeside(isInside: (target: Node) => boolean, close: () => 
 // Before anybody else listens: components need not know of all this.
 if (typeof document !== 'undefined') {
   document.addEventListener('pointerdown', onPointerDown, true);
+  document.addEventListener('pointerup', (event) => (ended = event), true);
   document.addEventListener('click', onClick, true);
   document.addEventListener('keydown', onKeyDown, true);
 }
