@@ -7,6 +7,7 @@ import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
 import { onlyScreens } from '../../testing/screens';
+import { PageAnimContext } from '../kit/ModalShell';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
 import { NO_WAYS, WaysContext } from '../panel/ways';
@@ -70,15 +71,18 @@ async function openNotices(notices: Told[] = [], answers: { [Area in keyof Answe
     mail: answers.mail,
   });
   const { socialTabs } = onlyScreens({ socialTabs: { friends: FriendsView, notifications: NotificationsView } });
-  await render(
+  const shown = (asked: number) => (
     <div style={{ height: '700px' }}>
       <WaysContext value={{ ...NO_WAYS, socialTabs }}>
-        <SocialView onClose={() => {}} scrollTo="notifications" />
+        <PageAnimContext value={{ anim: null, asked }}>
+          <SocialView onClose={() => {}} scrollTo="notifications" />
+        </PageAnimContext>
       </WaysContext>
       <ToastHost />
-    </div>,
+    </div>
   );
-  return { core, service, reread: () => useTovrin.getState().refreshSocialNow() };
+  const { rerender } = await render(shown(1));
+  return { core, service, reread: () => useTovrin.getState().refreshSocialNow(), askAnew: () => rerender(shown(2)) };
 }
 
 const toasts = () => useToasts.getState().items.map(({ message }) => message);
@@ -178,7 +182,7 @@ test('who asks is answered once at a time, and a refusal says why', async () => 
 
 test('a link into a group is followed, or says why not', async () => {
   const states = [{ state: 'full', group: { id: 4, name: 'Readers' } }];
-  const { core } = await openNotices([], {
+  const { core, askAnew } = await openNotices([], {
     groups: {
       join() {
         throw new Error('HTTP422::It has just become full.');
@@ -189,6 +193,11 @@ test('a link into a group is followed, or says why not', async () => {
   useTovrin.setState({
     linkInvite: { code: 'AB12', state: 'pending', group: { id: 4, name: 'Readers', isPublic: true } },
   });
+  await named('All: All').click();
+  await page.getByRole('option', { name: 'Cheers' }).click();
+  await expect.element(named('Accept')).not.toBeInTheDocument();
+  // The link leads here once more.
+  await askAnew();
   await named('Accept').click();
   await expect.poll(toasts).toEqual(['It has just become full.']);
   await expect.element(page.getByText('Readers is full right now.')).toBeVisible();

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import type { ReceivedCheer } from '../../../../../shared/cheers';
 import type { Id } from '../../../../../shared/read';
 import { useTovrin } from '../../../store/index';
@@ -8,6 +8,7 @@ import { useT } from '../../../useT';
 import { WeekDialog } from '../../groups/hall/WeekDialog';
 import { ApiErrorNotice } from '../../kit/ApiErrorNotice';
 import { Dropdown } from '../../kit/Dropdown';
+import { PageAnimContext } from '../../kit/ModalShell';
 import { NotRead } from '../../kit/NotRead';
 import { Refresh } from '../../kit/Refresh';
 import { SkeletonRows } from '../../kit/Skeleton';
@@ -44,7 +45,10 @@ export function NotificationsView(_: SocialTabProps) {
   const t = useT();
   const offline = useOffline();
   const { refresh } = useFeed();
-  const [filter, setFilter] = useState<Filter>('all');
+  // Who is led here, as by a link into a group, is shown what it is about.
+  const { asked } = useContext(PageAnimContext);
+  const [chosen, setChosen] = useState<{ filter: Filter; asked: unknown }>();
+  const filter = chosen && chosen.asked === asked ? chosen.filter : 'all';
   const [opened, open] = useState<Opened>();
   const panel = useWays();
   /** It changes while the user scrolls; the rows need not. */
@@ -77,7 +81,7 @@ export function NotificationsView(_: SocialTabProps) {
           size="sm"
           value={filter}
           options={FILTERS.map((value) => ({ value, label: t(`notif.filter.${value}`) }))}
-          onChange={(value) => setFilter(value as Filter)}
+          onChange={(value) => setChosen({ filter: value as Filter, asked })}
           ariaLabel={t('notif.filter.all')}
         />
         <Refresh refresh={askAnew} disabled={offline} />
