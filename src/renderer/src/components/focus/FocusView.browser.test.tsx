@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import type { CofocusSession } from '../../store/company';
 import { connect } from '../../store/connect/index';
 import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
@@ -137,13 +138,17 @@ const BUSY = /^Another signed-in device is mid-session/;
 test('while another device is busy a start says so, and can end what runs there', async () => {
   let busy = true;
   let reachable = false;
+  const session = { invite_id: 9, with: 'Noa', minutes: 30, phase: 'active', remaining: 900 } as CofocusSession;
   const core = await open({
     account: { get: () => anAccount({ signedIn: true }) },
     focusLock: {
       current: () => ({ otherDeviceLocked: busy, otherSessionId: busy ? 7 : null }),
       remoteCancel: () => reachable,
     },
+    friends: { cofocusState: () => ({ session }) },
   });
+  // They sit with a friend there.
+  useTovrin.setState({ cofocus: { ...useTovrin.getState().cofocus, session: { ...session, elsewhere: true } } });
   await expect.element(button('Start · 25m')).toHaveAccessibleDescription(BUSY);
   await button('Start · 25m').click({ force: true });
   await expect.element(page.getByText(BUSY)).toBeVisible();
@@ -159,6 +164,7 @@ test('while another device is busy a start says so, and can end what runs there'
   await expect.element(question).not.toBeInTheDocument();
   await expect.element(status()).toHaveTextContent('On a break…');
   expect(core.sent('focusLock.remoteCancel')).toEqual([[7], [7]]);
+  await expect.poll(() => core.sent('friends.cofocusLeave')).toHaveLength(1);
 
   // News of the other device may be old.
   await button('Stop').click();

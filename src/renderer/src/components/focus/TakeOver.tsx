@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { CofocusSession } from '../../store/company';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
@@ -6,6 +7,12 @@ import { Question } from '../kit/Question';
 import { useToast } from '../kit/toasts';
 import { startTimer } from './timerActions';
 import type { Draft } from './useDraft';
+
+/** The other device may sleep, and never tell them that its focus is over. */
+async function tellFriends(session: CofocusSession | null): Promise<void> {
+  const { tellFocus } = await import('../../store/cofocus');
+  await tellFocus(session?.elsewhere ? session.invite_id : undefined).catch(() => undefined);
+}
 
 /** Ends what runs on the user's other device, and starts here instead. */
 export function TakeOver({ draft }: { draft: Draft }) {
@@ -16,9 +23,12 @@ export function TakeOver({ draft }: { draft: Draft }) {
   const toast = useToast();
   const [asks, ask] = useState(false);
   const doTakeOver = async () => {
-    const ended = await useTovrin.getState().takeOver();
-    if (ended) void startTimer(draft.kind, draft.minutes);
-    else toast(t('timer.takeOver.failed'), 'error');
+    const { takeOver, cofocus } = useTovrin.getState();
+    const ended = await takeOver();
+    if (ended) {
+      void startTimer(draft.kind, draft.minutes);
+      void tellFriends(cofocus.session);
+    } else toast(t('timer.takeOver.failed'), 'error');
     return ended;
   };
   return (
