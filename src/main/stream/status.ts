@@ -66,6 +66,8 @@ function readProfile(answer: unknown): StreamProfile {
 }
 
 const GAP_MS = 5_000;
+/** Who ends a period from another device begins the next one there in this time. */
+const HANDOVER_MS = 2_000;
 /** For one that did not arrive. */
 const AGAIN_MS = 60_000;
 /** It has arrived, and is not wanted: another device has ended the sharing, perhaps. */
@@ -123,7 +125,10 @@ export function createStatusSharing({
   /** Answers whether there is nothing to be said again. */
   async function tell(status: StreamStatus, whose: Since): Promise<boolean> {
     // That nothing runs here is no news while the user focuses at another device: chat would hear that they don't.
-    if (status.kind === null && (await isBusyElsewhere())) return true;
+    if (status.kind === null) {
+      await new Promise((resolve) => setTimeout(resolve, HANDOVER_MS));
+      if (await isBusyElsewhere()) return true;
+    }
     if (!whose.sameToken()) return true;
     const say = (body: StreamStatus) => ({ ...to`PUT /api/stream/status`, body: { ...body } });
     if (status.kind) streamSeat.take(say(statusOf(IDLE)));

@@ -54,21 +54,22 @@ test('the service hears of a focus when it begins and when it is over, and again
     return {};
   };
   const mark = () => ({ token: 'one', sameToken: () => isSame, sameUser: () => isSame, ownDocuments: () => isSame });
-  let isBusyElsewhere = true;
+  let isBusyElsewhere = false;
   const sharing = createStatusSharing({
     ...{ forward: { run } as never, markSession: mark, watch, plan },
     isBusyElsewhere: async () => isBusyElsewhere,
     streamSeat: createSeat({ forward: { run }, markSession: mark }),
   });
-  // The user focuses at another device: that they do nothing here is not for chat.
+  // The user goes on at another device, which takes a moment: that they do nothing here is not for chat.
   await sharing.sync();
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(500);
+  isBusyElsewhere = true;
+  await vi.advanceTimersByTimeAsync(5000);
   expect(sent).toEqual([]);
   isBusyElsewhere = false;
-  await vi.advanceTimersByTimeAsync(5000);
-  began = Date.now();
+  began = Date.now() + 2000;
   await sharing.sync();
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(2000);
   expect(sent.splice(0)).toEqual([[0, null]]);
 
   plan.set({ blocks: 4, focus: 25, brk: 5 });
@@ -78,7 +79,7 @@ test('the service hears of a focus when it begins and when it is over, and again
   await vi.advanceTimersByTimeAsync(25 * MINUTE + 10_000);
   expect(sent.splice(0)).toEqual([
     [10, 'focus'],
-    [1510, null],
+    [1512, null],
   ]);
 
   fails = 503;
