@@ -57,6 +57,14 @@ export function EarnedDrawer() {
   if (leaves && sure) setSure(undefined);
 
   const asks = next !== undefined && next !== sure && !pausing && !waits && !leaves;
+  // The growth behind it has changed while it waits for its turn.
+  const growth = useTovrin((state) => state.progression);
+  const [asOf, setAsOf] = useState(growth);
+  if (growth !== asOf) {
+    setAsOf(growth);
+    if (!open) setSure(undefined);
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an answer that comes together with new growth is forgotten.
   useEffect(() => {
     if (!asks || !next) return;
     let isLate = false;
@@ -68,14 +76,7 @@ export function EarnedDrawer() {
     return () => {
       isLate = true;
     };
-  }, [asks, next, remove]);
-  // The growth behind it has changed while it waits for its turn.
-  const growth = useTovrin((state) => state.progression);
-  const [asOf, setAsOf] = useState(growth);
-  if (growth !== asOf) {
-    setAsOf(growth);
-    if (!open) setSure(undefined);
-  }
+  }, [asks, next, remove, asOf]);
 
   /** Still drawn while the sheet goes. */
   const [shown, setShown] = useState<Earned>();

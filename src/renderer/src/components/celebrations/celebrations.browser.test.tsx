@@ -8,6 +8,7 @@ import { useTovrin } from '../../store/index';
 import { todayStr } from '../../store/today';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
+import { aView } from '../../testing/fixtures';
 import { muchLater } from '../../testing/later';
 import { seen } from '../../testing/seen';
 import { ByItself } from '../kit/byItself';
@@ -132,6 +133,21 @@ test('a dialog that opens by itself beneath a sheet gets the keyboard when that 
   await expect.element(celebration).toHaveFocus();
   await userEvent.keyboard('{Escape}');
   await expect.element(sheet('Commitment')).toHaveFocus();
+});
+
+test('a badge is celebrated also when the growth changes just as it is found to be still earned', async () => {
+  const answers: ((isEarned: boolean) => void)[] = [];
+  const achievementEarned = () => new Promise<boolean>((resolve) => answers.push(resolve));
+  const core = await celebrate({ achievementEarned });
+  core.tell(progression.onAchievementUnlocked, ['sessions1']);
+  await expect.poll(() => answers).toHaveLength(1);
+  answers[0]?.(true);
+  // The page has the answer, and has not drawn yet.
+  for (let turn = 0; turn < 20; turn += 1) await null;
+  setState({ progression: aView() });
+  await expect.poll(() => answers).toHaveLength(2);
+  answers[1]?.(true);
+  await expect.element(sheet('First Session')).toBeVisible();
 });
 
 test('what was taken back, hidden or earned by somebody else is not celebrated', async () => {
