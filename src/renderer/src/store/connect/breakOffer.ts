@@ -12,7 +12,7 @@ const DEFAULT_BREAK_MINUTES = 5;
 export interface Stamp {
   endedAt: number;
   expiresAt: number;
-  /** The user saw it come: then it waits for them in this page, until its day is over. */
+  /** The user saw it come: then it waits for them in this page. */
   onScreen: boolean;
 }
 
@@ -36,18 +36,22 @@ interface BreakCard<Card> {
   /** How long the break would be. */
   minutes(card: Card, state: Tovrin): number;
   encode(card: Card, stamp: Stamp): Json;
+  /** Also one that waits for its user is over with its day. */
+  endsWithDay?: boolean;
   /** Nobody has answered in time. */
   lapse(card: Card): void;
 }
 
 /** Takes a card back when its break would be over, and keeps it for the next page. */
-export function followBreakCard<Card extends object>({ key, of, minutes, encode, lapse }: BreakCard<Card>) {
+export function followBreakCard<Card extends object>(parts: BreakCard<Card>) {
+  const { key, of, minutes, encode, endsWithDay, lapse } = parts;
   let kept: { card: Card; stamp: Stamp } | null = null;
   let due: ReturnType<typeof setTimeout> | undefined;
 
+  const waits = ({ onScreen }: Stamp) => onScreen && !endsWithDay;
   const write = () => kept && keep(key, JSON.stringify(encode(kept.card, kept.stamp)));
   const check = () => {
-    if (kept && hasExpired(kept.stamp)) lapse(kept.card);
+    if (kept && !waits(kept.stamp) && hasExpired(kept.stamp)) lapse(kept.card);
   };
   function follow(card: Card | null, state: Tovrin): void {
     clearTimeout(due);
@@ -62,7 +66,7 @@ export function followBreakCard<Card extends object>({ key, of, minutes, encode,
       kept = { card, stamp: { endedAt, expiresAt, onScreen: state.focusOnScreen } };
     }
     write();
-    due = setTimeout(lapse, endOf(kept.stamp) - Date.now(), card);
+    if (!waits(kept.stamp)) due = setTimeout(lapse, endOf(kept.stamp) - Date.now(), card);
   }
   const end = useTovrin.subscribe((state, before) => {
     if (of(state) !== of(before)) follow(of(state), state);
@@ -106,6 +110,7 @@ export const followBreakOffer: Source = () => {
     of: (state) => state.pendingBreak,
     minutes: (_, { breakLength }) => breakLength,
     encode: (offer, { endedAt, expiresAt }) => ({ offer, endedAt, expiresAt }),
+    endsWithDay: true,
     lapse: dismissBreak,
   });
 

@@ -42,7 +42,8 @@ test('who does not answer is taken out of the room when the break would be over,
   expect(stored()).toBeNull();
 });
 
-test('a card waits for who saw it come, and one of a room that the user has left just goes', () => {
+test('a card waits for who saw it come, over midnight too, and one of a room that the user has left just goes', () => {
+  vi.setSystemTime('2026-03-04T23:30:00Z');
   open();
   setState({ focusOnScreen: true, pendingSessionBreak: card });
   minutes(60);
