@@ -60,6 +60,6 @@ export const followDay: Source = (wait) => {
     listen(window, 'focus', comeBackNow),
     listen(document, 'visibilitychange', () => document.visibilityState === 'visible' && comeBackNow()),
     // On a computer that is never off, the window may have had the keyboard all night.
-    listen(window, 'pointermove', () => getState().seenToday || comeBackNow()),
+    ...['pointermove', 'keydown'].map((type) => listen(window, type, () => getState().seenToday || comeBackNow())),
   );
 };

@@ -62,7 +62,8 @@ export const followSpeech: Source = () => {
         isDue = false;
         isPartial = false;
         // As after a restart: an unanswered card comes back later, and of the day before nothing is told any more.
-        state.putBubbleAway();
+        // Nobody is interrupted who is writing what is wrong with it.
+        if (!state.openBubblePanel) state.putBubbleAway();
         setState({ reflection: null, pendingStory: null });
       }
       if (seenToday && !before.seenToday) state.holdCards();

@@ -176,12 +176,20 @@ test('who never quits is received on each new day: not at night, and not before 
   await vi.waitFor(() => expect(state().reflection).toBe('You stayed with it.'));
   vi.setSystemTime('2026-03-04T23:59:50Z');
   lastFocusAt = Date.now();
+  const aiBubble = { kind: 'encourage', text: 'Well done', face: 'wink', buttons: ['Thanks'] } as const;
+  setState({ aiBubble, openBubblePanel: 'report' });
   await vi.advanceTimersByTimeAsync(90_000);
+  // It is being written about.
+  expect(state().aiBubble).toBe(aiBubble);
+  setState({ openBubblePanel: null });
   // What was said of the day before yesterday has gone.
   expect([state().currentDay, state().reflection]).toEqual(['2026-03-05', null]);
   expect(complete).toHaveBeenCalledTimes(1);
   window.dispatchEvent(new Event('pointermove'));
   await vi.waitFor(() => expect(state().reflection).toBe('You stayed with it.'));
+  setState({ seenToday: false });
+  window.dispatchEvent(new Event('keydown'));
+  await vi.waitFor(() => expect(state().seenToday).toBe(true));
 
   setState({ account: anAccount({ signedIn: true }), syncOn: true, isJoined: true, reflection: null });
   vi.setSystemTime('2026-03-10T08:00:00Z');
