@@ -142,7 +142,7 @@ export function createFocusLock(parts: Parts): FocusLock {
     releaseThisDevice: () =>
       inTurn(async () => {
         clearInterval(heartbeat);
-        isOpen = !(await tell('device-reset', {})).heard;
+        isOpen = markSession().token !== null && !(await tell('device-reset', {})).heard;
       }),
     handlers: {
       claim: ([kind]) => claim(kind === 'break' ? 'break' : 'focus'),
