@@ -1,11 +1,13 @@
 import { expect } from 'vitest';
 import type { Tovrin } from '../../src/renderer/src/store/index';
 import { SETTINGS } from '../../src/renderer/src/store/syncing';
+import { isComplete } from '../../src/shared/credit';
 import { today } from '../../src/shared/days';
 import { type Json, record } from '../../src/shared/read';
 import { slotOf } from '../../src/shared/recurrence';
 import { sameValue } from '../../src/shared/same';
 import type { Named, SyncSnapshot } from '../../src/shared/snapshot';
+import type { Task } from '../../src/shared/tasks';
 
 /**
  * The actions of a user of several devices, and the records that must therefore be there when all of them have heard of
@@ -92,12 +94,17 @@ function find(id: string, there: SyncSnapshot): Found[] {
   ];
 }
 
+const placeOf = (task: Json): string => `${task.day} ${slotOf(task)}`;
+const hasDoneLike = (is: Json, there: SyncSnapshot): boolean =>
+  listed(there).some((task) => placeOf(task) === placeOf(is) && isComplete(task as unknown as Task));
+
 /**
  * Whether a thing may be gone from where it was. Of a recurring task one is left for a day, and another may be only where a
- * device had put it away; and what is planned again is no past task.
+ * device had put it away; one that was done gives way to one that is done too. And what is planned again is no past task.
  */
-const mayBeGone = (id: string, { is }: Thing): boolean =>
-  id.startsWith('minutes') || (Boolean(is.templateId) && is.done !== true);
+const mayBeGone = (id: string, { is }: Thing, there?: SyncSnapshot): boolean =>
+  id.startsWith('minutes') ||
+  (Boolean(is.templateId) && (is.done !== true || (there !== undefined && hasDoneLike(is, there))));
 
 /** Without `knowsDays`, a user whose zone was wrong for a while need not find a task on the day that it had then. */
 export function createTruth({ knowsDays = true } = {}) {
@@ -132,7 +139,7 @@ export function createTruth({ knowsDays = true } = {}) {
       return [...things].flatMap(([id, all]) => {
         const mine = all !== 'unsure' && all?.size === 1 && all.get(device);
         const found = there && find(id, there)[0];
-        if (!found && mine && mayBeGone(id, mine)) return [];
+        if (!found && mine && mayBeGone(id, mine, there)) return [];
         return !mine || found?.isPast || (found && saidOf(mine.is) === saidOf(found.is)) ? [] : [mine.key];
       });
     },
@@ -144,14 +151,14 @@ export function createTruth({ knowsDays = true } = {}) {
 
       const slots = listed(there)
         .filter(({ templateId }) => templateId)
-        .map((task) => `${task.day} ${slotOf(task)}`);
+        .map(placeOf);
       expect(slots).toHaveLength(new Set(slots).size);
 
       for (const [id, all] of things) {
         if (all === 'unsure') continue;
         const found = find(id, there);
         const last = [...(all?.values() ?? [])];
-        if (found.every(({ isPast }) => isPast) && last.some((thing) => mayBeGone(id, thing))) continue;
+        if (found.every(({ isPast }) => isPast) && last.some((thing) => mayBeGone(id, thing, there))) continue;
         expect(found, id).toHaveLength(all ? 1 : 0);
         for (const { is, isPast } of found) {
           // One device may have planned what another has changed. A user who takes a plan back on a day of which the

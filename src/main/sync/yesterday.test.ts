@@ -13,6 +13,7 @@ import { today } from '../../shared/days';
 import { pastEdit } from '../../shared/pending';
 import type { Json } from '../../shared/read';
 import { readSnapshot, type SyncSnapshot } from '../../shared/snapshot';
+import type { Task } from '../../shared/tasks';
 
 beforeEach(() => {
   idsFrom(1);
@@ -233,9 +234,15 @@ test.each(['desk', 'laptop'])(
     for (const device of [desk, laptop]) expect(titlesOf(device)).toEqual(['Walk', 'Walk']);
     // The task in hand is each device's own.
     for (const { run } of [desk, laptop]) run((state) => state.setActive(state.tasks[0]?.id as string));
-    const device = worker === 'desk' ? desk : laptop;
+    const [device, other] = worker === 'desk' ? [desk, laptop] : [laptop, desk];
     const [first] = device.state().tasks;
     device.run((state) => state.toggleTask(first?.id as string));
+    // Steps that are done there are less than the whole task here.
+    const { id } = other.state().tasks[0] as Task;
+    for (const step of ['Shoes', 'Keys', 'Scarf']) other.run((state) => state.addChunk(id, step));
+    for (const step of other.state().tasks[0]?.chunks.slice(1) ?? []) {
+      other.run((state) => state.toggleChunk(id, step.id));
+    }
     await settle(desk);
     laptop.run((state) => void state.syncNow(true));
     await settle(desk, laptop);

@@ -1,3 +1,4 @@
+import { isComplete } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
 import { readTask } from '../../../shared/readTasks';
 import { slotOf } from '../../../shared/recurrence';
@@ -9,10 +10,11 @@ interface Known {
   isServed(id: string): boolean;
 }
 
-/** The work on a task, by weight. Where nothing was, the one that the other devices have stays. */
+/** The work on a task, by weight: a finished one goes first. Where nothing was, the one that the other devices have stays. */
 function workOn({ chunks, ...task }: Task, { isEdited, isServed }: Known): number[] {
   const items = [task, ...chunks];
   return [
+    Number(isComplete({ ...task, chunks })),
     items.filter(({ done }) => done).length,
     items.reduce((sum, { manualSeconds = 0 }) => sum + manualSeconds, 0),
     chunks.length,
