@@ -69,7 +69,7 @@ test.each<[string, Json, Json, EditMark, Json]>([
     {},
     {
       history: [
-        { ...day('2026-03-01', { id: 'a', done: true }, { id: 'b' }), freeFocusSeconds: 60 },
+        { ...day('2026-03-01', { id: 'a', done: true }, { id: 'b' }), freeFocusSeconds: 60, weather: 'rain' },
         day('2026-03-01', { id: 'a', minutes: 20 }, { id: 'c' }),
       ],
     },
@@ -78,6 +78,7 @@ test.each<[string, Json, Json, EditMark, Json]>([
       history: [
         {
           freeFocusSeconds: 60,
+          weather: 'rain',
           tasks: [expect.objectContaining({ id: 'a', done: true, minutes: 20 }), { id: 'b' }, { id: 'c' }],
         },
       ],

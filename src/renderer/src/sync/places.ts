@@ -94,8 +94,9 @@ function inPlaces<Of extends Side>(side: Of, places: Places): Of {
   const tasks = side.tasks.flatMap(({ id }) => (left.get(id)?.task && take(id)?.task) ?? []);
   const days = new Map<Day, Dated & { tasks: Json[] }>();
   for (const day of side.history) {
-    const free = [day, days.get(day.date)].map((part) => finite(part?.freeFocusSeconds, 0));
-    days.set(day.date, { ...day, tasks: [], freeFocusSeconds: Math.max(...free) });
+    const before = days.get(day.date);
+    const free = [day, before].map((part) => finite(part?.freeFocusSeconds, 0));
+    days.set(day.date, { ...before, ...day, tasks: [], freeFocusSeconds: Math.max(...free) });
   }
   const put = (date: Day, row: Json) => {
     const day = days.get(date) ?? { date, tasks: [] };
