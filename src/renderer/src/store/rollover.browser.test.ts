@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../test/support/time';
 import type { TaskDocument } from '../../../shared/tasks';
 import type { Template } from '../../../shared/templates';
+import { beginScopeChange } from '../sync/scope';
 import { anAccount, aStep, aTask, aTemplate, aTimeOff } from '../testing/fixtures';
 import { openPage } from '../testing/openPage';
 import { useTovrin } from './index';
@@ -112,6 +113,23 @@ test('the list goes where its user goes', async () => {
   expect(state().currentDay).toBe('2026-03-04');
   expect(titles()).toEqual(['Letter']);
   expect(core.past).toHaveLength(1);
+});
+
+test('news of a user on a new day are none of the one who signs in meanwhile', async () => {
+  await openPage();
+  let answer = () => {};
+  const syncNow = () => new Promise<void>((resolve) => (answer = resolve)).then(() => ({ ok: true, merged: true }));
+  useTovrin.setState({ syncNow });
+  await sleepUntil('2026-03-05T07:00:00Z');
+  const { arrivals } = state();
+  beginScopeChange()();
+  answer();
+  await pass();
+  expect(state().arrivals).toBe(arrivals);
+  await sleepUntil('2026-03-06T07:00:00Z');
+  answer();
+  await pass();
+  expect(state().arrivals).toBe(arrivals + 1);
 });
 
 test('what is typed while the list cannot be read joins it later', async () => {

@@ -2,6 +2,7 @@ import { isComplete } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
 import type { TaskDocument } from '../../../shared/tasks';
 import { notAnEdit } from '../sync/notAnEdit';
+import { scopeCurrent, scopeTicket } from '../sync/scope';
 import { takeView } from './bank';
 import { keep, readKept } from './kept';
 import { oneAtATime } from './oneAtATime';
@@ -62,9 +63,10 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     if (goesOn || tasks.length > stored.tasks.length) get().schedulePersist();
     if (isNewDay) {
       takeView(store, window.api.progression.get());
+      const ticket = scopeTicket();
       void get()
         .syncNow()
-        .then(() => set(({ arrivals }) => ({ arrivals: arrivals + 1 })));
+        .then(() => scopeCurrent(ticket) && set(({ arrivals }) => ({ arrivals: arrivals + 1 })));
     }
     void complete();
     clearOwnMoments().catch(() => undefined);
