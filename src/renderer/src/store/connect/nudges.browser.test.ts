@@ -227,6 +227,10 @@ test('reminders that nobody has answered in the evening make none of the next da
   setState({ seenToday: true });
   await minutes(60);
   expect(shown()).toBe('water');
+  // Who comes because of it finds it.
+  setState({ seenToday: false });
+  setState({ seenToday: true });
+  expect(shown()).toBe('water');
 });
 
 test.each([

@@ -52,7 +52,9 @@ export const followNudges: Source = () => {
     () => clearTimeout(patience),
     window.api.system.onResume(wakeUp),
     // As after a start: what nobody has answered in the evening, or at night, makes no reminder of today come later.
-    subscribe(({ seenToday, takeUpNudges }, before) => seenToday && !before.seenToday && takeUpNudges({})),
+    subscribe(({ seenToday, activeNudge, takeUpNudges }, before) => {
+      if (seenToday && !before.seenToday && !activeNudge) takeUpNudges({});
+    }),
     subscribe(({ activeNudge, isCelebrating }, before) => {
       if (activeNudge === before.activeNudge) return;
       clearTimeout(patience);
