@@ -1,5 +1,5 @@
 import { addDays, dayOf, daysBetween } from '../../../../shared/days';
-import { absenceDue, planLeaves } from '../../../../shared/progression/absence';
+import { absenceDue, planLeaves, type Stretch } from '../../../../shared/progression/absence';
 import { texts } from '../../../../shared/read';
 import { scopeTicket } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
@@ -30,6 +30,11 @@ function readWelcomed(): string[] {
   }
 }
 
+function noteWelcomed(leaves: readonly Stretch[]): void {
+  const names = leaves.map(({ from, to }) => `${from}|${to}`);
+  keep(WELCOMED, JSON.stringify([...readWelcomed(), ...names].slice(-REMEMBERED)));
+}
+
 /** After a leave, once. Of several that are over, the last counts. The offer to file more days goes before it. */
 export function welcomeBack(): void {
   const state = getState();
@@ -44,8 +49,7 @@ export function welcomeBack(): void {
   );
   const last = over.toSorted((one, other) => one.to.localeCompare(other.to)).at(-1);
   if (!last) return;
-  const names = over.map(({ from, to }) => `${from}|${to}`);
-  keep(WELCOMED, JSON.stringify([...welcomed, ...names].slice(-REMEMBERED)));
+  noteWelcomed(over);
   if (churnPrompt || timeOffReturn) return;
   setState({ timeOffWelcome: { restedDays: Math.max(1, daysBetween(last.from, last.to) + 1) } });
 }
@@ -82,6 +86,8 @@ export function offerToFile(): void {
   if (!offer || !start || !end) return;
   setMark(ASKED_ABOUT, lastFocusAt);
   markSurveyed(now);
+  // The offer is their welcome.
+  noteWelcomed(offer.stretches);
   const { stretches, days: awayDays, restDaysInside } = offer;
   setState({ timeOffReturn: { from: start.from, to: end.to, awayDays, stretches, restDaysInside } });
 }

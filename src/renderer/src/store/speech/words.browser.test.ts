@@ -127,6 +127,16 @@ test.each<[string, Partial<State>, string | null]>([
   expect([offer(), offer()]).toEqual([offered, null]);
 });
 
+test('who files the days when they are back is not welcomed back from them again', () => {
+  comeBack({ lastFocusAt: NOW - 3 * DAY });
+  offerToFile();
+  expect(state().timeOffReturn).not.toBeNull();
+  state().dismissTimeOffReturn();
+  comeBack({ leaves: [leave('3-02', '3-03')] });
+  welcomeBack();
+  expect(state().timeOffWelcome).toBeNull();
+});
+
 test('nobody is asked about days that they may have spent at another device', async () => {
   const away = aTimeOff({ lastFocusAt: NOW - 8 * DAY, leaves: [leave('2-27', '3-01')] });
   await openPage([], { answers: { timeOff: { get: () => away } } });
