@@ -36,7 +36,7 @@ interface BreakCard<Card> {
   /** How long the break would be. */
   minutes(card: Card, state: Tovrin): number;
   encode(card: Card, stamp: Stamp): Json;
-  /** Also one that waits for its user is over with its day. */
+  /** One that waits for its user goes at midnight; without this, when the computer wakes on a later day. */
   endsWithDay?: boolean;
   /** Nobody has answered in time. */
   lapse(card: Card): void;
@@ -51,7 +51,7 @@ export function followBreakCard<Card extends object>(parts: BreakCard<Card>) {
   const waits = ({ onScreen }: Stamp) => onScreen && !endsWithDay;
   const write = () => kept && keep(key, JSON.stringify(encode(kept.card, kept.stamp)));
   const check = () => {
-    if (kept && !waits(kept.stamp) && hasExpired(kept.stamp)) lapse(kept.card);
+    if (kept && hasExpired(kept.stamp)) lapse(kept.card);
   };
   function follow(card: Card | null, state: Tovrin): void {
     clearTimeout(due);
@@ -71,7 +71,8 @@ export function followBreakCard<Card extends object>(parts: BreakCard<Card>) {
   const end = useTovrin.subscribe((state, before) => {
     if (of(state) !== of(before)) follow(of(state), state);
     // While the window was hidden or the computer slept, the timeout may not have run.
-    if ((state.attended && !before.attended) || (state.focusOnScreen && !before.focusOnScreen)) check();
+    const looks = (state.attended && !before.attended) || (state.focusOnScreen && !before.focusOnScreen);
+    if (looks && kept && !waits(kept.stamp)) check();
   });
 
   return {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stopTime } from '../../../../../test/support/time';
+import { system } from '../../../../bridge/system';
 import { handshake } from '../../../../bridge/window';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { useTovrin } from '../index';
@@ -44,10 +45,16 @@ test('who does not answer is taken out of the room when the break would be over,
 
 test('a card waits for who saw it come, over midnight too, and one of a room that the user has left just goes', () => {
   vi.setSystemTime('2026-03-04T23:30:00Z');
-  open();
+  const { tell } = open();
   setState({ focusOnScreen: true, pendingSessionBreak: card });
   minutes(60);
+  setState({ attended: false });
+  setState({ attended: true });
   expect(state()).toMatchObject({ groupRoom: room, pendingSessionBreak: card });
+  // The others would find them there again in the morning.
+  tell(system.onWake, 'resume');
+  expect(state()).toMatchObject({ groupRoom: null, pendingSessionBreak: null, leftUnanswered: 'Readers' });
+  setState({ leftUnanswered: null });
   setState({ focusOnScreen: false, pendingSessionBreak: null });
   setState({ pendingSessionBreak: card, groupRoom: { ...room, id: 8 } });
   minutes(5);
