@@ -34,7 +34,10 @@ test('the sky of the day is there from the start, and grows until its shape is f
 
 test('what was written about a past night is there after a restart', async () => {
   const night = aSky(addDays(today(), -1), 9);
-  let app = await startApp();
+  // Without one, the program says that it cannot reach it, over the page.
+  const { address } = await startService();
+  const env = { TOVRIN_QA_API_BASE: address };
+  let app = await startApp({ env });
   const openNight = async () => {
     const page = await app.panel();
     await keepCalm(page);
@@ -57,7 +60,7 @@ test('what was written about a past night is there after a restart', async () =>
   await page.getByRole('button', { name: 'Hidden from your profile' }).last().click();
   await app.quit();
 
-  app = await startApp({ home: app.home });
+  app = await startApp({ env, home: app.home });
   const again = await openNight();
   await again.getByRole('heading', { name: 'Before the exam' }).waitFor();
   await again.getByRole('button', { name: 'Three chapters' }).waitFor();
