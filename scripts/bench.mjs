@@ -93,7 +93,8 @@ print('a plan of 2,000 recurring tasks checked; 15 times one of 200', checkPlan(
 
 const { measureMusic } = await load('music');
 const music = await measureMusic();
-print('the player with a track; 1.5 times an empty page that plays it', music.track * 100, music.empty * 150, '%');
+// It tells the other windows its position each second, which takes about as much again.
+print('the player with a track; three times an empty page that plays it', music.track * 100, music.empty * 300, '%');
 print('a noise after 50 others; 1.2 times the first', music.changed * 100, music.first * 120, '%');
 
 if (process.platform === 'linux') {
