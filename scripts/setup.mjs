@@ -50,13 +50,20 @@ export function findBrowser({ platform, env } = process) {
   const places = {
     win32: {
       folders: [env.ProgramFiles, env['ProgramFiles(x86)'], env.LOCALAPPDATA],
-      names: ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'],
+      names: [
+        'Google/Chrome/Application/chrome',
+        'Chromium/Application/chrome',
+        'Microsoft/Edge/Application/msedge',
+      ].map((name) => `${name}.exe`),
     },
     darwin: {
       folders: [`${env.HOME}/Applications`, '/Applications'],
       names: ['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `${name}.app/Contents/MacOS/${name}`),
     },
-    linux: { folders: env.PATH?.split(delimiter) ?? [], names: ['chromium', 'chromium-browser', 'google-chrome'] },
+    linux: {
+      folders: env.PATH?.split(delimiter) ?? [],
+      names: ['chromium', 'chromium-browser', 'google-chrome', 'microsoft-edge'],
+    },
   };
   const { folders, names } = places[platform] ?? places.linux;
   for (const folder of folders) {

@@ -50,11 +50,11 @@ export function createFocusLock(parts: Parts): FocusLock {
   /** A release that overtook its claim would leave the lock held for good. */
   const inTurn = createTurns();
 
-  async function ask(call: Omit<ServiceCall, 'timeoutMs'>): Promise<{ heard: boolean; ok: boolean; said: Json }> {
+  async function ask(call: Omit<ServiceCall, 'timeoutMs'>): Promise<{ accepted: boolean; ok: boolean; said: Json }> {
     const outcome = await callService({ ...call, timeoutMs: ACCOUNT_TIMEOUT_MS });
-    if (outcome.kind !== 'answer') return { heard: false, ok: false, said: {} };
+    if (outcome.kind !== 'answer') return { accepted: false, ok: false, said: {} };
     heardAt = Date.now();
-    return { heard: outcome.ok, ok: outcome.ok && isRecord(outcome.body), said: record(outcome.body) };
+    return { accepted: outcome.ok, ok: outcome.ok && isRecord(outcome.body), said: record(outcome.body) };
   }
   const tell = (path: string, body: Json, as?: ServiceCall['as']) =>
     ask({ path: `/api/focus/${path}`, body: { device_id: deviceId(), ...body }, as });
@@ -104,7 +104,7 @@ export function createFocusLock(parts: Parts): FocusLock {
     await endForeign();
     const sessionId = held?.sessionId ?? null;
     forget();
-    isOpen = !(await tell('end', { session_id: sessionId, seconds })).heard;
+    isOpen = !(await tell('end', { session_id: sessionId, seconds })).accepted;
   }
 
   const release = (seconds: number | null = null): Promise<void> => inTurn(() => end(seconds));
@@ -142,7 +142,7 @@ export function createFocusLock(parts: Parts): FocusLock {
     releaseThisDevice: () =>
       inTurn(async () => {
         clearInterval(heartbeat);
-        isOpen = markSession().token !== null && !(await tell('device-reset', {})).heard;
+        isOpen = markSession().token !== null && !(await tell('device-reset', {})).accepted;
       }),
     handlers: {
       claim: ([kind]) => claim(kind === 'break' ? 'break' : 'focus'),

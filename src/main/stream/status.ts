@@ -127,7 +127,8 @@ export function createStatusSharing({
     // That nothing runs here is no news while the user focuses at another device: chat would hear that they don't.
     if (status.kind === null) {
       await new Promise((resolve) => setTimeout(resolve, HANDOVER_MS));
-      if (await isBusyElsewhere()) return true;
+      // What has begun here meanwhile is told next.
+      if (watch.now().kind || (await isBusyElsewhere())) return true;
     }
     if (!whose.sameToken()) return true;
     const say = (body: StreamStatus) => ({ ...to`PUT /api/stream/status`, body: { ...body } });

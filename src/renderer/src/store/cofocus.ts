@@ -290,6 +290,7 @@ export function tellFocus(leaving?: Id): Promise<void> {
     if (leaves) await leaveCofocus();
     const focus = openFocus();
     if (focus) await friends.cofocusBusy(Math.max(1, Math.round(focus.remaining / 60)));
+    // Asked beside a session too: what others read may be of another device by now, and not this one's to take back.
     else if (!leaves && !(await focusLock.current()).otherDeviceLocked && session?.phase !== 'active') {
       await friends.cofocusFree();
     }

@@ -80,7 +80,7 @@ const isSame = (first: Seen | undefined, second: Seen) =>
 let began: { event: PointerEvent; on: Seen } | undefined;
 /** How the last one ended. */
 let ended: PointerEvent | undefined;
-/** It has closed something. */
+/** The press that is under way has closed something. */
 let hasClosed = false;
 
 function onPointerDown(event: PointerEvent): void {

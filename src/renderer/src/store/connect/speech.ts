@@ -3,6 +3,7 @@ import { firstFrame } from '../../start/firstFrame';
 import { pageMode } from '../../start/mode';
 import { takeBubble, takePage } from '../handover';
 import { useTovrin } from '../index';
+import { isSyncing } from '../sync';
 import { isRestingToday } from '../timeOff';
 import { endAll, quietly, type Source } from './source';
 
@@ -71,7 +72,7 @@ export const followSpeech: Source = () => {
       isDue ||= arrivals !== before.arrivals || (isPartial && isJoined);
       if (isPanel && isDue && hydrated && arrivals > 0 && seenToday) {
         isDue = false;
-        isPartial = account?.signedIn === true && !isJoined;
+        isPartial = isSyncing(state) && !isJoined;
         quietly(receive());
       }
       if (before.funTurn.awaiting && !funTurn.awaiting) {

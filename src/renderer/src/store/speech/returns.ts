@@ -5,6 +5,7 @@ import { scopeTicket } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { canReadKept, keep, readKept } from '../kept';
 import { markSurveyed, readMark, recentlySurveyed, setMark } from '../pacing';
+import { isSyncing } from '../sync';
 import { isRestingToday } from '../timeOff';
 import { todayStr } from '../today';
 import { ask } from './say';
@@ -66,8 +67,7 @@ export const isMomentBusy = (state: Tovrin): boolean => {
 };
 
 /** Until the service has answered, the user may have been at another device all the time. */
-export const knowsAbsence = ({ account, syncOn, isJoined }: Tovrin): boolean =>
-  !account?.signedIn || !syncOn || isJoined;
+export const knowsAbsence = (state: Tovrin): boolean => !isSyncing(state) || state.isJoined;
 
 /** A user who was away without a word can still file those days as time off. */
 export function offerToFile(): void {
