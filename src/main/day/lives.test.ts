@@ -79,14 +79,18 @@ async function owned({ desk }: Life) {
   // The past learns what other computers have added to it with the next look at the day.
   desk.run((state) => void state.checkDayRollover());
   await pass(SECOND);
-  const asked = desk.run((_, core) => [core.history.list(), core.progression.getAchievements()] as const);
+  const asked = desk.run((_, { history, progression }) =>
+    Promise.all([history.list(), progression.getAchievements(), progression.getRaw()]),
+  );
   await pass(1);
-  const [past, badges] = [await asked[0], await asked[1]];
+  const [past, badges, { days }] = await asked;
   const { currentDay, progression, tasks, templates, timeOff } = desk.state();
   return {
     currentDay,
     // Where the computer was on at midnight, yesterday's unsorted focus could be sorted then.
-    growth: { ...progression, energyAt: 0, unsortedGrace: null },
+    growth: { ...progression, energy: null, energyAt: 0, unsortedGrace: null },
+    // Pages may have heard of it at different times, and count on from there.
+    energy: days[currentDay ?? '']?.energy,
     badges: badges.filter(({ unlocked }) => unlocked).map(({ id }) => id),
     alarms: desk.core().alarms.schedule?.items.map(({ title, scheduledAt }) => ({ title, scheduledAt })),
     tasks: tasks.map(({ title, done }) => ({ title, done })),
