@@ -129,6 +129,29 @@ test('alarms wait for the end of a focus and come together', () => {
   expect(shown()).toEqual([expect.stringMatching(/^Held: Meanwhile:\na \(12:16.*\)\n\({tasks}\)$/)]);
 });
 
+test('a paused focus lets alarms ring, and those from before the pause still wait for its end', () => {
+  const { engine, set, shown } = start();
+  engine.startFocus(60);
+  set({
+    items: [
+      task('before', 5),
+      task('dentist', 20, { preAlarm: true }),
+      task('pause', 15, { duringFocus: false }),
+      task('after', 30),
+    ],
+  });
+  vi.advanceTimersByTime(10 * MINUTE);
+  engine.pause();
+  expect(shown()).toEqual([]);
+  vi.advanceTimersByTime(15 * MINUTE);
+  expect(shown()).toEqual(['pause: now', 'dentist: now']);
+  engine.resume();
+  vi.advanceTimersByTime(10 * MINUTE);
+  expect(shown()).toEqual([]);
+  engine.cancel();
+  expect(shown()).toEqual([expect.stringMatching(/^Task alarms: before \(12:05[^\n]*\)\nafter \(12:30[^\n]*\)$/)]);
+});
+
 test.each([
   [undefined, /^Task alarms: a \(12:05[^\n]*\)\n\$& b \(12:10[^\n]*\)$/],
   [{ title: 'Held', body: 'Meanwhile' }, /^Held: Meanwhile\na \(12:05[^\n]*\)\n\$& b \(12:10[^\n]*\)$/],
