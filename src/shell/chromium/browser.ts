@@ -35,7 +35,7 @@ export interface Browser extends BrowserSession {
 /** The screen on which a browser without a display draws. */
 export const HEADLESS_SCREEN = { x: 0, y: 0, width: 1600, height: 1000 };
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome'];
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'microsoft-edge'];
 
 /** Starts Chromium. It ends when its pipe closes, so it never outlives this process. */
 export async function startBrowser(options: BrowserOptions): Promise<Browser> {
