@@ -16,6 +16,7 @@ beforeEach(() => stopTime(new Date(2026, 2, 4, 12, 0)));
 
 function start(prefs: Record<string, unknown> = {}) {
   const shell = fakeShell();
+  const prepare = vi.spyOn(shell.notifications, 'prepare');
   const engine = new PomodoroEngine();
   const on = { scopeChange: listeners(), quit: listeners() };
   const did: string[] = [];
@@ -32,6 +33,7 @@ function start(prefs: Record<string, unknown> = {}) {
   const { desk } = shell;
   return {
     engine,
+    prepare,
     on,
     did,
     power: (event: 'suspend' | 'resume') => desk.act({ do: 'power', event }),
@@ -101,6 +103,13 @@ test('each schedule replaces the one before it', () => {
   set('nothing');
   vi.advanceTimersByTime(DAY);
   expect(shown()).toEqual([]);
+});
+
+test('the system has asked for notifications before the first focus ends, also of who has set no alarm', () => {
+  const { engine, prepare } = start();
+  expect(prepare).not.toHaveBeenCalled();
+  engine.startFocus(25);
+  expect(prepare).toHaveBeenCalled();
 });
 
 test('alarms wait for the end of a focus and come together', () => {

@@ -143,6 +143,8 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
   }
 
   engine.onState(({ kind }) => {
+    // The end of a period is shown, too.
+    if (kind) parts.notifications.prepare();
     if (kind !== 'focus') showHeld();
   });
   // Timers stand still while the computer sleeps.
