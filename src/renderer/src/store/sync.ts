@@ -52,6 +52,8 @@ export interface Sync {
 
 /** Whether what the user does here reaches their other devices. The switch stays as it was when they sign out. */
 export const isSyncing = ({ account, syncOn }: Tovrin): boolean => syncOn && account?.signedIn === true;
+/** Until it is known who is here, a device that syncs expects to. */
+export const expectsSync = ({ account, syncOn }: Tovrin): boolean => syncOn && account?.signedIn !== false;
 
 const ENABLED = 'tovrin.syncEnabled';
 

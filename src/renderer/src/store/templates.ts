@@ -8,6 +8,7 @@ import { notAnEdit } from '../sync/notAnEdit';
 import { type Blueprint, blueprintToTask } from './newTask';
 import type { Slice } from './slice';
 import { tasksDue } from './spawning';
+import { expectsSync } from './sync';
 import { changeAll, changeOne, insertAfter, moveTo } from './taskList';
 
 /** Recurring tasks. A new template, or a new rhythm, begins tomorrow. */
@@ -30,7 +31,7 @@ export interface Templates {
   cloneTemplateToDefault(id: string): void;
   /** Adds a task like those of the template to today, which has nothing more to do with it. */
   addTemplateToToday(template: Template): void;
-  /** Adds the tasks that today's templates have not made yet. */
+  /** Adds the tasks that today's templates have not made yet. Those of a synced account are made by the service. */
   spawnDueTemplates(): Promise<void>;
 }
 
@@ -126,12 +127,13 @@ export const templates: Slice<Templates> = (set, get) => {
     addTemplateToToday: (template) => get().editTasks((tasks) => [...tasks, blueprintToTask(template)]),
     async spawnDueTemplates() {
       // The day of the list is the core's, as that of the time off: a zone that the page hears of late does no harm.
-      const { currentDay: day, syncOn } = get();
-      if (day === null || syncOn) return;
+      const { currentDay: day } = get();
+      if (day === null || expectsSync(get())) return;
       await get().loadLists();
       await get().awaitTimeOff(day);
       const { timeOff, currentDay, tasks, templates } = get();
-      if (currentDay !== day || timeOff?.today !== day || timeOff.templatesPausedToday) return;
+      // Somebody may have signed in meanwhile.
+      if (currentDay !== day || expectsSync(get()) || timeOff?.today !== day || timeOff.templatesPausedToday) return;
       const due = templates.filter((template) => isDue(template, day));
       if (due.length === 0) return;
       const made = tasksDue(due, tasks, day);

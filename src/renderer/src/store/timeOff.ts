@@ -5,6 +5,7 @@ import { withinRange } from '../../../shared/recurrence';
 import { notAnEdit } from '../sync/notAnEdit';
 import { keep, readKept } from './kept';
 import type { Slice } from './slice';
+import { expectsSync } from './sync';
 import { changeAll } from './taskList';
 
 export interface TimeOff {
@@ -91,7 +92,7 @@ export const timeOff: Slice<TimeOff> = (set, get) => {
   /** Takes over the templates that a leave has archived in the core. */
   async function followPause(): Promise<void> {
     // Synced, they would stay archived on all devices: no other one knows which to bring back.
-    if (get().syncOn) return;
+    if (expectsSync(get())) return;
     const paused = (await window.api.templates.list()).filter((template) => template.archived).map(({ id }) => id);
     archive(paused, true);
   }

@@ -1,5 +1,6 @@
 import { today } from '../../../shared/days';
 import type { Slice } from './slice';
+import { expectsSync } from './sync';
 
 /** Until the page has today's list, it says so instead of showing yesterday's, or none. */
 export interface TodayGate {
@@ -27,10 +28,8 @@ export const todayGate: Slice<TodayGate> = (set, get) => {
   let patience: ReturnType<typeof setTimeout> | undefined;
 
   function isReady(): boolean {
-    const { currentDay, tz, syncOn, account } = get();
-    // Until the account is known, a device that syncs expects to.
-    const isSynced = syncOn && account?.signedIn !== false;
-    return currentDay !== null && currentDay >= today(tz) && (load.isPulled || !isSynced);
+    const { currentDay, tz } = get();
+    return currentDay !== null && currentDay >= today(tz) && (load.isPulled || !expectsSync(get()));
   }
 
   return {
