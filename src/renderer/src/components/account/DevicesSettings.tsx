@@ -178,6 +178,7 @@ function SignOutQuestion({ device, onList, onClose }: SignOutQuestionProps) {
       working={t('devices.signingOut')}
       no={t('common.cancel')}
       error={failed && t('devices.error.signOut')}
+      holds
       onYes={signOut}
       onClose={onClose}
     >

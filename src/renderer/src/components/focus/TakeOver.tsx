@@ -43,6 +43,7 @@ export function TakeOver({ draft }: { draft: Draft }) {
           title={t('timer.takeOver.confirm.title')}
           yes={t('timer.takeOver.confirm.ok')}
           no={t('timer.takeOver.confirm.cancel')}
+          holds
           danger
           onYes={doTakeOver}
           onClose={() => ask(false)}

@@ -7,6 +7,7 @@ import { detailOf, readDetail } from '../../store/others/groupDetail';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
+import { useToasts } from '../kit/toasts';
 import { GroupPage } from './detail/GroupPage';
 
 const { keyboard } = userEvent;
@@ -51,7 +52,7 @@ async function openInside(tab: 'members' | 'sessions', answers: Answers['groups'
   });
   await detailOf(1).read();
   const went: string[] = [];
-  await render(
+  const { unmount } = await render(
     <GroupPage
       id={1}
       tab={tab}
@@ -67,7 +68,7 @@ async function openInside(tab: 'members' | 'sessions', answers: Answers['groups'
       toFocus={() => went.push('focus')}
     />,
   );
-  return { core, went };
+  return { core, went, unmount };
 }
 
 test('who owns a group removes a member; a refusal is said in the question, which stays', async () => {
@@ -93,6 +94,28 @@ test('who owns a group removes a member; a refusal is said in the question, whic
     [1, 3],
     [1, 3],
   ]);
+});
+
+test('who does not wait for the service reads a refusal later, and its yes takes nobody away from another page', async () => {
+  let settle = (_: Promise<void>) => {};
+  const later = () => new Promise<void>((resolve) => (settle = resolve));
+  const say = async (yes: string) => {
+    await page.getByRole('dialog').getByRole('button', { name: yes }).click();
+    await keyboard('{Escape}');
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  };
+  const group = { ...INSIDE.group, isOwner: false };
+  const { core, went, unmount } = await openInside('members', { show: () => ({ ...INSIDE, group }), leave: later });
+  await named('Leave').click();
+  await say('Leave');
+  settle(Promise.reject(new Error('HTTP422::Not today.')));
+  await expect.poll(() => useToasts.getState().items).toMatchObject([{ message: 'Not today.', type: 'error' }]);
+  await named('Leave').click();
+  await say('Leave');
+  await unmount();
+  settle(Promise.resolve());
+  await expect.poll(() => core.sent('social.invalidate')).toHaveLength(1);
+  expect(went).toEqual([]);
 });
 
 test('joining with a plan, in the order of choice; a refusal keeps the plan, and a join ends at the timer', async () => {

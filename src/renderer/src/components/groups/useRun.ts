@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useOffline } from '../../store/reading';
 import { useT } from '../../useT';
-import { apiErrorText, errField } from '../kit/apiError';
+import { apiErrorStatus, apiErrorText, errField } from '../kit/apiError';
+import { useToast } from '../kit/toasts';
 import { useBusy } from '../kit/useBusy';
 
 const SAID_MS = 4000;
@@ -14,7 +15,8 @@ interface RunOptions {
 }
 
 /**
- * Runs the user's actions with groups, one at a time. Offline nothing is sent, and the user is told so.
+ * Runs the user's actions with groups, one at a time. Offline nothing is sent, and the user is told so. A refusal that comes
+ * when its place has closed is a toast.
  *
  *     const { run, busy, said } = useRun({ fields: ['name'] });
  *
@@ -25,7 +27,8 @@ interface RunOptions {
 export function useRun({ fields = [], fades = false }: RunOptions = {}) {
   const t = useT();
   const offline = useOffline();
-  const { busy, run: start } = useBusy();
+  const toast = useToast();
+  const { busy, run: start, isHere } = useBusy();
   const [refusal, setRefusal] = useState<{ error: unknown; at?: string }>();
   useEffect(() => {
     if (!refusal || !fades) return;
@@ -44,13 +47,18 @@ export function useRun({ fields = [], fades = false }: RunOptions = {}) {
       return false;
     }
     setRefusal(undefined);
-    return start(action, undefined, (error) => refuse(error, at));
+    return start(action, undefined, (error) => {
+      if (isHere()) refuse(error, at);
+      // What was to go may have gone with an earlier press.
+      else if (apiErrorStatus(error) !== 404) toast(apiErrorText(t, error), 'error');
+    });
   }
   return {
     run,
     /** Says why something was not done that was begun elsewhere. */
     refuse,
     busy,
+    isHere,
     offline,
     /** Why the last one was not done, for this place. */
     said: (at?: string): string | undefined =>

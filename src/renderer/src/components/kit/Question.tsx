@@ -16,13 +16,15 @@ interface QuestionProps extends Pick<OriginDialogProps, 'z' | 'className' | 'bac
   /** Why the last yes has changed nothing. */
   error?: string | false;
   /**
-   * Does what was asked; the question folds away meanwhile. It stays, and takes no other answer, while a promise is open,
+   * Does what was asked; the question folds away meanwhile. It stays while a promise is open, for those who want to wait,
    * and stays for another try when that gives `false`.
    */
   // biome-ignore lint/suspicious/noConfusingVoidType: a handler that answers nothing is the usual one.
   onYes: () => void | Promise<boolean>;
   /** Stops drawing the question, however it was answered. */
   onClose: () => void;
+  /** Takes no other answer while the promise is open: another device is about to stop. */
+  holds?: boolean;
   /** Something is lost with a yes. */
   danger?: boolean;
   /** Only the two buttons answer; then a no may do something too. */
@@ -39,6 +41,7 @@ export function Question({
   error,
   onYes,
   onClose,
+  holds = false,
   danger,
   onNo,
   ...dialog
@@ -64,7 +67,7 @@ export function Question({
   return (
     <OriginDialog
       onClose={onClose}
-      beforeClose={() => !waiting.current}
+      beforeClose={() => !(holds && waiting.current)}
       growOnly={onNo !== undefined}
       dismissOnBackdrop={!onNo}
       dataContextMenu={onNo !== undefined}
@@ -88,7 +91,7 @@ export function Question({
               look="bare"
               autoFocus={danger}
               aria-describedby={body}
-              disabled={busy}
+              disabled={holds && busy}
               onClick={() => {
                 onNo?.();
                 close();

@@ -247,6 +247,7 @@ test('a question stays while its answer works, and for another try when that fai
       title="Cancel the other session?"
       yes="Cancel and start here"
       no="Keep waiting"
+      holds
       danger
       onYes={() => new Promise((resolve) => (settle = resolve))}
       onClose={() => closed.push('closed')}
@@ -266,6 +267,25 @@ test('a question stays while its answer works, and for another try when that fai
   await button('Cancel and start here').click();
   settle(true);
   await expect.poll(() => closed).toEqual(['closed']);
+});
+
+test.each(['Escape', 'Close', 'Cancel'])('nobody has to wait for the answer of a question: %s', async (way) => {
+  const closed: string[] = [];
+  await render(
+    <Question
+      title="Leave the group?"
+      yes="Leave"
+      no="Cancel"
+      onYes={() => new Promise(() => {})}
+      onClose={() => closed.push(way)}
+    >
+      You can come back.
+    </Question>,
+  );
+  await button('Leave').click();
+  await expect.element(button('Leave')).toHaveAttribute('aria-busy');
+  await (way === 'Escape' ? keyboard('{Escape}') : button(way).click());
+  await expect.poll(() => closed).toEqual([way]);
 });
 
 test('a question that must be answered is answered by its two buttons alone', async () => {

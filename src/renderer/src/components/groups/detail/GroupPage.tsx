@@ -74,7 +74,8 @@ export function GroupPage({ id, target, tab, onTab, refreshing, leaving, onRefus
             toTab: (next) => kept.current.onTab(next),
             wayTo: (name) => (to) => setDialog((before) => ({ name, target: to, nth: (before?.nth ?? 0) + 1 })),
             forgetBadge: () => setBadge(undefined),
-            back: () => kept.current.back(),
+            // The answer to a leave may come when another page is open.
+            back: () => page.current && kept.current.back(),
             toFocus: () => kept.current.toFocus(),
           }
         : null,

@@ -69,7 +69,7 @@ export function SessionsTab() {
   const row = useReflow();
   const named = useNamed();
   const gone = (id: Id) => {
-    setOpened(undefined);
+    setOpened((now) => (now?.id === id ? undefined : now));
     loseRoom(groupId, id);
   };
   /** A session with people in it needs a yes; an empty one just goes. */

@@ -100,6 +100,7 @@ export function Layers() {
           yes={say(yes)}
           no={say(no)}
           danger={asked === 'danger' || asked === 'busy'}
+          holds={asked === 'busy'}
           onYes={asked === 'busy' ? slow : nothing}
           onNo={asked === 'forced' ? nothing : undefined}
           onClose={() => ask(null)}

@@ -18,6 +18,7 @@ import { NotRead } from '../../kit/NotRead';
 import { Question } from '../../kit/Question';
 import { Skeleton } from '../../kit/Skeleton';
 import { Tip } from '../../kit/Tip';
+import { useToast } from '../../kit/toasts';
 import { useBusy } from '../../kit/useBusy';
 import { useLong } from '../../kit/useLong';
 import { useTickingNow } from '../../kit/useTickingNow';
@@ -208,9 +209,12 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
 
 type Act = 'open' | 'callOff' | 'leave' | 'rejoin';
 
-/** After each, everything is read again. */
+/** After each, everything is read again. A refusal that comes when the panel has gone is a toast. */
 function useActs(reload: () => Promise<unknown>) {
-  const { busy, error, run } = useBusy();
+  const t = useT();
+  const hours = useCoopWindowHours();
+  const toast = useToast();
+  const { busy, error, run, isHere } = useBusy();
   const [latest, setLatest] = useState<Act>();
   /** Answers true when nothing more is to be done, whatever came of it. */
   async function act(
@@ -229,7 +233,10 @@ function useActs(reload: () => Promise<unknown>) {
         if (!arrived && !isWait) throw error;
       }
     };
-    await run(ask, reload, reload);
+    await run(ask, reload, (error) => {
+      if (!isHere()) toast(refusalText(t, error, {}, hours), 'error');
+      return reload();
+    });
     return true;
   }
   return { busy: busy ? latest : undefined, refused: error, act };
