@@ -42,7 +42,7 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
   const account = anAccount({ signedIn: true, id: 1, email: 'ada@example.org' });
   setState({ account, timer: { kind: null, remaining: 0, total: 0, isRunning: false } });
   window.api.timer.onState((timer) => state().setTimer(timer));
-  const { acceptCofocus, catchUpCofocus, joinCofocus, leaveCofocus, pollCofocus } = await import('./cofocus');
+  const { acceptCofocus, catchUpCofocus, joinCofocus, pollCofocus, stayAway } = await import('./cofocus');
   const { openCofocus } = await import('./connect/cofocus');
   const close = openCofocus();
   const { friends: known } = (await his.ask('list')) as { friends: { friendship_id: number }[] };
@@ -59,7 +59,7 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
     () => acceptCofocus(state().cofocus.incoming[0]?.invite_id ?? 0),
     () => waiting() && joinCofocus(waiting() ?? 0),
     () => waiting() && joinCofocus(waiting() ?? 0),
-    () => waiting() && random.chance(0.3) && leaveCofocus(),
+    () => waiting() && random.chance(0.3) && stayAway(waiting() ?? 0),
     async () => his.ask('cofocusJoin', await hisSeat()),
     async () => his.ask('cofocusJoin', await hisSeat()),
     () => random.chance(0.3) && his.ask('cofocusLeave'),

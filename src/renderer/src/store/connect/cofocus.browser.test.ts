@@ -4,7 +4,7 @@ import type { Json } from '../../../../shared/read';
 import type { Answers } from '../../testing/fakeCore';
 import { anAccount, aTask, aView } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
-import { acceptCofocus, joinCofocus, pollCofocus } from '../cofocus';
+import { acceptCofocus, catchUpCofocus, joinCofocus, pollCofocus, stayAway } from '../cofocus';
 import { useTovrin } from '../index';
 import { withWhom } from '../withWhom';
 
@@ -254,6 +254,17 @@ test.each<[found: string, session: Json | null, isBusyElsewhere: boolean, tells:
   // Before something is told, and after it.
   await signIn(1, 2);
   expect(told().slice(before)).toEqual(tells);
+});
+
+test('who has declined to come while the service was away, and sits at another device by then, stays there', async () => {
+  const { service, told } = await open();
+  vi.spyOn(window.api.friends, 'cofocusState').mockRejectedValueOnce(new Error('fetch failed'));
+  await stayAway(7);
+  expect(state().cofocus.session).toBeNull();
+  service.session = { ...session, phase: 'active', i_joined: true, remaining: 1500 };
+  await catchUpCofocus();
+  await vi.waitFor(() => expect(state().cofocus.session).toMatchObject({ elsewhere: true }));
+  expect(told()).not.toContain('Leave');
 });
 
 test('a pause that did not get through is told with the next sign of life', async () => {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { pollCofocus } from '../../../store/cofocus';
+import { catchUpCofocus, pollCofocus } from '../../../store/cofocus';
 import { useTovrin } from '../../../store/index';
 import { beginScopeChange } from '../../../sync/scope';
 import { type Answers, fakeCore } from '../../../testing/fakeCore';
@@ -76,6 +76,36 @@ test('what cannot be answered any more says so', async () => {
   await named('Accept').click();
   await expect.element(named('Not now')).toBeVisible();
   await expect.element(why).not.toBeInTheDocument();
+});
+
+test('without the service, too, who has accepted can stay away, and a card goes when its time is over', async () => {
+  let isGone = false;
+  const service = { has_friends: true, incoming: [], outgoing: [], session };
+  const core = fakeCore({
+    friends: {
+      cofocusState() {
+        if (isGone) throw new Error('OFFLINE');
+        return structuredClone(service);
+      },
+      cofocusJoin: () => new Promise(() => {}),
+      cofocusLeave: () => undefined,
+    },
+  });
+  await pollCofocus();
+  await render(<CofocusInviteCard />);
+  isGone = true;
+  await named('Join').click();
+  await named('Not now').click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  isGone = false;
+  await catchUpCofocus();
+  expect(core.sent('friends.cofocusLeave')).toHaveLength(1);
+
+  service.session = { ...session, invite_id: 8, join_deadline_in: 1 };
+  await pollCofocus();
+  await expect.element(named('Not now')).toBeVisible();
+  isGone = true;
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
 test('an invitation keeps still during a focus and once it was put aside, unless the user asks for it', async () => {
