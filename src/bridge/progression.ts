@@ -24,10 +24,7 @@ export const progression = {
    * A focus that was stopped before its end; `free` when it had no task. Of that, `banked` seconds are unsorted focus already.
    */
   creditStoppedFocus: request<
-    (
-      seconds: number,
-      options?: { sourceId?: string; free?: boolean; banked?: number } & Partial<SatBefore>,
-    ) => ProgressionView
+    (seconds: number, options?: { free?: boolean; banked?: number } & Partial<SatBefore>) => ProgressionView
   >('progression:credit-stopped-focus'),
   recordSocial: request<(xp: number) => ProgressionView>('progression:record-social'),
 

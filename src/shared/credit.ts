@@ -134,13 +134,6 @@ export function withFocus<Item extends Chunk | Task>(item: Item, seconds: number
   return { ...item, ...NO_MARKS, manualSeconds: manual + more, focusedSeconds: focused + more };
 }
 
-/** The item after focus on a part of it: the user may take it back from the day with the part. */
-export const withClaim = <Item extends Chunk | Task>(item: Item, seconds: number): Item => ({
-  ...item,
-  ...NO_MARKS,
-  manualSeconds: partsOf(item).manual + whole(seconds),
-});
-
 /** The item after unsorted focus was sorted onto it, or, when negative, turned out not to be there. */
 export function withSorted<Item extends Chunk | Task>(item: Item, seconds: number): Item {
   const { manual, unsorted } = partsOf(item);

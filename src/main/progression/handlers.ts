@@ -98,9 +98,8 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       return getView();
     },
     creditStoppedFocus([seconds, options]) {
-      const { sourceId, free, banked, beforeMidnight, dayBefore } = record(options);
+      const { free, banked, beforeMidnight, dayBefore } = record(options);
       progression.creditStoppedFocus(amount(seconds), {
-        sourceId: text(sourceId) || undefined,
         free: free === true,
         banked: amount(banked),
         beforeMidnight: amount(beforeMidnight),

@@ -38,7 +38,6 @@ interface StoppedFocus extends Partial<SatBefore> {
   /** It had no task, and can be sorted onto some later, but for the `banked` seconds that have been already. */
   free?: boolean;
   banked?: number;
-  sourceId?: string;
 }
 
 /**
@@ -148,7 +147,7 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
       };
       creditFocus(seconds, credit, saved);
     },
-    creditStoppedFocus(seconds, { free = false, banked = 0, sourceId, beforeMidnight = 0, dayBefore } = {}, saved) {
+    creditStoppedFocus(seconds, { free = false, banked = 0, beforeMidnight = 0, dayBefore } = {}, saved) {
       const session = presence.lastSession();
       const credit = (growth: Growth, counted: number) => {
         const before = {
@@ -157,7 +156,7 @@ export function createProgression({ openDocument, settings, scope, cap }: Parts)
         };
         // Of a focus that a killed process has left, only the length is known.
         const begun = Math.min(session ?? growth.now, growth.now - counted * 1000);
-        recordFocusSession(growth, counted, sourceId, begun);
+        recordFocusSession(growth, counted, undefined, begun);
         shiftFocusToPrevDay(growth, before.beforeMidnight, before.dayBefore);
         if (!free) return;
         for (const part of unpaidParts(counted, banked, before)) recordFreeFocus(growth, part.seconds, part.day);

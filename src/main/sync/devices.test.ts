@@ -214,7 +214,7 @@ function actions(
     () => state.unsync(),
     () => state.syncNow(true),
     () => {
-      core.progression.creditStoppedFocus(60 * (1 + random.below(40)), { sourceId: task?.id, free: !task });
+      core.progression.creditStoppedFocus(60 * (1 + random.below(40)), { free: !task });
       core.moments.append({ type: 'focusTask', meta: { minutes: 5 } });
       core.projects.recordTime('default', [], 300);
       state.schedulePushSync();

@@ -29,7 +29,7 @@ function actions(device: Device, random: Random): (() => unknown)[] {
   return [
     () => progression.creditCompletedFocus(seconds(), random.pick([0, 0, 600])),
     () => progression.creditStoppedFocus(seconds(), { free: true, beforeMidnight: seconds() }),
-    () => pages.creditStoppedFocus([seconds(), { sourceId: task(), free: random.chance(0.5) }], from),
+    () => pages.creditStoppedFocus([seconds(), { free: random.chance(0.5) }], from),
     () => pages.adjustFocus([seconds(), task()], from),
     () => pages.adjustFocus([-seconds(), task()], from),
     () => pages.allocateUnsorted([seconds(), undefined], from),
