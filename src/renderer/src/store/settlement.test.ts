@@ -1,6 +1,10 @@
+import { texts } from 'virtual:texts';
 import { expect, test } from 'vitest';
 import { catalog } from '../../../i18n/en/index';
+import type { Lang } from '../../../i18n/languages';
+import { loadTexts } from '../../../i18n/load';
 import { translator } from '../../../i18n/translate';
+import { withoutBreaks } from '../../../shared/letters';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { aStep, aTask } from '../testing/fixtures';
 import { type Payment, pickFocusMoment, type Settlement, settleEnd, settleStop } from './settlement';
@@ -213,6 +217,15 @@ test('beside a friend the end finishes the item, and a stop leaves it as it is',
   const list = ['Essay 25m'];
   expect(stop('Essay')).toEqual({ list, pays: ['day 600 free', 'shared 600', 'coFocus 10m'] });
   expect(stop(null)).toEqual({ list, pays: ['day 600 free', 'shared 600', 'coFocus 10m'] });
+});
+
+test.each(Object.keys(texts) as Lang[])('what a stop has left is cut under the name from before (%s)', async (lang) => {
+  const own = { ...tools(), t: await (await loadTexts(lang)).all() };
+  const stop = (tasks: readonly Task[], id?: string) => settleStop(tasks, id ?? null, { seconds: 600 }, own);
+  const once = stop([essay()], 'Essay');
+  const [task] = stop(once.tasks, once.saved?.rest).tasks;
+  const left = own.t('focus.split.remainingPart', { m: 5, name: 'Essay' });
+  expect(task?.chunks.at(-1)?.title).toBe(withoutBreaks(left));
 });
 
 test('both parts of a task have its tags', () => {

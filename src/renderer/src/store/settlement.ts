@@ -180,6 +180,14 @@ export function settleStop(
   };
 }
 
+/** What an earlier cut has left is called as the whole was: the name comes first in every language. */
+function nameOf(item: Item, t: Translate): string {
+  const title = itemTitle(item);
+  const [m = ''] = title.match(/\d+(?=\D*$)/) ?? [];
+  const left = withoutBreaks(t('focus.split.remainingPart', { m, name: '' }));
+  return title.endsWith(left) ? title.slice(0, -left.length) : title;
+}
+
 /** The part that is done keeps what the item had logged before. */
 function cut(item: Item, seconds: number, planned: number, { t, newId }: StopTools): [done: Chunk, rest: Chunk] {
   const { task, chunk } = item;
@@ -188,7 +196,7 @@ function cut(item: Item, seconds: number, planned: number, { t, newId }: StopToo
   const minutes = minutesOf(seconds);
   const left = planned - minutes;
   // The user's own words go in last: a word in them that looks like a placeholder stays as it was typed.
-  const name = itemTitle(item);
+  const name = nameOf(item, t);
   return [
     {
       ...withFocus(whole, seconds),
