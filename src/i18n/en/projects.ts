@@ -1,5 +1,6 @@
 export const projects = {
-  // A dialog: its title and five paragraphs. "The two numbers" are those of counts.tooltip.
+  // A dialog: its title and five paragraphs. "The two numbers" are those of counts.tooltip. The last one is also asked with,
+  // below a project that is to be deleted.
   'projects.info.title': 'About projects',
   'projects.info.p1':
     'Projects are buckets for your tasks. Every task sits in exactly one, and anything you don’t file goes into the Default bucket.',
@@ -26,8 +27,9 @@ export const projects = {
   'projects.untagged': 'Untagged',
   'projects.noTime': 'No focus time yet.',
   'projects.changeColor': 'Change colour',
-  // A button; its warning stands before it in the same narrow row, with "Cancel" behind, so keep all three short.
+  // A button; "Cancel" stands behind it in the same narrow row, so keep both short.
   'projects.delete': 'Delete',
+  // Not shown at present.
   'projects.deleteWarn': 'Tasks move to the default.',
   'projects.cancel': 'Cancel',
   // Read aloud, and a tooltip: the button of the field with a new name.
@@ -40,11 +42,11 @@ export const projects = {
   'projects.unarchive': 'Unarchive project',
   // A heading; a number follows: "Archived (2)".
   'projects.archivedSection': 'Archived',
-  // Not shown at present, as the next one.
+  // Toasts.
   'projects.archivedToast': 'Archived {name} and its recurring tasks.',
   'projects.unarchivedNote': '{name} is active again. Its recurring tasks stay archived until you start them.',
 
-  // A dialog: its title and five paragraphs.
+  // A dialog: its title and five paragraphs. The last one is also asked with, as for projects.
   'tags.info.title': 'How tags work',
   'tags.info.p1':
     'A tag is a label you stick on tasks. A task sits in one project, but it can carry as many tags as you like.',
@@ -69,7 +71,7 @@ export const projects = {
   'tags.year': 'Year',
   'tags.noTime': 'No focus time yet.',
   'tags.changeColor': 'Change colour',
-  // As for projects: all three stand in one narrow row.
+  // As for projects, down to tags.cancel.
   'tags.delete': 'Delete',
   'tags.deleteWarn': 'Removes it everywhere.',
   'tags.cancel': 'Cancel',

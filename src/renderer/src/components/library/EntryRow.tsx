@@ -1,4 +1,4 @@
-import { type CSSProperties, type MouseEvent, memo, type Ref } from 'react';
+import { type CSSProperties, type MouseEvent, memo, type Ref, useId } from 'react';
 import { DEFAULT_PROJECT_ID } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -8,6 +8,7 @@ import { IconButton } from '../kit/IconButton';
 import { type Labelled, NO_COLOR, projectLabel } from '../kit/labels';
 import { Press } from '../kit/Press';
 import { useTip } from '../kit/Tip';
+import { useToast } from '../kit/toasts';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { CountBadge } from './CountBadge';
 import type { LibraryName } from './uses';
@@ -30,6 +31,8 @@ interface EntryRowProps {
   onDelete: (id: string) => void;
 }
 
+const comeIntoView = (warning: Element | null) => warning?.scrollIntoView({ block: 'nearest' });
+
 /** A tag or a project. It opens wherever no other button is pressed. */
 export const EntryRow = memo(function EntryRow(props: EntryRowProps) {
   const { ref, library, entry, recurring, history, leaving, asked, onAsk, onOpen, onEdit, onDelete } = props;
@@ -37,12 +40,18 @@ export const EntryRow = memo(function EntryRow(props: EntryRowProps) {
   const t = useT();
   const isDefault = library === 'projects' && id === DEFAULT_PROJECT_ID;
   const tour = (place: string) => (isDefault ? { 'data-projtour': place } : {});
-  const { archiveProject, unarchiveProject } = useTovrin.getState();
-  const warning = t(`${library}.deleteWarn`);
+  const warning = useId();
+  const toast = useToast();
   const openPage = t(`${library}.openPage`);
   const name = library === 'projects' ? projectLabel(t, entry) : entry.name;
+  const archive = () => {
+    const { archiveProject, unarchiveProject } = useTovrin.getState();
+    if (archived) unarchiveProject(id);
+    else archiveProject(id);
+    if (recurring > 0) toast(t(archived ? 'projects.unarchivedNote' : 'projects.archivedToast', { name }), 'info');
+  };
   const { bind, card } = useTip(openPage);
-  const press = ({ target }: MouseEvent) => target instanceof Element && !target.closest('button') && onOpen(id);
+  const press = ({ target }: MouseEvent) => target instanceof Element && !target.closest('button, p') && onOpen(id);
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: its name is a button for the keyboard.
     <li
@@ -67,11 +76,10 @@ export const EntryRow = memo(function EntryRow(props: EntryRowProps) {
         {isDefault && <small>{t('projects.defaultBadge')}</small>}
         {asked && (
           <>
-            <small className="entry-warning">{warning}</small>
-            <Button look="danger" size="sm" tip={warning} onClick={() => onDelete(id)}>
+            <Button look="danger" size="sm" aria-describedby={warning} onClick={() => onDelete(id)}>
               {t(`${library}.delete`)}
             </Button>
-            <Button look="bare" size="sm" onClick={() => onAsk(null)} data-next>
+            <Button look="bare" size="sm" aria-describedby={warning} onClick={() => onAsk(null)} data-next>
               {t(`${library}.cancel`)}
             </Button>
           </>
@@ -82,13 +90,18 @@ export const EntryRow = memo(function EntryRow(props: EntryRowProps) {
               <IconButton
                 icon={archived ? 'unarchive' : 'archive'}
                 label={t(archived ? 'projects.unarchive' : 'projects.archive')}
-                onClick={() => (archived ? unarchiveProject(id) : archiveProject(id))}
+                onClick={archive}
               />
             )}
             <IconButton icon="close" label={t(`${library}.delete`)} onClick={() => onAsk(id)} data-next />
           </>
         )}
       </div>
+      {asked && (
+        <p ref={comeIntoView} id={warning} className="entry-warning">
+          {t(`${library}.info.p5`)}
+        </p>
+      )}
     </li>
   );
 });

@@ -90,6 +90,7 @@ test('projects are added, archived and deleted with the keyboard, and say how mu
   await expect.poll(names).toEqual(['Default', 'Home', 'Garden', 'School', 'Choir']);
   await expect.element(page.getByText('Archived (2)')).toBeVisible();
   expect(state().templates.map(({ archived = false }) => archived)).toEqual([true, true, false]);
+  await expect.element(page.getByText('Archived School and its recurring tasks.')).toBeVisible();
 
   // Only one is asked about at a time, and the answer that loses nothing comes first.
   await row('Garden').getByRole('button', { name: 'Delete' }).click();
@@ -97,11 +98,14 @@ test('projects are added, archived and deleted with the keyboard, and say how mu
   await keyboard('{Enter}');
   await expect.element(named('Cancel')).toHaveFocus();
   await expect.element(named('Cancel')).toHaveLength(1);
+  await expect.element(page.getByText('erases its focus time from your charts')).toBeVisible();
   await keyboard('{Enter}');
   await expect.element(row('Home').getByRole('button', { name: 'Delete' })).toHaveFocus();
   await keyboard('{Enter}{Shift>}{Tab}{/Shift}{Enter}');
   await expect.poll(names).toEqual(['Default', 'Garden', 'School', 'Choir']);
   await expect.element(named('Garden')).toHaveFocus();
+  await row('School').getByRole('button', { name: 'Unarchive project' }).click();
+  await expect.element(page.getByText('Its recurring tasks stay archived until you start them.')).toBeVisible();
 });
 
 test('a tag counts what carries it, once; its page lists what shows it, and adds to that', async () => {
