@@ -432,8 +432,9 @@ export function startSyncedDevice(
     async signIn(person: Person | null): Promise<void> {
       session = person && service.people.signIn(person, name);
       await page.run(async (state, api) => {
+        const usedDesktopBefore = core.scope.scopeHasData(person?.email ?? '');
         const refreshed = await api.account.refresh();
-        await state.setAccount(refreshed);
+        await state.setAccount({ ...refreshed, usedDesktopBefore });
       });
     },
     /** The user quits the program. */

@@ -28,6 +28,8 @@ export interface Account {
   bootIdentity(hasData: (identity: string) => boolean): string | null;
   /** Whether the documents in use are those of the account that is signed in; after a sign-in the page switches them. */
   ownsDocuments(): boolean;
+  /** Whether the account that is signed in has been on this computer before. */
+  hasDocuments(): boolean;
   /** Reads the profile; a token that the service refuses is signed out. */
   refresh(): Promise<AccountView>;
   /**
@@ -67,7 +69,7 @@ interface Parts {
   secretStore: Pick<SecretStore, 'getSecret' | 'setSecret' | 'clearSecret'>;
   callService: CallService;
   markSession: MarkSession;
-  scope: Pick<DataScope, 'scopeMatches' | 'onScopeChange' | 'asScopeOwner'>;
+  scope: Pick<DataScope, 'scopeMatches' | 'scopeHasData' | 'onScopeChange' | 'asScopeOwner'>;
   /** Each says what it still has to say in the name of somebody who has left; their token is good until all have. */
   farewell: readonly (() => Promise<void>)[];
   /** Marks the growth of the user whose documents are in use as a founding tester's. */
@@ -123,6 +125,11 @@ export function createAccount(parts: Parts): Account {
   function ownsDocuments(): boolean {
     const { signedIn, email, id } = getAccount();
     return signedIn && scope.scopeMatches(accountIdentity(email, id), true);
+  }
+
+  function hasDocuments(): boolean {
+    const { email, id } = getAccount();
+    return scope.scopeHasData(accountIdentity(email, id));
   }
 
   function forget(): void {
@@ -198,6 +205,7 @@ export function createAccount(parts: Parts): Account {
   return {
     getAccount,
     ownsDocuments,
+    hasDocuments,
     signOut,
     isLeaving: () => leaving.size > 0,
     hasLeft: async () => void (await Promise.allSettled(leaving)),

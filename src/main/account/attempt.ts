@@ -23,7 +23,7 @@ export interface Attempts {
 interface Parts {
   build: Pick<BuildFacts, 'platform'>;
   callService: CallService;
-  account: Pick<Account, 'getAccount' | 'adoptToken'>;
+  account: Pick<Account, 'getAccount' | 'hasDocuments' | 'adoptToken'>;
 }
 
 const FAILED = 'Sign-in failed.';
@@ -49,7 +49,8 @@ export function createAttempts({ build, callService, account }: Parts): Attempts
       if (!text(token)) return failed('server', without);
       const before = usedDesktopBefore === true;
       if (!(await account.adoptToken(text(token), email, before))) return failed('unknown', FAILED);
-      return { ok: true, message: 'Signed in.', account: { ...account.getAccount(), usedDesktopBefore: before } };
+      const known = before || account.hasDocuments();
+      return { ok: true, message: 'Signed in.', account: { ...account.getAccount(), usedDesktopBefore: known } };
     },
   };
 }

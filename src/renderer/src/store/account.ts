@@ -43,7 +43,7 @@ const ownerOf = (account: AccountView | null): string | null =>
   account?.signedIn ? accountIdentity(account.email, account.id) : null;
 
 /** The account whose settings this device has; a guest's are nobody's. The page may have ended before it could change them. */
-const SETTINGS_OF = 'tovrin.settingsOf';
+export const SETTINGS_OF = 'tovrin.settingsOf';
 export const areSettingsOfGuest = (): boolean => readKept(SETTINGS_OF) === null;
 
 export const account: Slice<Account> = (set, get, store) => {
@@ -97,9 +97,9 @@ export const account: Slice<Account> = (set, get, store) => {
     const isOthers = !account.unread && ![null, String(account.id)].includes(readKept(SETTINGS_OF));
     if (isOthers) resetSyncedSettings();
     if (!account.unread) keep(SETTINGS_OF, owner === null ? null : String(account.id));
-    // Before the documents come: what they lack of today is the service's to add. A user who has turned it off does without
-    // until the next sign-in.
-    if (owner !== null && (before !== undefined || !get().isSyncOff())) get().setSyncOn(true);
+    // Before the documents come: what they lack of today is the service's to add, and what a user keeps to themselves is never
+    // sent.
+    if (owner !== null) get().setSyncOn(!get().isSyncOff(account));
     await changeUser(owner, before === undefined);
     if (ownerOf(get().account) !== owner) return;
     if (owner === null) {

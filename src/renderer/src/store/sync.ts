@@ -1,10 +1,12 @@
+import type { AccountView } from '../../../shared/account';
 import type { EditMark, EditValues, PendingChange } from '../../../shared/pending';
 import { COSMETIC_FIELDS } from '../../../shared/pet/look';
 import type { SyncOutcome, SyncPurgedPrompt } from '../sync/contract';
 import type { SyncEngine } from '../sync/engine';
 import { isEdit } from '../sync/notAnEdit';
+import { SETTINGS_OF } from './account';
 import type { Tovrin } from './index';
-import { keep, readKept } from './kept';
+import { keep, readKept, readKeptRecord } from './kept';
 import type { Slice } from './slice';
 import { TRAVELLING } from './travelling';
 
@@ -18,9 +20,9 @@ export interface Sync {
 
   /** Whether this device exchanges its documents with the service. */
   syncOn: boolean;
-  /** The user has turned it off. */
-  isSyncOff(): boolean;
-  /** For the next start too. */
+  /** Whether the user of this account has turned it off at this computer, in an earlier stay perhaps. */
+  isSyncOff(account: AccountView & { usedDesktopBefore?: boolean }): boolean;
+  /** For the next start and the next sign-in too. */
   setSyncOn(on: boolean): void;
   /** Never fails. With `explicit` the user asks for it: that turns syncing on, and waits for nothing. */
   syncNow(explicit?: boolean): Promise<SyncOutcome>;
@@ -56,6 +58,20 @@ export const isSyncing = ({ account, syncOn }: Tovrin): boolean => syncOn && acc
 export const expectsSync = ({ account, syncOn }: Tovrin): boolean => syncOn && account?.signedIn !== false;
 
 const ENABLED = 'tovrin.syncEnabled';
+/** By the account's id: whether its user has turned syncing off here. */
+const OFF_FOR = 'tovrin.syncOffFor';
+/** Stands there for a user who had turned it off and signed out before this was noted. */
+const SOMEBODY = 'somebody';
+
+const noteOff = (id: number | string, isOff: boolean): void =>
+  keep(OFF_FOR, JSON.stringify({ ...readKeptRecord(OFF_FOR), [id]: isOff }));
+
+/** Earlier versions turned it on again at the next sign-in, and did not note whose choice it was. */
+function readEnabled(): boolean {
+  const enabled = readKept(ENABLED);
+  if (enabled === '0' && readKept(OFF_FOR) === null) noteOff(readKept(SETTINGS_OF) ?? SOMEBODY, true);
+  return enabled === '1';
+}
 
 const WATCHED: readonly (keyof Tovrin)[] = [
   'tasks',
@@ -93,9 +109,16 @@ export const sync: Slice<Sync> = (set, get, store) => {
 
   return {
     rememberDeleted: (ids) => void window.api.syncPending.update({ add: ids }).catch(() => undefined),
-    syncOn: readKept(ENABLED) === '1',
-    isSyncOff: () => readKept(ENABLED) === '0',
+    syncOn: readEnabled(),
+    isSyncOff({ id, usedDesktopBefore }) {
+      const off = readKeptRecord(OFF_FOR);
+      // It may be the one who wants none of it sent.
+      if (id === undefined) return Object.values(off).includes(true);
+      return (off[id] ?? (off[SOMEBODY] && usedDesktopBefore !== false)) === true;
+    },
     setSyncOn(syncOn) {
+      const { account } = get();
+      if (account?.id !== undefined) noteOff(account.id, !syncOn);
       keep(ENABLED, syncOn ? '1' : '0');
       if (get().syncOn !== syncOn) set({ syncOn });
     },
