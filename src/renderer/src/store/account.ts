@@ -10,6 +10,7 @@ import { createLocaleEcho } from './localeEcho';
 import { knownFrom } from './onboarding';
 import { oneAtATime } from './oneAtATime';
 import type { Slice } from './slice';
+import { SETTINGS_OF } from './sync';
 import { createUserChange } from './userChange';
 
 export interface Account {
@@ -42,8 +43,6 @@ type SignedIn = AccountView & { usedDesktopBefore?: boolean };
 const ownerOf = (account: AccountView | null): string | null =>
   account?.signedIn ? accountIdentity(account.email, account.id) : null;
 
-/** The account whose settings this device has; a guest's are nobody's. The page may have ended before it could change them. */
-export const SETTINGS_OF = 'tovrin.settingsOf';
 export const areSettingsOfGuest = (): boolean => readKept(SETTINGS_OF) === null;
 
 export const account: Slice<Account> = (set, get, store) => {

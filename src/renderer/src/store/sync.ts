@@ -4,7 +4,6 @@ import { COSMETIC_FIELDS } from '../../../shared/pet/look';
 import type { SyncOutcome, SyncPurgedPrompt } from '../sync/contract';
 import type { SyncEngine } from '../sync/engine';
 import { isEdit } from '../sync/notAnEdit';
-import { SETTINGS_OF } from './account';
 import type { Tovrin } from './index';
 import { keep, readKept, readKeptRecord } from './kept';
 import type { Slice } from './slice';
@@ -56,6 +55,9 @@ export interface Sync {
 export const isSyncing = ({ account, syncOn }: Tovrin): boolean => syncOn && account?.signedIn === true;
 /** Until it is known who is here, a device that syncs expects to. */
 export const expectsSync = ({ account, syncOn }: Tovrin): boolean => syncOn && account?.signedIn !== false;
+
+/** The account whose settings this device has; a guest's are nobody's. The page may have ended before it could change them. */
+export const SETTINGS_OF = 'tovrin.settingsOf';
 
 const ENABLED = 'tovrin.syncEnabled';
 /** By the account's id: whether its user has turned syncing off here. */
