@@ -73,6 +73,31 @@ test.each([
   await vi.waitFor(async () => expect(await isSeated()).toBe(false));
 });
 
+test('a seat that nobody waits for any more is given back, and can be taken again', async () => {
+  const { service, state, room, takeBreak, isSeated } = await sitDown();
+  const { groupId, id: roomId, groupName } = room;
+  await takeBreak();
+  const letGo = service.hold('POST /api/groups/:id/rooms/:room/join');
+  const rejoining = state().rejoinSession();
+  await vi.waitFor(async () => expect(await isSeated()).toBe(true));
+  await state().startFreeFocus(10);
+  letGo();
+  await rejoining;
+  expect(state()).toMatchObject({ groupRoom: null, timer: { kind: 'focus', total: 600 } });
+  expect(await isSeated()).toBe(false);
+
+  // The dialog was closed, and opened again.
+  const again = service.hold('POST /api/groups/:id/rooms/:room/join');
+  let isOpen = true;
+  const place = { groupId, roomId, groupName, kind: 'timeless' } as const;
+  const joins = [state().joinGroupRoom(place, [], () => isOpen), state().joinGroupRoom(place, ['Essay'])];
+  isOpen = false;
+  again();
+  expect(await Promise.all(joins)).toEqual([false, true]);
+  expect(state()).toMatchObject({ groupRoom: { id: roomId }, sessionTasks: ['Essay'] });
+  expect(await isSeated()).toBe(true);
+});
+
 test('who leaves in the middle of a focus is out at once, and the group gets what it is still owed', async () => {
   const { service, counted, state, setState, sent, pass, isSeated } = await sitDown();
   await state().startFreeFocus(25);

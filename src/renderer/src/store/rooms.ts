@@ -87,9 +87,10 @@ export interface Rooms {
   /**
    * Sits down in a room and begins to focus there, with a plan (tasks and steps, in order) or without. The user leaves every
    * other seat, and an open period is stopped. Fails as the service does when it lets nobody in. False when nothing has begun,
-   * and no seat is held: another device is busy, of which the user is told, another join is under way, or the core refuses.
+   * and no seat is held: another device is busy, of which the user is told, the core refuses, or the service has answered when
+   * they had begun another focus, or when nobody waited for it any more (`isAwaited`).
    */
-  joinGroupRoom(room: RoomToJoin, plan?: readonly string[]): Promise<boolean>;
+  joinGroupRoom(room: RoomToJoin, plan?: readonly string[], isAwaited?: () => boolean): Promise<boolean>;
   /** Gives the group what it has not got yet of a focus; `seconds` is all that was sat. Never fails. */
   creditRoom(room: RoomOfGroup, focus: RoomCredit): Promise<unknown>;
   /** The same for the open focus. */
@@ -179,20 +180,32 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
     set({ sessionGoneAt: Date.now(), sessionGoneGroup, sessionGoneReason });
   }
 
-  const takeSeat = async (room: RoomToJoin, plan?: readonly string[]): Promise<boolean> => {
+  const takeSeat = async (
+    room: RoomToJoin,
+    plan?: readonly string[],
+    isAwaited: () => boolean = () => true,
+  ): Promise<boolean> => {
+    const { sessionRejoin: offer, timer: before } = get();
     if (await get().refusedByLock()) return false;
     const { groupId, roomId, groupName, kind, minutes = get().focusLength } = room;
-    const offer = get().sessionRejoin;
     const goesOn = offer !== null && isSame(offer, room);
+    /** They may have given up what they were offered meanwhile, or focus on something else. */
+    const isWanted = (): boolean => {
+      const { sessionRejoin, timer } = get();
+      const hasBegun = timer?.kind === 'focus' && timer.startedAt !== before?.startedAt;
+      return isAwaited() && !hasBegun && (!goesOn || sessionRejoin === offer);
+    };
     const { groupRoom } = get();
     if (groupRoom && !isSame(placeOf(groupRoom), room)) await get().leaveGroupRoom();
     await get().leaveStrangers();
     const ticket = scopeTicket();
-    await window.api.groups.joinSession(groupId, roomId);
+    await window.api.groups.joinSession(groupId, roomId).catch((error) => {
+      if (isWanted()) throw error;
+    });
     if (!scopeCurrent(ticket)) return false;
-    // They may have given up what they were offered meanwhile.
-    if (goesOn && get().sessionRejoin !== offer) {
-      void leaveSeat(room);
+    if (!isWanted()) {
+      // Who sits down there again does so after that.
+      await leaveSeat(room);
       return false;
     }
     let seated = false;
@@ -238,7 +251,8 @@ export const rooms: Slice<Rooms> = (set, get, store) => {
       if (groupRoom?.groupId === id || sessionRejoin?.groupId === id) handleSessionGone(name, why);
     },
 
-    joinGroupRoom: async (room, plan) => (await sitDown(room, plan)) ?? false,
+    // Behind another join, which may not be wanted any more, it is still to be done.
+    joinGroupRoom: async (...seat) => (await sitDown(...seat)) ?? (await sitDown(...seat)) ?? false,
     creditRoom: (room, { startedAt, seconds }) => credit(room, startedAt, seconds),
     async creditGroupDelta() {
       const { groupRoom, timer } = get();
