@@ -46,7 +46,9 @@ export const lock: Slice<Lock> = (set, get) => ({
     return refused;
   },
   async takeOver() {
-    const { lockedSessionId } = get();
+    const { lockedByOther, lockedSessionId } = get();
+    // It may have ended by itself before the user answered.
+    if (!lockedByOther) return true;
     if (lockedSessionId === null || !(await window.api.focusLock.remoteCancel(lockedSessionId))) return false;
     set({ lockedByOther: false, lockedSessionId: null });
     return true;

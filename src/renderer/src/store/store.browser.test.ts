@@ -171,6 +171,8 @@ test('while another device is busy nothing starts, until it has ended or is ende
   expect(state().timer?.kind).toBeNull();
 
   expect(await state().takeOver()).toBe(true);
+  // So too when it had ended by itself.
+  expect(await state().takeOver()).toBe(true);
   await state().startFreeFocus(25);
   expect(core.sent('focusLock.remoteCancel')).toEqual([[7]]);
   expect(state()).toMatchObject({ lockedByOther: false, timer: { kind: 'focus' } });

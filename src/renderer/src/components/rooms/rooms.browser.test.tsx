@@ -181,6 +181,16 @@ test('who stops is asked first, and then out at once, however long the service t
   await expect.element(button(/^Start/)).toBeVisible();
 });
 
+test('who says that they leave when time was up is out as well', async () => {
+  const core = await sitDown();
+  await button('Stop').click();
+  core.finish();
+  await expect.poll(() => getState().pendingSessionBreak).not.toBeNull();
+  await button('Stop & leave').click();
+  await expect.poll(() => getState().groupRoom).toBeNull();
+  expect(core.sent('groups.leaveSession')).toEqual([[3, 5]]);
+});
+
 test.each([
   [410, 1, /^That focus session is no longer available/],
   [500, 2, /^Lost your connection/],
