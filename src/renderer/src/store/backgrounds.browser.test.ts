@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { net } from '../../../bridge/net';
 import type { Answered } from '../../../shared/media/read';
 import { type JourneyTier, readBackgrounds } from '../../../shared/media/scenes';
+import { anAccount } from '../testing/fixtures';
 import { openPage } from '../testing/openPage';
 import { createTovrin, useTovrin } from './index';
 import { readKept } from './kept';
@@ -65,6 +66,9 @@ async function open(
   };
 }
 
+/** Nobody has signed this user out. */
+const signedIn = { account: anAccount({ signedIn: true }), refreshAccount: async () => undefined };
+
 const shown = () => ({ id: state().background?.id, picture: state().backgroundImage });
 
 test('a chosen scene is saved, is there when the next panel opens, and takes turns no more', async () => {
@@ -108,6 +112,7 @@ test('a scene that cannot be had changes nothing; of two the one chosen last win
 
 test('a choice that the service has no more goes; an empty or a broken catalogue takes nothing', async () => {
   const { has, loaded, saved } = await open({ background: 1, backgroundLoop: [3, 9, 4, 2] });
+  useTovrin.setState(signedIn);
   await loaded();
   expect([state().backgroundLoop, saved().backgroundLoop]).toEqual([
     [3, 2],
@@ -125,6 +130,19 @@ test('a choice that the service has no more goes; an empty or a broken catalogue
   expect([state().chosenScene, shown().id]).toEqual([1, 1]);
   await has(scenes.slice(1));
   expect([state().chosenScene, shown().id, readKept('tovrin.lastBackground')]).toEqual([null, undefined, null]);
+});
+
+test('what a guest cannot have is still chosen when they sign in again, also if the service signs them out first', async () => {
+  const { loaded } = await open({ background: 4, backgroundLoop: [4, 2] });
+  const chosen = () => [state().chosenScene, state().backgroundLoop];
+  await loaded();
+  expect(chosen()).toEqual([4, [4, 2]]);
+  useTovrin.setState({ ...signedIn, refreshAccount: async () => useTovrin.setState({ account: anAccount() }) });
+  await loaded();
+  expect(chosen()).toEqual([4, [4, 2]]);
+  useTovrin.setState(signedIn);
+  await loaded();
+  expect(chosen()).toEqual([null, [2]]);
 });
 
 test('several take turns in their order, and the choice comes back when they end', async () => {

@@ -152,7 +152,13 @@ export const backgrounds: Slice<Backgrounds> = (set, get) => {
       set({ backgroundsCatalog: answer.data });
       const playable = answer.data.backgrounds.filter(({ playable }) => playable);
       void window.api.backgrounds.reconcile(playable.map(({ id }) => id)).catch(() => undefined);
-      await settle(answer.data, answer.cached !== undefined);
+      const choices = [get().chosenScene ?? [], get().backgroundLoop].flat().map(find);
+      const isLess = choices.some((scene) => !scene || !canShow(scene));
+      // The service answers a user whom it has signed out as a guest, perhaps before anybody here knows.
+      if (isLess && get().account?.signedIn) await get().refreshAccount();
+      if (!scopeCurrent(ticket) || mine < shown) return;
+      // What a guest cannot have is still the choice of who signs in again.
+      await settle(answer.data, answer.cached !== undefined || get().account?.signedIn === false);
     },
 
     async loadJourney() {
