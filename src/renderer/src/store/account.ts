@@ -13,12 +13,16 @@ import type { Slice } from './slice';
 import { SETTINGS_OF } from './sync';
 import { createUserChange } from './userChange';
 
+const REASONS = ['expired', 'device'] as const;
+type SignedOutReason = (typeof REASONS)[number];
+const SIGNED_OUT = 'tovrin.signedOut';
+
 export interface Account {
   /** Null before the first answer. */
   account: AccountView | null;
   activeDevice: ActiveDevice;
-  /** Why the service signed this device out; null once somebody signs in. */
-  signedOutReason: 'expired' | 'device' | null;
+  /** Why the service signed this device out, on later pages too; null once somebody signs in. */
+  signedOutReason: SignedOutReason | null;
   /**
    * Call with every account that the core answers: to a sign-in or a sign-out, or to a change of the profile. When it is
    * another user's, their documents take the place of those on the page; it ends when they are there.
@@ -121,6 +125,10 @@ export const account: Slice<Account> = (set, get, store) => {
       });
   });
 
+  store.subscribe(({ signedOutReason }, before) => {
+    if (signedOutReason !== before.signedOutReason) keep(SIGNED_OUT, signedOutReason);
+  });
+
   const echo = createLocaleEcho({
     async ask() {
       await get().refreshAccount();
@@ -142,7 +150,7 @@ export const account: Slice<Account> = (set, get, store) => {
   return {
     account: null,
     activeDevice: { currentTokenId: null, activeTokenId: null },
-    signedOutReason: null,
+    signedOutReason: REASONS.find((reason) => reason === readKept(SIGNED_OUT)) ?? null,
     arrivals: 0,
     async setAccount(account) {
       const { emailConfirmed = true } = get().account ?? {};

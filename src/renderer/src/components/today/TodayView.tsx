@@ -5,9 +5,11 @@ import type { Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { isRestingOnDate, isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
+import { SignedOutNotice } from '../account/SignedOutNotice';
+import { Button } from '../kit/Button';
 import { NotRead } from '../kit/NotRead';
 import { onDemand } from '../onDemand';
-import type { TabProps } from '../panel/ways';
+import { type TabProps, useWays } from '../panel/ways';
 import { AddTask } from './AddTask';
 import { DayFrame } from './DayFrame';
 import { emptyTexts, promptOf } from './dayTexts';
@@ -112,16 +114,32 @@ function DayView({ mode, resetKey, touring = false }: DayViewProps) {
         ) : (
           !loading &&
           !failed && (
-            <div className="px-6 py-14 text-center text-muted">
-              {emptyTexts(mode, rests, tasks).map((key) => (
-                <p key={key}>{t(key)}</p>
-              ))}
-            </div>
+            <>
+              <SignedOut />
+              <div className="px-6 py-14 text-center text-muted">
+                {emptyTexts(mode, rests, tasks).map((key) => (
+                  <p key={key}>{t(key)}</p>
+                ))}
+              </div>
+            </>
           )
         )}
       </div>
     </DayFrame>
   );
+}
+
+/** Why somebody who had a list finds none, and the way back to it. */
+function SignedOut() {
+  const t = useT();
+  const hasNone = useTovrin((state) => state.tasks.length === 0);
+  const toSettings = useWays().wayTo('settings');
+  const signIn = (
+    <Button size="sm" onClick={() => toSettings({ tab: 'account' })}>
+      {t('account.signIn')}
+    </Button>
+  );
+  return hasNone && <SignedOutNotice action={signIn} />;
 }
 
 /** Tomorrow's date, empty until the core has told it. A night may pass while the list is open. */
