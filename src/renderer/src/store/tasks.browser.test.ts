@@ -110,6 +110,22 @@ test.each([
   ).toBe(expected);
 });
 
+test('time that is logged goes along into another project, and to other tags', async () => {
+  const read = aStep('Read', { done: true, manualSeconds: 600, tags: ['school'] });
+  const chunks = [read, aStep('Write', { done: true, manualSeconds: 300 }), aStep('Check')];
+  const core = await openPage([aTask('Essay', { chunks, tags: ['home'] })]);
+  setTaskProject('Essay', 'thesis');
+  state().setTaskTags('Essay', []);
+  expect(core.sent('projects.recordTime')).toEqual([
+    ['default', ['school'], -600],
+    ['thesis', ['school'], 600],
+    ['default', ['home'], -300],
+    ['thesis', ['home'], 300],
+    ['thesis', ['home'], -300],
+    ['thesis', [], 300],
+  ]);
+});
+
 test('a task that is added stands last, and may be what the next focus is for', async () => {
   await openPage([letter]);
   const id = state().addTask(' Call ', { minutes: 0, plannedFor: '2026-03-05', makeActive: true });
