@@ -110,6 +110,17 @@ test.each([
   ).toBe(expected);
 });
 
+test('who moves a task to tomorrow in its focus can sort what they sat', async () => {
+  const banked = { minutes: 25, bankedSeconds: 1500 };
+  await openPage([aTask('Essay', { ...banked, chunks: [aStep('Read', banked)] }), letter], { activeId: 'Read' });
+  moveTaskToTomorrow('Letter');
+  expect(state().activeId).toBe('Read');
+  moveTaskToTomorrow('Essay');
+  expect(state().activeId).toBeNull();
+  // Today's unsorted focus is not there tomorrow.
+  expect(JSON.stringify(state().tasks)).not.toContain('bankedSeconds');
+});
+
 test('time that is logged goes along into another project, and to other tags', async () => {
   const read = aStep('Read', { done: true, manualSeconds: 600, tags: ['school'] });
   const chunks = [read, aStep('Write', { done: true, manualSeconds: 300 }), aStep('Check')];
