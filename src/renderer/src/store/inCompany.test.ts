@@ -184,6 +184,8 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
     open = null;
     sitWith(null);
   };
+  /** Beside a friend, the item of a focus that is stopped stays as it is. */
+  const stop = () => end(!open?.withFriend);
   const sitWith = (session: CofocusSession | null) => world.set({ cofocus: { ...state().cofocus, session } });
   /** Who is with them is asked anew, and for what they focus. */
   const turnPage = async (next: Promise<State>) => {
@@ -195,7 +197,7 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
     const { groupRoom, cofocus } = state();
     await state().startFreeFocus(30, itemId);
     const { session } = cofocus;
-    end();
+    stop();
     sitWith(session);
     begin(30, { inRoom: groupRoom !== null, withFriend: session !== null, hasItem: itemId !== undefined });
     world.set({ pendingSessionBreak: null });
@@ -207,7 +209,7 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
       const minutes = random.pick([15, 40]);
       const plan = random.pick([undefined, ['Essay']]);
       expect(await state().joinGroupRoom({ ...room, kind, minutes }, plan)).toBe(true);
-      end();
+      stop();
       begin(minutes, { inRoom: true });
     },
     friend() {
@@ -246,7 +248,7 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
     },
     async stop() {
       await state().stopFocusSplit();
-      end();
+      stop();
     },
     tray() {
       world.stopFromTray();
@@ -271,7 +273,7 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
     async rejoin() {
       if (!state().sessionRejoin) return;
       await state().rejoinSession();
-      end();
+      stop();
       begin(state().focusLength, { inRoom: true });
     },
     changeWindow: () => turnPage(world.changeWindow()),

@@ -63,13 +63,31 @@ const withSteps = (...steps: Chunk[]) => aTask('Essay', { chunks: steps });
 
 test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([
   [
-    'a task is done, whatever was planned',
-    [essay({ minutes: 90 })],
+    'a task is done, also with less planned',
+    [essay({ minutes: 20 })],
     'Essay',
     {
-      list: ['Essay 90m ✓ 1500s (1500 focused)'],
-      pays: ['tags 1500', 'taskDone #taskDone:Essay Essay 25m', 'task done', 'focusTask Essay 25m'],
+      list: ['Essay 20m ✓ 1500s (1500 focused)'],
+      pays: ['taskDone #taskDone:Essay Essay 25m', 'task done', 'tags 1500', 'focusTask Essay 25m'],
       folded: 'Essay',
+    },
+  ],
+  [
+    'a task for which more was planned meanwhile is cut in two',
+    [essay({ minutes: 45 })],
+    'Essay',
+    {
+      list: ['Essay', '- Essay (25m done part) 25m ✓ 1500s (1500 focused)', '- Essay (20m remaining part) 20m'],
+      pays: ['subtask done', 'tags 1500', 'focusTask Essay 25m'],
+    },
+  ],
+  [
+    'a task that has got steps meanwhile has one more, which is done',
+    [essay({ chunks: [aStep('Read')] })],
+    'Essay',
+    {
+      list: ['Essay', '- Read', '- Essay (25m done part) 25m ✓ 1500s (1500 focused)'],
+      pays: ['subtask done', 'tags 1500', 'focusTask Essay 25m'],
     },
   ],
   [
@@ -78,7 +96,7 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
     'Essay',
     {
       list: ['Essay 25m ✓ 2200s (600 unsorted) (1500 focused)'],
-      pays: ['tags 1500', 'taskDone #taskDone:Essay Essay 25m', 'task done', 'focusTask Essay 25m'],
+      pays: ['taskDone #taskDone:Essay Essay 25m', 'task done', 'tags 1500', 'focusTask Essay 25m'],
       folded: 'Essay',
     },
   ],
@@ -88,7 +106,7 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
     'Read',
     {
       list: ['Essay', '- Read ✓ 1500s (1500 focused)', '- Write'],
-      pays: ['tags 1500', 'subtaskDone #subtaskDone:Read Read 25m', 'subtask done', 'focusTask Read 25m'],
+      pays: ['subtaskDone #subtaskDone:Read Read 25m', 'subtask done', 'tags 1500', 'focusTask Read 25m'],
     },
   ],
   [
@@ -98,10 +116,10 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
     {
       list: ['Essay', '- Read ✓', '- Write ✓ 1500s (1500 focused)'],
       pays: [
-        'tags 1500',
         'subtaskDone #subtaskDone:Write Write 25m',
         'subtask done',
         'task done',
+        'tags 1500',
         'focusTask Write 25m',
       ],
       folded: 'Essay',
@@ -127,7 +145,7 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
   ],
 ])('at the end of a focus of 25 minutes, 10 of them yesterday: %s', (_, tasks, activeId, told) => {
   const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE, dayBefore: '2026-03-03' };
-  expect(story(settleEnd(tasks, activeId, block))).toEqual(told);
+  expect(story(settleEnd(tasks, activeId, block, tools()))).toEqual(told);
 });
 
 test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([
@@ -191,6 +209,17 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
     },
   ],
   [
+    'that covers the plan of a task with steps, what was sat is one more',
+    1800,
+    [essay({ chunks: [aStep('Read')] })],
+    'Essay',
+    {
+      list: ['Essay', '- Read', '- Essay (30m done part) 30m ✓ 1800s (1800 focused)'],
+      pays: ['day 1800', 'subtask done', 'tags 1800', 'focusTask Essay 30m'],
+      saved: { split: 'Essay', banked: 25 },
+    },
+  ],
+  [
     'without a plan whatever was sat covers it',
     100,
     [aTask('Essay')],
@@ -209,8 +238,8 @@ test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null
 test('beside a friend the end finishes the item, and a stop leaves it as it is', () => {
   const beside = { whom: 'friend', name: 'Noa', isThere: true, hasLeft: false } as const;
   const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE, dayBefore: '2026-03-03' };
-  const end = story(settleEnd([essay()], 'Essay', block, beside));
-  expect(end.list).toEqual(['Essay 25m ✓ 1500s (1500 focused)']);
+  const end = story(settleEnd([essay({ minutes: 45 })], 'Essay', block, { ...tools(), beside }));
+  expect(end.list).toEqual(['Essay 45m ✓ 1500s (1500 focused)']);
   expect(end.pays.slice(-3)).toEqual(['shared 900', 'shared 600 on 2026-03-03', 'coFocus 25m']);
   const stop = (activeId: string | null) =>
     story(settleStop([essay()], activeId, { seconds: 600 }, { ...tools(), beside }));
@@ -244,7 +273,7 @@ test('who was there comes before what was done', () => {
 
 test('minutes beside others are shared, each on its day', () => {
   const block = { seconds: 1500, beforeMidnight: 600, dayBefore: '2026-03-03' };
-  const { payments } = settleEnd([essay()], 'Essay', block, noa);
+  const { payments } = settleEnd([essay()], 'Essay', block, { ...tools(), beside: noa });
   expect(payments.map(say)).toEqual(expect.arrayContaining(['shared 900', 'shared 600 on 2026-03-03']));
   const stopped = settleStop([], null, block, { ...tools(), beside: room }).payments;
   expect(stopped.map(say)).toEqual(expect.arrayContaining(['shared 900', 'shared 600 on 2026-03-03']));

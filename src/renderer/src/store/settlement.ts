@@ -8,7 +8,7 @@ import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { type SatBefore, satSeconds, type TimerSnapshot } from '../../../shared/timer';
-import { changeItem, findItem, type Item, isDone } from './taskList';
+import { changeItem, changeOne, findItem, type Item, isDone } from './taskList';
 import { type Companions, isAlone } from './withWhom';
 
 /** The focus that a stop saved, in whole minutes. */
@@ -97,6 +97,33 @@ function complete(tasks: readonly Task[], item: Item, seconds: number): Settleme
   return { tasks: after, folded: !chunk || closesTask ? task.id : undefined, payments };
 }
 
+/**
+ * The item gets what was sat, and is done. Where more is planned for it, or it has steps by now, that is a part of it: it is
+ * done, and what remains is not.
+ */
+function credit(
+  tasks: readonly Task[],
+  item: Item,
+  seconds: number,
+  planned: number,
+  tools: Tools,
+): Settlement & { rest?: string } {
+  const { task, chunk } = item;
+  const time: Payment = { pay: 'time', item, seconds };
+  const goesOn = planned > minutesOf(seconds);
+  if (!goesOn && (chunk || task.chunks.length === 0)) {
+    const done = complete(tasks, item, seconds);
+    return { ...done, payments: [...done.payments, time] };
+  }
+  const [done, left] = cut(item, seconds, planned, tools);
+  const parts = goesOn ? [done, left] : [done];
+  return {
+    tasks: changeOne(tasks, task.id, () => withParts(task, chunk, parts)),
+    payments: [{ pay: 'completion', of: 'subtask' }, time],
+    rest: goesOn ? left.id : undefined,
+  };
+}
+
 /** The part of the open focus that the user has sat, in seconds. */
 export const satOf = (timer: TimerSnapshot | null, progression: ProgressionView | null): number =>
   timer?.kind === 'focus' ? clampBlockSeconds(satSeconds(timer), progression?.focusMaxBlockMinutes) : 0;
@@ -109,39 +136,44 @@ interface Block extends Partial<SatBefore> {
   banked?: number;
 }
 
-/** A focus has run to its end: its item is done, whatever was planned for it. */
-export function settleEnd(tasks: readonly Task[], activeId: string | null, block: Block, beside = ALONE): Settlement {
-  const { seconds, banked = 0, shared } = block;
-  const item = targetOf(tasks, activeId);
-  const last: Payment[] = [
-    ...(isAlone(beside) ? [] : restOf('shared', block, shared)),
-    { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
-  ];
-  if (item) {
-    const rest = Math.max(0, seconds - banked);
-    const done = complete(tasks, item, rest);
-    return { ...done, payments: [{ pay: 'time', item, seconds: rest }, ...done.payments, ...last] };
-  }
-  return { tasks, payments: [...restOf('bank', block, banked), ...last] };
-}
-
-/** The tools that the stop of a focus needs besides the list. */
-interface StopTools {
+/** The tools that the end of a focus needs besides the list. */
+interface Tools {
   t: Translate;
   newId(): string;
   beside?: Companions;
 }
 
 /**
+ * A focus has run to its end, which was `length` seconds away: its item is done, whatever was planned for it. Only where who
+ * is alone has planned more meanwhile, there is something left.
+ */
+export function settleEnd(
+  tasks: readonly Task[],
+  activeId: string | null,
+  block: Block & { length?: number },
+  tools: Tools,
+): Settlement {
+  const { seconds, banked = 0, shared, length = seconds } = block;
+  const { beside = ALONE } = tools;
+  const item = targetOf(tasks, activeId);
+  const last: Payment[] = [
+    ...(isAlone(beside) ? [] : restOf('shared', block, shared)),
+    { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
+  ];
+  if (item) {
+    const { minutes = 0 } = item.chunk ?? item.task;
+    const planned = isAlone(beside) && minutes > minutesOf(length) ? minutes : 0;
+    const { tasks: after, folded, payments } = credit(tasks, item, Math.max(0, seconds - banked), planned, tools);
+    return { tasks: after, folded, payments: [...payments, ...last] };
+  }
+  return { tasks, payments: [...restOf('bank', block, banked), ...last] };
+}
+
+/**
  * The user has stopped a focus before its end. An item for which less was sat than planned is cut in two: a part that is
  * done, and what remains. Beside a friend or a stranger an item stays as it is, and the focus can be sorted later.
  */
-export function settleStop(
-  tasks: readonly Task[],
-  activeId: string | null,
-  block: Block,
-  tools: StopTools,
-): Settlement {
+export function settleStop(tasks: readonly Task[], activeId: string | null, block: Block, tools: Tools): Settlement {
   const { seconds, banked, shared, beforeMidnight, dayBefore } = block;
   if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
   const item = targetOf(tasks, activeId);
@@ -163,20 +195,12 @@ export function settleStop(
   }
   const { task, chunk } = item;
   const planned = Math.max(1, chunk?.minutes ?? task.minutes ?? minutes);
-  const saved = { split: task.title, banked: Math.min(minutes, planned) };
-  if (minutes >= planned) {
-    const done = complete(tasks, item, rest);
-    return {
-      ...done,
-      payments: [day, ...done.payments, { pay: 'time', item, seconds: rest }, ...last],
-      saved,
-    };
-  }
-  const [done, left] = cut(item, rest, planned, tools);
+  const { tasks: after, folded, payments, rest: left } = credit(tasks, item, rest, planned, tools);
   return {
-    tasks: tasks.map((one) => (one.id === task.id ? withParts(one, chunk, [done, left]) : one)),
-    payments: [day, { pay: 'completion', of: 'subtask' }, { pay: 'time', item, seconds: rest }, ...last],
-    saved: { ...saved, rest: left.id },
+    tasks: after,
+    folded,
+    payments: [day, ...payments, ...last],
+    saved: { split: task.title, banked: Math.min(minutes, planned), rest: left },
   };
 }
 
@@ -189,7 +213,7 @@ function nameOf(item: Item, t: Translate): string {
 }
 
 /** The part that is done keeps what the item had logged before. */
-function cut(item: Item, seconds: number, planned: number, { t, newId }: StopTools): [done: Chunk, rest: Chunk] {
+function cut(item: Item, seconds: number, planned: number, { t, newId }: Tools): [done: Chunk, rest: Chunk] {
   const { task, chunk } = item;
   const { manualSeconds, unsortedSeconds, focusedSeconds, tags } = chunk ?? task;
   const whole = chunk ?? { id: newId(), title: '', done: false, manualSeconds, unsortedSeconds, focusedSeconds, tags };

@@ -34,10 +34,10 @@ test('a focus that ends finishes its item, whose end is saved at once', async ()
     currentDay: '2026-03-04',
   });
   expect(credited(core)).toEqual([
-    ['tags.recordTime', ['school'], 1500],
-    ['projects.recordTime', 'default', ['school'], 1500],
     ['moments.append', expect.objectContaining({ type: 'taskDone' })],
     ['progression.recordTaskDone', 'task'],
+    ['tags.recordTime', ['school'], 1500],
+    ['projects.recordTime', 'default', ['school'], 1500],
     ['moments.append', expect.objectContaining({ type: 'focusTask' })],
   ]);
   await pass(3500);
