@@ -6,9 +6,10 @@ import { TAG_COLORS } from '../../../../shared/tags';
 import { useTovrin } from '../../store/index';
 import { beginScopeChange } from '../../sync/scope';
 import { fakeCore } from '../../testing/fakeCore';
-import { aTemplate } from '../../testing/fixtures';
+import { aTask, aTemplate } from '../../testing/fixtures';
 import { ToastHost } from '../kit/ToastHost';
 import { EntityTemplates } from '../templates/TemplatesView';
+import { TaskBody } from '../today/TaskBody';
 import { type AskAi, breakDownTask, resolveAiTagNames, tallyAiTags } from './breakDown';
 
 const REQUEST = { title: 'Essay', existing: ['Read '], tagNames: [], allTagNames: [], locale: 'en' };
@@ -105,4 +106,31 @@ test('suggested steps join those that are there by then', async () => {
   await expect.element(suggest).toBeVisible();
   expect(useTovrin.getState().tags).toEqual(tags);
   expect(useTovrin.getState().templates).toEqual(templates);
+});
+
+function FirstTask() {
+  const [task] = useTovrin((state) => state.tasks);
+  return task && <TaskBody task={task} mode="today" first={false} locked={false} />;
+}
+
+test('a task that was ticked off meanwhile stays so; one that was done when steps were asked for gets them', async () => {
+  let answer = (_: AiResult) => {};
+  const ask = vi.fn(() => new Promise<AiResult>((resolve) => (answer = resolve)));
+  fakeCore({ ai: { complete: ask } });
+  useTovrin.setState({ tasks: [aTask('Essay')], tags: [] });
+  await render(<FirstTask />);
+  const suggest = page.getByRole('button', { name: 'Suggest steps with AI' });
+  const state = useTovrin.getState;
+  const receive = async (times: number) => {
+    await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(times));
+    answer({ chunks: [{ title: 'Plan', tags: ['writing'] }], usedFallback: false });
+    await expect.element(suggest).toBeVisible();
+  };
+  await suggest.click();
+  state().toggleTask('Essay');
+  await receive(1);
+  expect(state()).toMatchObject({ tasks: [{ done: true, chunks: [] }], tags: [] });
+  await suggest.click();
+  await receive(2);
+  expect(state()).toMatchObject({ tasks: [{ done: false, chunks: [{ title: 'Plan' }] }], tags: [{ name: 'writing' }] });
 });

@@ -1,5 +1,6 @@
 import type { Translate } from '../../../../i18n/translate';
 import type { ChunkSuggestion } from '../../../../shared/ai/request';
+import { isComplete } from '../../../../shared/credit';
 import type { Chunk, Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { scopeCurrent, scopeTicket } from '../../sync/scope';
@@ -10,13 +11,27 @@ import { type BreakDownOutcome, breakDownTask, resolveAiTagNames, tallyAiTags } 
 
 type NewStep = Pick<Chunk, 'title' | 'minutes' | 'tags'>;
 
+/** Has steps suggested for a task of the list, unless it is finished or gone before they come. */
+export function useTaskSteps(task: Task): () => Promise<void> {
+  const { id } = task;
+  const { addChunk } = useTovrin.getState();
+  return useSuggestSteps(
+    task,
+    (steps) => {
+      for (const { title, ...more } of steps) addChunk(id, title, more);
+    },
+    () => useTovrin.getState().tasks.every((one) => one.id !== id || isComplete(one)),
+  );
+}
+
 /**
  * Has steps suggested for a task or a recurring task, and says what became of it. `join` gets them when the answer is
- * there: by then the user may have changed others.
+ * there: by then the user may have changed others. Nobody waits for steps of what `isOver` since they were asked for.
  */
 export function useSuggestSteps(
   { title, tags = [], chunks }: Pick<Task, 'title' | 'tags'> & { chunks: readonly NewStep[] },
   join: (steps: NewStep[]) => void,
+  isOver = () => false,
 ): () => Promise<void> {
   const t = useT();
   const toast = useToast();
@@ -28,15 +43,17 @@ export function useSuggestSteps(
     const namesBefore = existingTagNameSet();
     const made: NewStep[] = [];
     const ticket = scopeTicket();
+    const wasOver = isOver();
+    const isWanted = () => scopeCurrent(ticket) && (wasOver || !isOver());
     /** The tags of one user are not made for the next. */
     function apply({ title, minutes, tags }: ChunkSuggestion): void {
-      if (scopeCurrent(ticket)) made.push({ title: title.trim(), minutes, tags: tags && resolveAiTagNames(tags) });
+      if (isWanted()) made.push({ title: title.trim(), minutes, tags: tags && resolveAiTagNames(tags) });
     }
     const outcome = await breakDownTask(
       { title, existing, tagNames, allTagNames: library.map((tag) => tag.name), locale: lang, apply },
       window.api.ai.complete,
     );
-    if (!scopeCurrent(ticket)) return;
+    if (!isWanted()) return;
     if (outcome.kind === 'added') join(made);
     if (outcome.kind !== 'added' || (await useTovrin.getState().isSaved())) toast(...said(outcome, namesBefore, t));
     if (outcome.kind !== 'added') return;

@@ -3,7 +3,7 @@ import { isComplete } from '../../../../shared/credit';
 import type { Chunk, Task } from '../../../../shared/tasks';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
-import { useSuggestSteps } from '../ai/suggestSteps';
+import { useTaskSteps } from '../ai/suggestSteps';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { isEnter } from '../kit/keys';
@@ -41,9 +41,7 @@ interface TaskPicksProps {
 function TaskPicks({ task, asking, onAsk }: TaskPicksProps) {
   const t = useT();
   const [open, setOpen] = useState(true);
-  const suggest = useSuggestSteps(task, (steps) => {
-    for (const { title, ...more } of steps) useTovrin.getState().addChunk(task.id, title, more);
-  });
+  const suggest = useTaskSteps(task);
   const ai = (
     <IconButton
       label={t('today.suggestSteps')}

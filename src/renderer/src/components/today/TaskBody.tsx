@@ -1,6 +1,6 @@
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
-import { useSuggestSteps } from '../ai/suggestSteps';
+import { useTaskSteps } from '../ai/suggestSteps';
 import { useArrivals } from '../ai/useArrivals';
 import { TagPicker } from '../kit/TagPicker';
 import { useOrder } from '../kit/useOrder';
@@ -16,11 +16,8 @@ export function TaskBody({ task, mode, first, locked }: TaskBodyProps) {
   const { id, chunks, tags = [], templateId } = task;
   const t = useT();
   const { reorderChunks, setTaskTags, addChunk } = useTovrin.getState();
-  const ask = useSuggestSteps(task, (steps) => {
-    for (const { title, ...more } of steps) addChunk(id, title, more);
-  });
   const ids = chunks.map((chunk) => chunk.id);
-  const { suggest, arrival } = useArrivals(ids, ask);
+  const { suggest, arrival } = useArrivals(ids, useTaskSteps(task));
   const { row, grip } = useOrder(ids, (chunkId, over) => reorderChunks(id, chunkId, over));
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: a click beside the steps is none on the task.
