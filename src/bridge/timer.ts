@@ -10,6 +10,8 @@ export const timer = {
   getState: request<() => TimerSnapshot>('timer:get-state'),
   /** Answers the minutes moved, or null when there is no focus left to extend. */
   extendFocus: request<(minutes: number) => number | null>('timer:extend-focus'),
+  /** The open focus, paused too, runs for so many seconds more, unless it would run longer. */
+  goOnFor: request<(seconds: number) => TimerSnapshot>('timer:go-on-for'),
   /**
    * Whole minutes of the open focus become unsorted focus while it runs, so that tasks can be paid from it. They count once,
    * however the focus ends.

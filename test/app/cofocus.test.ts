@@ -23,6 +23,9 @@ test('two friends focus side by side, also when one has two computers on; who st
   if (!ada || !laptop || !ben) throw new Error('Nobody is there');
 
   await ben.page.evaluate(async () => {
+    // His own focus would be over long before hers.
+    await window.useTovrin?.getState().startFreeFocus(5);
+    await window.api.timer.pause();
     const { friends } = (await window.api.friends.list()) as { friends: { friendship_id: number }[] };
     await window.api.friends.cofocusInvite(friends[0]?.friendship_id ?? 0, 25);
   });
@@ -32,7 +35,7 @@ test('two friends focus side by side, also when one has two computers on; who st
   const says = (page: typeof ben.page, text: string) => page.getByRole('status').getByText(text).waitFor();
   await Promise.all([says(laptop.page, 'Focusing with Ben Okafor'), says(ben.page, 'Focusing with Ada Winter')]);
   const [here, there] = await Promise.all([timer(laptop.page), timer(ben.page)]);
-  expect([here.total, there.total]).toEqual([1500, 1500]);
+  expect([here.total, there.isRunning]).toEqual([1500, true]);
   expect(Math.abs(here.remaining - there.remaining)).toBeLessThan(3);
   expect(await timer(ada.page)).toMatchObject({ kind: null });
 

@@ -86,6 +86,7 @@ export function createTimerCommands(parts: Parts): TimerCommands {
       },
       extendFocus: ([minutes]) =>
         engine.extendFocus(numeric(minutes), Math.min(STRANGER_BLOCK_MAX_MINUTES, cap.maxBlockMinutes())),
+      goOnFor: ([seconds]) => engine.goOnFor(numeric(seconds), cap.maxBlockMinutes()),
     },
     async startFocus() {
       if (focusStartRefused() || (await isLockedElsewhere())) return false;

@@ -164,10 +164,28 @@ test.each([
   }
 });
 
+test.each([
+  // planned, after minutes, asked, longest → planned seconds, seconds left
+  [25, 20, 1499.6, 180, 2700, 1500],
+  [50, 10, 1500, 180, 3000, 2400],
+  [170, 160, 1500, 180, 10_800, 1200],
+  [25, 20, Number.NaN, 180, 1500, 300],
+])('a focus of %s minutes, after %s, goes on for %s s', (length, after, asked, max, total, remaining) => {
+  for (const paused of [false, true]) {
+    engine.startFocus(length);
+    pass(after * MINUTE);
+    if (paused) engine.pause();
+    expect(engine.goOnFor(asked, max)).toMatchObject({ total, remaining, isRunning: true });
+    pass(remaining * 1000 + 1);
+    expect(focuses.pop()?.seconds).toBe(total);
+  }
+});
+
 test('only an open focus can be extended', () => {
   expect(engine.extendFocus(5)).toBeNull();
   engine.startBreak();
   expect(engine.extendFocus(5)).toBeNull();
+  expect(engine.goOnFor(1500, 180)).toMatchObject({ kind: 'break', total: 300 });
 });
 
 test('a listener that fails stops neither the others nor the end', () => {

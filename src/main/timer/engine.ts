@@ -119,6 +119,19 @@ export class PomodoroEngine {
     return block.countdown > 0 ? block.applied : null;
   }
 
+  /** The open focus runs for so many seconds more, unless it would run longer; in all for no longer than `maxMinutes`. */
+  goOnFor(seconds: number, maxMinutes: number): TimerSnapshot {
+    if (this.kind !== 'focus') return this.snapshot();
+    this.syncRemaining();
+    const more = Math.min(Math.round(seconds) - this.remaining, maxMinutes * 60 - this.total);
+    if (more > 0) this.total += more;
+    this.syncRemaining();
+    if (!this.isRunning) return this.resume();
+    if (this.segmentStart !== null) this.schedule();
+    this.emit();
+    return this.snapshot();
+  }
+
   getConfig(): TimerConfig {
     return { focus: this.focusLength };
   }

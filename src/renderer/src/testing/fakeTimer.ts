@@ -116,6 +116,10 @@ export function coreWithTimer(
       pause: () => become({ ...state, isRunning: false }),
       resume: () => become({ ...state, isRunning: state.kind !== null }),
       cancel: () => become(IDLE),
+      goOnFor(seconds) {
+        const more = Math.max(0, seconds - state.remaining);
+        return become({ ...state, total: state.total + more, remaining: state.remaining + more, isRunning: true });
+      },
       ...answers.timer,
     },
   });

@@ -108,14 +108,22 @@ test('a break goes over into the session, and its end ends nothing', async () =>
   expect(core.sent('timer.startFocus')).toHaveLength(1);
 });
 
-test('a focus that is open is the session’s, also while it pauses', async () => {
-  const { core } = await open();
+test.each([
+  [45, 45 * 60 + 1493],
+  [10, 50 * 60],
+])('a focus that pauses after %s minutes runs in the session, and no shorter than it', async (sat, total) => {
+  const { core, told } = await open();
   await state().startFreeFocus();
+  core.pass(sat * 60);
   await window.api.timer.pause();
   await joinCofocus(7);
-  await vi.waitFor(() => expect(core.sent('friends.cofocusPause')).toHaveLength(1));
+  await vi.waitFor(() => expect(state().timer).toMatchObject({ isRunning: true, total }));
+  await vi.waitFor(() => expect(told()).toEqual(['Busy', 'Join', 'Resume']));
   expect(core.sent('timer.startFocus')).toHaveLength(1);
-  expect(state().timer).toMatchObject({ total: 50 * 60, isRunning: false });
+  // A page that finds the session does not end a pause.
+  await window.api.timer.pause();
+  await pollCofocus();
+  expect(state().timer?.isRunning).toBe(false);
 });
 
 test.each<[why: string, answers: Answers]>([
