@@ -31,6 +31,14 @@ test('a page asks an AI by key or by account, and nothing of one user shows to t
   await signIn(page, ben);
   expect(await settings()).toMatchObject({ mode: 'hosted', interests: '', persona: 'cheerful' });
 
+  // He asks nobody, and least of all with her key.
+  await page.evaluate(() => window.api.ai.setSettings({ mode: 'off' }));
+  for (const next of [signOut, signIn]) {
+    await next(page, ben);
+    expect(await settings()).toMatchObject({ mode: 'off' });
+  }
+  await signIn(page, ada);
+  expect(await settings()).toMatchObject({ mode: 'hosted' });
   await signOut(page);
   expect(await settings()).toMatchObject({ mode: 'byo', provider: 'claude' });
   await app.quit();

@@ -6,6 +6,7 @@ import { createHostedAi } from '../../src/main/ai/hosted';
 import { createProviders } from '../../src/main/ai/providers';
 import { createAiSettings } from '../../src/main/ai/settings';
 import { createSecretStore } from '../../src/main/secretStore';
+import type { AccountView } from '../../src/shared/account';
 import type { AiFeature, AiPayloads } from '../../src/shared/ai/request';
 import type { AiSettings } from '../../src/shared/ai/settings';
 import { startDevice } from './account';
@@ -13,13 +14,21 @@ import { startService } from './service';
 import { newFolder, startStorage, testSecrets } from './storage';
 
 /** The AI settings of a device. Starting again on the same folder is a restart. */
-export function startAiSettings(dataFolder = newFolder()) {
-  const secrets = testSecrets();
+export function startAiSettings(dataFolder = newFolder(), secrets = testSecrets()) {
   const storage = startStorage({ dataFolder, secrets });
   const secretStore = createSecretStore({ ...storage, secrets });
   const settings = createAiSettings({ ...storage, openDocument: storage.open });
-  const connection = createConnection({ settings, secretStore, secrets });
-  return { ...settings, ...connection, storage, secretStore, secrets, dataFolder };
+  let account: Partial<AccountView> = { signedIn: false };
+  const connection = createConnection({
+    ...{ settings, secretStore, secrets },
+    account: { getAccount: () => account as AccountView },
+  });
+  /** As the program does at its start, and whenever somebody signs in, or out (null). */
+  function become(user: Partial<AccountView> | null): void {
+    account = { signedIn: user !== null, ...user };
+    connection.reconcileAiForAuth();
+  }
+  return { ...settings, ...connection, become, storage, secretStore, secrets, dataFolder };
 }
 
 const PAYLOADS: AiPayloads = {

@@ -29,7 +29,11 @@ export function aiHandlers(parts: Parts): HandlersOf<typeof area> {
   const { aiSettings, connection, hosted, summary, callService, account } = parts;
   return {
     getSettings: aiSettings.getSettings,
-    setSettings: ([patch]) => aiSettings.setSettings(record(patch)),
+    setSettings([patch]) {
+      const settings = aiSettings.setSettings(record(patch));
+      if ('mode' in record(patch)) connection.keepMode();
+      return settings;
+    },
     getStatus: connection.getStatus,
     usageSummary: ([period]) => aiSettings.usageSummary(USAGE_PERIODS.find((known) => known === period) ?? 'total'),
     setKey: ([provider, key]) => connection.setKey(providerOf(provider), text(key)),
@@ -55,6 +59,7 @@ export function aiHandlers(parts: Parts): HandlersOf<typeof area> {
       const { ok, message } = await account.signIn([email, password], from);
       if (!ok) return { ok, message: message || 'Sign-in failed.' };
       aiSettings.setSettings({ mode: 'hosted', hostedAccountEmail: text(email).trim() });
+      connection.keepMode();
       return { ok, message: 'Signed in to Tovrin.' };
     },
     async signOut(args, from) {

@@ -6,6 +6,7 @@ import { stopTime } from '../../../test/support/time';
 import { type AiMode, type AiProvider, DEFAULT_AI_SETTINGS, syncedAiDefaults } from '../../shared/ai/settings';
 import { addDays } from '../../shared/days';
 import { SITE } from '../../shared/site';
+import { scopeKeyForEmail } from '../storage/scope';
 
 const FILE = 'tovrin-ai.json';
 const ADA = 'ada@example.org';
@@ -135,10 +136,73 @@ test.each<[signedIn: boolean, mode: AiMode, provider: AiProvider, keys: AiProvid
   [false, 'hosted', 'openai', ['claude'], ['byo', 'claude']],
   [false, 'byo', 'openai', [], ['byo', 'openai']],
 ])('signed in: %s, after mode %s with %s and keys of %j, the AI is %j', (signedIn, mode, provider, keys, after) => {
-  const { setSettings, getSettings, setKey, reconcileAiForAuth } = startAiSettings();
+  const { setSettings, getSettings, setKey, become } = startAiSettings();
+  become(signedIn ? null : ada);
   setSettings({ mode, provider });
   for (const key of keys) setKey(key, 'sk-secret');
-  reconcileAiForAuth(signedIn);
+  become(signedIn ? ada : null);
   const settings = getSettings();
   expect([settings.mode, settings.provider]).toEqual(after);
+});
+
+const ada = { id: 1, email: ADA };
+const ben = { id: 2, email: 'ben@example.org' };
+
+/** The mode that each user in turn finds; a mode stands for the choice of who is here. */
+type Turn = typeof ada | null | AiMode;
+test.each<[who: string, turns: Turn[], found: AiMode[]]>([
+  ['who has turned it off', [ada, 'off', null, ada], ['hosted', 'off', 'off']],
+  ['who has turned it off as a guest', [null, 'off', ada, null, ada], ['off', 'off', 'off', 'off']],
+  ['who was signed out with a key of their own', [ada, 'byo', 'hosted', null, ada], ['hosted', 'byo', 'hosted']],
+  [
+    'who comes after somebody who has none',
+    [ada, 'off', null, ben, null, ada],
+    ['hosted', 'off', 'hosted', 'off', 'off'],
+  ],
+  [
+    'who comes after somebody with a key',
+    [ada, 'byo', null, ben, null, ada],
+    ['hosted', 'byo', 'hosted', 'off', 'byo'],
+  ],
+  ['who takes the place of somebody with a key', [ada, 'byo', ben, ada], ['hosted', 'hosted', 'byo']],
+  ['who has another address now', [ada, 'off', null, { ...ada, email: 'a@example.org' }], ['hosted', 'off', 'off']],
+  ['who cannot be named yet', [ada, 'off', null, { id: 0, email: '' }], ['hosted', 'off', 'off']],
+])('%s finds the AI as they had it, and nobody else’s key', (_, turns, found) => {
+  let device = startAiSettings();
+  device.become(null);
+  const modes = turns.flatMap((turn) => {
+    if (typeof turn === 'string') {
+      if (turn === 'byo') device.setKey('claude', 'sk-secret');
+      device.setSettings({ mode: turn });
+      device.keepMode();
+      return [];
+    }
+    device.become(turn?.id === 0 ? {} : turn);
+    const { mode } = device.getSettings();
+    // Each of them is also found by the next start.
+    device = startAiSettings(device.dataFolder, device.secrets);
+    device.become(turn?.id === 0 ? {} : turn);
+    expect(device.getSettings().mode).toBe(mode);
+    return [mode];
+  });
+  expect(modes).toEqual(found);
+});
+
+test.each<[here: typeof ada | null, mode: AiMode, next: typeof ada, after: AiMode]>([
+  [ada, 'off', ada, 'off'],
+  [null, 'off', ada, 'off'],
+  [ada, 'off', ben, 'hosted'],
+  [null, 'byo', ada, 'byo'],
+  [null, 'byo', ben, 'hosted'],
+])('of an update while %j is here with mode %s, %j finds %s', (here, mode, next, after) => {
+  const { dataFolder, secrets, setKey, storage } = startAiSettings();
+  setKey('claude', 'sk-secret');
+  const owner = scopeKeyForEmail(ADA);
+  storage.store.writeObject(join(dataFolder, FILE), { settings: { mode, provider: 'claude' }, owner });
+  const { become, getSettings, clearKey } = startAiSettings(dataFolder, secrets);
+  become(here);
+  if (mode === 'off') clearKey('claude');
+  become(null);
+  become(next);
+  expect(getSettings().mode).toBe(after);
 });

@@ -20,6 +20,7 @@ import { type Logs, notePreReady } from '../logs';
 import type { OpenDocument } from '../storage/document';
 import { type DataScope, GUEST, type ScopeKey } from '../storage/scope';
 import { type Bucket, readUsage, summarise, type Usage, utcToday, withCall } from './usage';
+import { type AiUsers, type ModeInForce, NO_USERS, readUsers } from './users';
 
 /**
  * The settings and counts of the AI on this device. Keys are not here: they lie in the secret store.
@@ -33,6 +34,8 @@ export interface AiSettingsStore {
   getSettings(): AiSettings;
   /** Takes what is sound of the patch and fit for others, and answers the settings as they are then. */
   setSettings(patch: Patch): AiSettings;
+  /** `edit` goes by who is here; the preferences stay whose they are. */
+  changeMode(edit: (now: ModeInForce) => ModeInForce): void;
   /** An AI has answered. Without a bucket it is the one of the mode. */
   incrementCalls(feature: string, bucket?: Bucket): void;
   /** Since midnight in UTC, in the current mode. */
@@ -48,6 +51,7 @@ interface AiDocument extends Usage {
   settings: Omit<AiSettings, 'hostedBaseUrl'> & { hostedBaseUrl?: string };
   /** Whose preferences they are; earlier versions did not say it. */
   owner?: ScopeKey;
+  users?: AiUsers;
 }
 
 interface Parts {
@@ -60,7 +64,7 @@ interface Parts {
 const FILE = 'tovrin-ai.json';
 
 export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiSettingsStore {
-  const document = openDocument({ file: FILE, scoped: false, empty: () => clean({}), clean });
+  const document = openDocument({ file: FILE, scoped: false, empty: () => clean({ users: NO_USERS }), clean });
 
   function known(): AiDocument {
     if (app.isReady) return document.read();
@@ -108,6 +112,15 @@ export function createAiSettings({ app, logs, openDocument, scope }: Parts): AiS
         return { ...stored, settings: next, owner };
       });
       return getSettings();
+    },
+    changeMode(edit) {
+      document.change((stored) => {
+        const { settings, owner } = stored;
+        const now = { mode: settings.mode, provider: settings.provider, users: stored.users, owner };
+        const next = edit(now);
+        const { mode, provider, users } = next;
+        return next === now ? stored : { ...stored, users, settings: { ...settings, mode, provider } };
+      });
     },
     incrementCalls(feature, bucket = bucketOfMode()) {
       document.change((stored) => ({ ...stored, ...withCall(stored, feature, bucket) }));
@@ -187,6 +200,7 @@ function clean(stored: unknown): AiDocument {
     ...document,
     ...readUsage(document),
     owner: word(document.owner),
+    users: readUsers(document.users),
     settings: {
       ...settings,
       ...DEFAULT_AI_SETTINGS,

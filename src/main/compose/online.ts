@@ -81,12 +81,13 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     grantFounder,
   });
   const petLook = createPetLook({ ...service, settings, isClean });
-  const connection = createConnection({ settings: aiSettings, secretStore, secrets });
+  const connection = createConnection({ settings: aiSettings, secretStore, secrets, account });
   account.onSignIn((signedIn) => {
     if (!signedIn) service.clearCache();
     // Of an account that takes another's place, both are told: the first has left, yet somebody is signed in.
-    if (signedIn === account.getAccount().signedIn) connection.reconcileAiForAuth(signedIn);
+    if (signedIn === account.getAccount().signedIn) connection.reconcileAiForAuth();
   });
+  for (const { onFound } of [account, secretStore]) onFound(connection.reconcileAiForAuth);
   const clientStatus = createClientStatus({ compat, callService: service.callService, system, build });
   const report = createCrashReporter({ build, settings, callService: service.callService });
   const allowHangReport = () =>

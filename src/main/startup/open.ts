@@ -20,6 +20,8 @@ export function openProgram(shell: Shell, { log, hangWatch, safe }: Launch, core
   step('scope', scope.bootScope);
   log.stage('launch');
   log.stage('scope', scope.currentScope() === 'guest' ? 'guest' : 'account');
+  // The last run may have ended while somebody signed in.
+  step('ai', core.connection.reconcileAiForAuth);
   reportEndedProcesses({ app: shell.app, windows, report });
   step('hang report', core.allowHangReport);
   claimLinks(shell);
