@@ -4,6 +4,8 @@ import type { ProgressionView } from './progression/view';
 import type { Chunk, Credit, Task } from './tasks';
 
 const item = (more: Partial<Chunk> = {}): Chunk => ({ id: 'a', title: 'A', done: false, ...more });
+/** What an untick leaves after two focuses of 25 minutes. */
+const SEVERAL = { bankedSeconds: 3000, askedSeconds: 1500 };
 const seconds = ({ manualSeconds = 0, unsortedSeconds = 0, focusedSeconds = 0 }: Credit) => [
   manualSeconds,
   unsortedSeconds,
@@ -19,6 +21,8 @@ test.each<[what: string, item: Partial<Chunk>, bank: number, ceiling: number | n
   ['to the second what the last untick has banked', { minutes: 25, bankedSeconds: 1490 }, 5000, 180, 1490, 1490],
   ['of that what the bank still holds', { minutes: 25, bankedSeconds: 1500 }, 600, 180, 1500, 600],
   ['the new plan when that has changed', { minutes: 40, bankedSeconds: 1500 }, 5000, 180, 2400, 1500],
+  ['all of it while the plan is the one from then', { ...SEVERAL, minutes: 25 }, 5000, 180, 3000, 3000],
+  ['the new plan also where that is less', { ...SEVERAL, minutes: 10 }, 5000, 180, 600, 600],
   ['what was banked when there is no plan', { bankedSeconds: 45 }, 5000, 180, 45, 45],
   ['a few banked seconds of a plan of none', { minutes: 0, bankedSeconds: 20 }, 5000, 180, 20, 20],
   ['no more of them than that plan', { minutes: 0, bankedSeconds: 45 }, 5000, 180, 0, 0],
@@ -45,6 +49,9 @@ test('an untick gives back exactly what the tick gave, and the plan that it had 
   const { fields, ...debts } = untick(real);
   expect(debts).toEqual({ refundToBank: 900, focusDebit: 600, tagsDebit: 1500 });
   expect(JSON.parse(JSON.stringify(fields))).toEqual({ done: false, minutes: 25, bankedSeconds: 900 });
+
+  const twice = item({ done: true, minutes: 25, manualSeconds: 3000, unsortedSeconds: 1500, focusedSeconds: 1500 });
+  expect(untick(twice).fields).toMatchObject({ minutes: 25, ...SEVERAL });
 });
 
 test.each<[item: Credit, next: number, bank: number, ceiling: number | null, ...result: (number[] | null)[]]>([
