@@ -2,6 +2,7 @@ import type { BackgroundScene, JourneyElementData, JourneyTier, SceneMotion } fr
 import { scene, sceneKeys, worldKeys } from '../drawn/scenes';
 import { thing } from '../drawn/things';
 import type { Live } from '../live';
+import type { Session } from '../people';
 import { gone, refuse, reply, route } from '../router';
 
 const CATEGORIES = [
@@ -57,7 +58,7 @@ const THINGS: SceneMotion[] = [
 
 const TIERS = 11;
 const ELEMENTS_EACH = 10;
-/** Where the stand-in counts everybody on their journey. */
+/** Where the stand-in counts everybody on their journey who is signed in. A guest has the first world. */
 const PLACE = { currentTier: 3, currentSublevel: 4 };
 
 const worldOf = (tier: number): string => worldKeys[(tier - 1) % worldKeys.length] ?? '';
@@ -107,6 +108,12 @@ export function backgroundPaths(live: Live) {
       ? reply(200, png, { 'content-type': 'image/png' })
       : reply(200, scene(key).svg, { 'content-type': 'image/svg+xml' });
 
+  const scenesFor = (session: Session | null) =>
+    pictures.map(({ scene }) => ({
+      ...scene,
+      playable: scene.playable && (session !== null || (scene.tier ?? 1) === 1),
+    }));
+
   const tiers = Array.from({ length: TIERS }, (_, index): JourneyTier => {
     const elements = Array.from({ length: ELEMENTS_EACH }, (_, at): JourneyElementData => {
       const id = index * ELEMENTS_EACH + at + 1;
@@ -130,12 +137,12 @@ export function backgroundPaths(live: Live) {
 
   return {
     routes: [
-      route('GET /api/backgrounds/catalog', () =>
-        reply(200, { categories: CATEGORIES, backgrounds: pictures.map(({ scene }) => scene) }),
+      route('GET /api/backgrounds/catalog', ({ session }) =>
+        reply(200, { categories: CATEGORIES, backgrounds: scenesFor(session) }),
       ),
-      route('GET /api/backgrounds/info', () =>
+      route('GET /api/backgrounds/info', ({ session }) =>
         reply(200, {
-          backgrounds: pictures.map(({ scene: { id, playable, imageVersion } }) => ({ id, playable, imageVersion })),
+          backgrounds: scenesFor(session).map(({ id, playable, imageVersion }) => ({ id, playable, imageVersion })),
         }),
       ),
       route('GET /api/backgrounds/journey', () => reply(200, { tiers, ...PLACE })),
