@@ -1,4 +1,4 @@
-import { type ClipboardEvent, type FormEvent, useRef, useState } from 'react';
+import { type ClipboardEvent, type FormEvent, useEffect, useRef } from 'react';
 import type { BugReportFile } from '../../../../bridge/bugReports';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
@@ -7,42 +7,33 @@ import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
 import { useKeptFocus } from '../kit/useKeptFocus';
 import { MAX_FILES, PICTURES, picturesIn, readPictures } from './attachments';
+import { changeFeedback, closeFeedback, openFeedback, sendFeedback, useFeedback } from './feedback';
 
 const MAX_LENGTH = 5000;
-
-/** Why it was not sent, or how far it is. */
-type Status = 'idle' | 'sending' | 'sent' | 'bug.f.error' | 'ai.test.signInFirst';
 
 /** A bug, a wish or an idea, with pictures, to the makers. */
 export function BugReportForm({ version }: { version: string }) {
   const t = useT();
-  const [message, setMessage] = useState('');
-  const [files, setFiles] = useState<readonly BugReportFile[]>([]);
-  const [status, setStatus] = useState<Status>('idle');
+  const user = useTovrin(({ account }) => (account?.signedIn ? account.id : undefined));
+  const { message, files, status } = useFeedback();
   const sending = status === 'sending';
+  const locked = sending || status === 'reading';
+  useEffect(() => void openFeedback(`${user ?? ''}`), [user]);
+  useEffect(() => closeFeedback, []);
 
   const add = async (picked: Promise<BugReportFile[]>) => {
     const more = await picked;
-    setFiles((files) => [...files, ...more].slice(0, MAX_FILES));
+    changeFeedback({ files: [...useFeedback.getState().files, ...more].slice(0, MAX_FILES) });
   };
   const paste = (event: ClipboardEvent) => {
     const pictures = picturesIn(event.clipboardData);
     if (pictures.length === 0) return;
     event.preventDefault();
-    if (!sending) void add(readPictures(pictures, 'pasted'));
+    if (!locked) void add(readPictures(pictures, 'pasted'));
   };
-  const send = async (event: FormEvent) => {
+  const send = (event: FormEvent) => {
     event.preventDefault();
-    if (!message.trim() || sending) return;
-    setStatus('sending');
-    const report = { message: message.trim(), files: [...files], appVersion: version };
-    const taken = await window.api.bugReports.submit(report).catch(() => false);
-    const guest = useTovrin.getState().account?.signedIn === false;
-    setStatus(taken ? 'sent' : guest ? 'ai.test.signInFirst' : 'bug.f.error');
-    if (!taken) return;
-    setMessage('');
-    // A picture that was still being read has not been sent.
-    setFiles((now) => now.filter((file) => !files.includes(file)));
+    if (message.trim() && !locked) void sendFeedback(version);
   };
 
   const kept = useKeptFocus(`${status === 'sent'} ${files.length}`);
@@ -51,7 +42,7 @@ export function BugReportForm({ version }: { version: string }) {
       {status === 'sent' ? (
         <div className="thanks" role="status">
           <p>{t('bug.thanks')}</p>
-          <Button size="sm" onClick={() => setStatus('idle')} data-next>
+          <Button size="sm" onClick={closeFeedback} data-next>
             {t('bug.f.another')}
           </Button>
         </div>
@@ -66,8 +57,8 @@ export function BugReportForm({ version }: { version: string }) {
             placeholder={t('bug.f.messageHint')}
             aria-label={t('bug.title')}
             value={message}
-            readOnly={sending}
-            onChange={({ target }) => setMessage(target.value)}
+            readOnly={locked}
+            onChange={({ target }) => changeFeedback({ message: target.value })}
             onPaste={paste}
             data-next
           />
@@ -78,11 +69,11 @@ export function BugReportForm({ version }: { version: string }) {
             </p>
           )}
           <div className="files">
-            <FilePicker locked={sending} onPick={(picked) => void add(readPictures(picked, 'image'))} />
+            <FilePicker locked={locked} onPick={(picked) => void add(readPictures(picked, 'image'))} />
             <Files
               files={files}
-              locked={sending}
-              onRemove={(file) => setFiles(files.filter((other) => other !== file))}
+              locked={locked}
+              onRemove={(file) => changeFeedback({ files: files.filter((other) => other !== file) })}
             />
             <Button type="submit" look="main" busy={sending} disabled={!message.trim()}>
               {t(sending ? 'bug.f.sending' : 'bug.f.submit')}
