@@ -28,10 +28,12 @@ export async function gatherProfile(get: () => Tovrin): Promise<Json | undefined
     isShared('charts') && growth.getCharted().catch(() => undefined),
   ]);
   const state = get();
+  // The new choice sends a profile of its own, which this one must not follow.
+  if (state.privacy !== privacy) return undefined;
   return {
     ...shares(privacy),
     ...standing(state.progression),
-    ...activity(state),
+    ...activity(state, isShared('working')),
     ...(badges ? earned(badges) : { achievements: [] }),
     ...levels(isShared('growth') ? state.progression?.tracks : undefined),
     ...(past !== false && charts(past, addDays(today(state.tz), -DAYS))),
@@ -68,13 +70,18 @@ function standing(view: ProgressionView | null) {
   };
 }
 
-function activity(state: Tovrin) {
+function activity(state: Tovrin, showsTask: boolean) {
   // The device at which they focus tells it.
   if (isBusyAtAnother(state)) return {};
-  const { timer, tasks, activeId } = state;
-  const focusing = timer?.kind === 'focus' || sessionHere(state) !== undefined;
-  const item = focusing ? findItem(tasks, activeId) : undefined;
-  return { focusing, current_task: item ? itemTitle(item) : null };
+  return { focusing: isFocusing(state), current_task: (showsTask && workingTitle(state)) || null };
+}
+
+const isFocusing = (state: Tovrin): boolean => state.timer?.kind === 'focus' || sessionHere(state) !== undefined;
+
+/** The title that the user works on now; undefined while they do not focus, or focus on nothing in particular. */
+export function workingTitle(state: Tovrin): string | undefined {
+  const item = isFocusing(state) ? findItem(state.tasks, state.activeId) : undefined;
+  return item && itemTitle(item);
 }
 
 /** The user is in the middle of something at another device, and of nothing here. */

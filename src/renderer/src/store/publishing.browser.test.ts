@@ -100,6 +100,26 @@ test('others are told what the user has reached and does; what nobody may see is
   });
   expect(hidden).not.toHaveProperty('daily_focus');
   expect(hidden).not.toHaveProperty('metric_values');
+
+  // At once: the user may quit. What was gathered under the choice before does not come after it.
+  const last = sent().length;
+  meanwhile = () => {
+    meanwhile = () => {};
+    state().setPrivacy({ ...PRIVACY_DEFAULTS, working: nobody });
+  };
+  state().setPrivacy(PRIVACY_DEFAULTS);
+  await vi.waitUntil(() => sent().length > last, { timeout: 2000 });
+  expect(sent().slice(last)).toMatchObject([{ share_task: false, focusing: true, current_task: null }]);
+});
+
+test('others read the new title of what the user works on at once', async () => {
+  const { sent } = await open();
+  await state().startFreeFocus(25, 'Essay');
+  await state().pushSocialProfile();
+  const last = sent().length;
+  state().renameTask('Essay', 'Letter');
+  await vi.waitUntil(() => sent().length > last, { timeout: 2000 });
+  expect(sent().at(-1)).toMatchObject({ focusing: true, current_task: 'Letter' });
 });
 
 test('what an older version did not ask about is not shown', async () => {
@@ -128,7 +148,7 @@ test('it is sent 3 s after the last change, only when it says something new, and
   await vi.advanceTimersByTimeAsync(0);
   expect(sent()).toHaveLength(2);
 
-  state().setPrivacy(togglePrivacy(PRIVACY_DEFAULTS, 'skiesDuo', 'publicGroups'));
+  state().setPrivacy(togglePrivacy(PRIVACY_DEFAULTS, 'streak', 'publicGroups'));
   await vi.waitUntil(() => sent().length === 3);
 
   // Another device of theirs tells what they do there. This one would say that they do nothing.

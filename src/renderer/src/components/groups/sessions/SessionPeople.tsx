@@ -1,16 +1,16 @@
 import { othersPetLook } from '../../../../../shared/pet/look';
 import { useTovrin } from '../../../store/index';
 import { type RoomPerson, withOwnWorking } from '../../../store/others/groupRooms';
+import { workingTitle } from '../../../store/publicProfile';
 import { useT } from '../../../useT';
 import { Private, PrivateLine } from '../../kit/Private';
 import { PetAvatar } from '../../pet/PetAvatar';
-import { localWorkingTitle } from './working';
 
 /** The people in a session, and their tasks. */
 export function GroupSessionPeople({ people }: { people: readonly RoomPerson[] }) {
   const t = useT();
   const myId = useTovrin((state) => state.account?.id);
-  const working = useTovrin(localWorkingTitle);
+  const working = useTovrin(workingTitle);
   if (people.length === 0) return <p className="session-nobody">{t('groups.session.empty')}</p>;
   return (
     <ul className="room-people">
