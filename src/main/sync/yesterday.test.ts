@@ -276,9 +276,9 @@ test.each([
   await pass(10 * HOUR);
   await settle(...devices);
   for (const device of devices) expect(titlesOf(device)).toEqual(['Walk']);
-  laptop.run((state) => state.setActive(idOf(laptop, 'Walk')));
   offline.add('phone');
   for (const device of devices.filter(({ name }) => movers.includes(name))) toTomorrow(device, 'Walk');
+  laptop.run((state) => state.setActive(idOf(laptop, 'Walk')));
   await settle(desk);
   laptop.run((state) => void state.syncNow(true));
   await settle(desk, laptop);
