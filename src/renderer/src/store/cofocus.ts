@@ -252,7 +252,7 @@ export async function joinCofocus(id: Id): Promise<void> {
   );
 }
 
-export function leaveCofocus(): Promise<void> {
+function leaveCofocus(): Promise<void> {
   const seat = seatOf();
   return act(window.api.friends.cofocusLeave, () => {
     // They may have another by now.

@@ -49,6 +49,13 @@ export function withWhom(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'stranger
 /** A user who only waits for others is alone. */
 export const isAlone = ({ whom }: Companions): boolean => whom === 'nobody' || whom === 'queue';
 
+/** The seconds of a session that ends for all of them at once; none in a timeless room, where each has their own. */
+export function sessionLeft(state: Pick<Tovrin, 'timer'> & Parameters<typeof withWhom>[0]): number {
+  const beside = withWhom(state);
+  const hasEnd = !isAlone(beside) && !(beside.whom === 'room' && beside.kind === 'timeless');
+  return hasEnd && state.timer?.kind === 'focus' ? state.timer.remaining : 0;
+}
+
 /** Two computers do not end a focus in the same instant. */
 const LAST_SECONDS = 10;
 
