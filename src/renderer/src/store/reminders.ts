@@ -74,9 +74,9 @@ const isCardInView = (state: Tovrin): boolean =>
 
 const isQuietNow = ({ quiet }: Tovrin, now: Date): boolean => isQuietAt(quiet, now.getHours() * 60 + now.getMinutes());
 
-/** The user focuses, or something else has begun by itself. */
-export const isTaken = ({ activeNudge, timer, storyOpen }: Tovrin): boolean =>
-  activeNudge !== null || timer?.kind === 'focus' || storyOpen;
+/** The user focuses, here or at another device, or something else has begun by itself. */
+export const isTaken = ({ activeNudge, timer, lockedByOther, storyOpen }: Tovrin): boolean =>
+  activeNudge !== null || timer?.kind === 'focus' || lockedByOther || storyOpen;
 
 /** The same, and the pet is happy about something, or a focus has just ended. */
 export const isBusy = (state: Tovrin, now: number): boolean =>

@@ -76,6 +76,14 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
   rooms.push({ id: 3, name: 'Readers', roomActive: true });
   bumpPulse('roomsPulse');
   await expect.poll(told).toEqual(['Readers just started focusing together. Join them!']);
+  // Somebody who works alone there has had a break.
+  const readers = rooms.pop();
+  useTovrin.setState({ roomsPulse: 3 });
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(2);
+  if (readers) rooms.push(readers);
+  useTovrin.setState({ roomsPulse: 4 });
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(3);
+  expect(told()).toHaveLength(1);
   // A day off is quiet, and what came up meanwhile is no news after it.
   const { today } = aTimeOff();
   useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [today] }) });

@@ -70,6 +70,12 @@ const dayOff = () => setState({ timeOff: aTimeOff({ timeOffDays: [aTimeOff().tod
 
 test.each<[string, (core: CoreWithTimer) => unknown, (core: CoreWithTimer) => unknown, boolean]>([
   ['during a focus', () => state().startFreeFocus(90), (core) => core.finish(), true],
+  [
+    'during a focus at another device',
+    () => setState({ lockedByOther: true }),
+    () => setState({ lockedByOther: false }),
+    true,
+  ],
   ['while a page lies over the tabs', () => state().pushModal(), () => setState({ modalOpen: 0 }), true],
   [
     'while the pet says something else',
