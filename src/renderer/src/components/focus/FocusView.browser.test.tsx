@@ -208,5 +208,18 @@ test('a day off has no timer until the user wants to work', async () => {
   expect(core.sent('timeOff.setWorkDay')).toEqual([['2026-03-04']]);
 });
 
+test('the break after a focus in a room is offered on a day off too', async () => {
+  const off = aTimeOff({ timeOffDays: ['2026-03-04'] });
+  const core = await open({ timeOff: { get: () => off }, groups: { joinSession: () => null } });
+  const room = { groupId: 3, roomId: 5, groupName: 'Readers', kind: 'timeless' } as const;
+  await useTovrin.getState().joinGroupRoom(room);
+  core.finish();
+  await button('Take break').click();
+  await expect.element(clock()).toBeVisible();
+  await window.api.timer.cancel();
+  await button('Leave session').click();
+  await expect.element(button('Actually, I want to work')).toBeVisible();
+});
+
 const aLeave = (from: string, to: string) =>
   ({ index: 0, from, to, status: 'active', locked: false, startLocked: true, deletable: false }) as const;

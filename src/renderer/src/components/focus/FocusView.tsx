@@ -5,6 +5,7 @@ import { isRestingToday } from '../../store/timeOff';
 import { LogDrawer } from '../log/LogDrawer';
 import { onDemand } from '../onDemand';
 import { FocusScreen } from './FocusScreen';
+import { isAtRest } from './isAtRest';
 import { RestDay } from './RestDay';
 import { useFocusOnScreen } from './useFocusOnScreen';
 
@@ -18,7 +19,7 @@ interface FocusViewProps {
 /** The panel's first tab: the pet, and the timer beside it. */
 export function FocusView({ overlayOpen = false }: FocusViewProps) {
   const resting = useTovrin(isRestingToday);
-  const idle = useTovrin((state) => !state.timer?.kind);
+  const atRest = useTovrin(isAtRest);
   const canLog = useTovrin(minimalistAllows('logBreak'));
   const cheer = useTovrin((state) => state.cheerDeliver);
   useFocusOnScreen(overlayOpen);
@@ -31,7 +32,7 @@ export function FocusView({ overlayOpen = false }: FocusViewProps) {
   }
   return (
     <>
-      {resting && idle ? <RestDay /> : <FocusScreen covered={overlayOpen} />}
+      {atRest ? <RestDay /> : <FocusScreen covered={overlayOpen} />}
       {/* A page that opens over the tab closes the drawer. */}
       {canLog && !resting && <LogDrawer key={String(overlayOpen)} />}
     </>
