@@ -82,6 +82,19 @@ test('minimalist mode has the time in place of the pet, and a day off no timer',
     .toEqual(['Actually, I want to work', 'Play a soundscape', 'Keep these controls in view', 'Back to window']);
 });
 
+test('after a break from a group’s room the bar leads back, or out', async () => {
+  const core = await open({ groups: { joinSession: () => null, leaveSession: () => null } });
+  const sessionRejoin = { groupId: 3, roomId: 5, groupName: 'Readers' };
+  useTovrin.setState({ sessionRejoin });
+  await button('Rejoin Readers').click();
+  await expect.poll(() => useTovrin.getState().groupRoom).toMatchObject({ id: 5 });
+  expect(core.sent('timer.startFocus')).toHaveLength(1);
+  await useTovrin.getState().stopFocusSplit();
+  useTovrin.setState({ sessionRejoin });
+  await button('Leave session').click();
+  await expect.element(button('Start a focus of 25 min')).toBeVisible();
+});
+
 test('the window follows the pointer that holds it, once the core has said where it is', async () => {
   let answer = (_: Bounds) => {};
   const core = await open({ window: { getBounds: () => new Promise((resolve) => (answer = resolve)) } });

@@ -1,8 +1,8 @@
 import { fmt } from '../../../../lib/clock';
 import { useTovrin } from '../../store/index';
-import { isRestingToday } from '../../store/timeOff';
 import { useT } from '../../useT';
-import { pauseTimer, resumeTimer, startTimer, stopTimer } from '../focus/timerActions';
+import { isAtRest } from '../focus/isAtRest';
+import { attempt, pauseTimer, resumeTimer, startTimer, stopTimer } from '../focus/timerActions';
 import type { Draft } from '../focus/useDraft';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
@@ -23,9 +23,10 @@ interface ControlBarProps {
 export function ControlBar({ draft, near, music }: ControlBarProps) {
   const t = useT();
   const open = useTovrin((state) => Boolean(state.timer?.kind));
-  const resting = useTovrin(isRestingToday);
+  const resting = useTovrin(isAtRest);
+  const rejoin = useTovrin((state) => state.sessionRejoin);
   const onlyTime = useTovrin((state) => state.popoutPin === 'time') && !near;
-  const group = useKeptFocus(`${onlyTime} ${resting} ${open}`);
+  const group = useKeptFocus(`${onlyTime} ${resting} ${open} ${rejoin === null}`);
   return (
     <div className="float companion-controls" {...group}>
       {onlyTime ? (
@@ -40,7 +41,8 @@ export function ControlBar({ draft, near, music }: ControlBarProps) {
               {t('timeoff.focus.work')}
             </Button>
           )}
-          {!resting && (open ? <Steer draft={draft} /> : <Start draft={draft} />)}
+          {!resting &&
+            (open ? <Steer draft={draft} /> : rejoin ? <Rejoin group={rejoin.groupName} /> : <Start draft={draft} />)}
           <hr />
           <MusicButton {...music} />
           <WindowButtons resting={resting} />
@@ -57,6 +59,21 @@ function Time({ draft }: { draft: Draft }) {
     <span className="num" role="timer">
       {time ?? t('unit.mShort', { n: draft.minutes })}
     </span>
+  );
+}
+
+/** After a break from a group's room. A focus that is started here would be one alone. */
+function Rejoin({ group }: { group: string }) {
+  const t = useT();
+  const { rejoinSession, endSessionRejoin } = useTovrin.getState();
+  const label = t('focus.rejoin.rejoin', { group });
+  return (
+    <>
+      <Button look="main" tip={label} onClick={() => attempt('timer.startFocus', rejoinSession)} data-next>
+        <span className="max-w-32 truncate">{label}</span>
+      </Button>
+      <IconButton label={t('focus.rejoin.leave')} icon="close" className="round" onClick={endSessionRejoin} />
+    </>
   );
 }
 
