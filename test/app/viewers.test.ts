@@ -53,14 +53,17 @@ test('a streamer links their channel, and what viewers pay for comes true', asyn
     twitch.redeem(lena, 'Pick the next soundscape', 'brown noise'),
   ];
   await vi.waitFor(() => expect(redeemed.map(({ status }) => status)).toEqual(['FULFILLED', 'FULFILLED']));
-  const shown = () =>
-    panel.evaluate(() => {
+  const shown = (page = panel) =>
+    page.evaluate(() => {
       const { streamSessionHat, music } = window.useTovrin?.getState() ?? {};
-      return { hat: streamSessionHat !== null, sound: music?.track?.title };
+      return { hat: typeof streamSessionHat === 'string', sound: music?.track?.title };
     });
   expect(await shown()).toEqual({ hat: true, sound: 'Brown noise' });
-  await startFocus(panel, 25);
+  await panel.evaluate(() => window.api.window.setMode('companion'));
+  const companion = await app.companion();
+  await vi.waitFor(async () => expect(await shown(companion)).toMatchObject({ hat: true }));
+  await startFocus(companion, 25);
   await vi.waitFor(() => expect(lena.chat).toEqual(['lena_studies focuses for 25 minutes.']));
   twitch.setLive(lena, false);
-  await vi.waitFor(async () => expect(await shown()).toMatchObject({ hat: false }));
+  await vi.waitFor(async () => expect(await shown(companion)).toMatchObject({ hat: false }));
 });
