@@ -146,6 +146,8 @@ export const constellation = {
     'On your profile. Your privacy settings still decide who sees it, and your note is never shown.',
   'constellation.profile.hiddenTip':
     'Hidden from your profile. If you put it up, your privacy settings still decide who sees it.',
+  // What that switch says when it is pressed while cloud sync is off: nothing changes then.
+  'constellation.profile.syncOff': 'Sync is off. Turn it on to change this.',
 
   // Badges on small pictures: one word in capitals, with the name of a friend or group.
   'constellation.badge.solo': 'SOLO',

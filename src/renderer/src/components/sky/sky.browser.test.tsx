@@ -230,6 +230,16 @@ test('a note that is being typed survives news of its day, and whoever leaves', 
   await expect.poll(() => skies.past[0]?.note).toBe('Four chapters');
 });
 
+test('without syncing the eye of a night changes nothing, and says why', async () => {
+  useTovrin.setState({ account: anAccount({ signedIn: true, email: 'ada@example.com' }), syncOn: false });
+  const { core } = coreWithSkies({ past: PAST });
+  await open('gallery');
+  await named('On your profile').first().click();
+  await expect.element(page.getByText('Sync is off. Turn it on to change this.')).toBeVisible();
+  await expect.element(named('On your profile').first()).toBeVisible();
+  expect(core.sent('constellation.setProfileHidden')).toEqual([]);
+});
+
 test('the AI writes the note of a night once, and says why it did not', async () => {
   useTovrin.setState({ account: anAccount({ signedIn: true, email: 'ada@example.com' }) });
   let reason: 'no-key' | undefined = 'no-key';

@@ -82,11 +82,16 @@ export function GalleryView({ catalogue, onClose }: GalleryViewProps) {
     keepVisible(GALLERY_PAGE);
   };
   const toggle = async (tile: GalleryTile) => {
+    const { account, syncOn, schedulePushSync, syncNow } = useTovrin.getState();
+    // The profile shows the nights that the service has, and that would not hear of it.
+    if (tile.day && account?.signedIn && !syncOn) return toast(t('constellation.profile.syncOff'), 'info');
     const send = async (on: boolean) => {
       if (tile.sky) return window.api.coop.profilePin(tile.sky.id, on);
       const { date } = tile.day;
       if (!(await window.api.constellation.setProfileHidden(date, !on))) throw new Error(`${date} was not saved`);
-      useTovrin.getState().schedulePushSync({ gallery: [date] });
+      schedulePushSync({ gallery: [date] });
+      // At once: the user may quit.
+      void syncNow();
       return readDays();
     };
     await togglePin(pinId(tile), profileShown(tile), send).catch((error) =>
