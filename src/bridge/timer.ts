@@ -17,6 +17,8 @@ export const timer = {
    * however the focus ends.
    */
   bankFocus: request<() => void>('timer:bank-focus'),
+  /** So many seconds of the open focus are a task's already; negative ones are the focus's again. They too count once. */
+  spendFocus: request<(seconds: number) => void>('timer:spend-focus'),
   onState: event<(state: TimerSnapshot) => void>('timer:state'),
   onFocusComplete: event<(done: FocusComplete) => void>('timer:focus-complete'),
   /** After a crash: so many minutes have been credited. */

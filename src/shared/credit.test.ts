@@ -47,11 +47,15 @@ test('an untick gives back exactly what the tick gave, and the plan that it had 
 
   const real = item({ done: true, manualSeconds: 1500, unsortedSeconds: 600, focusedSeconds: 300 });
   const { fields, ...debts } = untick(real);
-  expect(debts).toEqual({ refundToBank: 900, focusDebit: 600, tagsDebit: 1500 });
+  expect(debts).toEqual({ refundToBank: 900, focusDebit: 600, tagsDebit: 1500, back: 0 });
   expect(JSON.parse(JSON.stringify(fields))).toEqual({ done: false, minutes: 25, bankedSeconds: 900 });
 
   const twice = item({ done: true, minutes: 25, manualSeconds: 3000, unsortedSeconds: 1500, focusedSeconds: 1500 });
   expect(untick(twice).fields).toMatchObject({ minutes: 25, ...SEVERAL });
+
+  const early = item({ done: true, minutes: 25, manualSeconds: 900, focusedSeconds: 900 });
+  const { fields: open, back, refundToBank } = untick(early, 900);
+  expect([open.minutes, open.bankedSeconds, back, refundToBank]).toEqual([25, undefined, 900, 0]);
 });
 
 test.each<[item: Credit, next: number, bank: number, ceiling: number | null, ...result: (number[] | null)[]]>([

@@ -20,7 +20,7 @@ export interface TimerSnapshot {
   /** True also while the computer sleeps. */
   isRunning: boolean;
   startedAt?: number;
-  /** Seconds of the open focus that are unsorted focus already; absent where there are none. */
+  /** Seconds of the open focus that are unsorted focus, or a task's, already; absent where there are none. */
   banked?: number;
   /** What ran before the last pause or sleep; absent where there was none. */
   stretches?: readonly Stretch[];
@@ -53,6 +53,6 @@ export interface RecoveredFocus extends SatBefore {
 export interface FocusComplete extends SatBefore {
   seconds: number;
   suggestion: BreakSuggestion;
-  /** The part that has become unsorted focus while it ran; absent where there is none. */
+  /** The part that has become unsorted focus, or a task's, while it ran; absent where there is none. */
   banked?: number;
 }

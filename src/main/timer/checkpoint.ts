@@ -9,7 +9,7 @@ export interface FocusCheckpoint {
   at: number;
   /** Names the focus: when it began. */
   startedAt?: number;
-  /** Seconds of it that are unsorted focus already. */
+  /** Seconds of it that are unsorted focus, or a task's, already. */
   banked?: number;
   /** What ran before its last rest. */
   stretches?: readonly Stretch[];

@@ -1,5 +1,5 @@
 import type { timer } from '../../bridge/timer';
-import { numeric } from '../../shared/read';
+import { clamp, finite, numeric } from '../../shared/read';
 import { STRANGER_BLOCK_MAX_MINUTES, satSeconds, type TimerKind } from '../../shared/timer';
 import type { HandlersOf } from '../bridge/serve';
 import type { FocusCap } from '../progression/focusCap';
@@ -83,6 +83,10 @@ export function createTimerCommands(parts: Parts): TimerCommands {
         if (minutes < 1) return;
         parts.progression.bankFocus(minutes * 60, () => engine.noteBanked(banked + minutes * 60));
         parts.tellView();
+      },
+      spendFocus([seconds]) {
+        const { kind, banked = 0 } = engine.snapshot();
+        if (kind === 'focus') engine.noteBanked(clamp(banked + finite(seconds, 0), 0, elapsed('focus')));
       },
       extendFocus: ([minutes]) =>
         engine.extendFocus(numeric(minutes), Math.min(STRANGER_BLOCK_MAX_MINUTES, cap.maxBlockMinutes())),

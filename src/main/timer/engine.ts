@@ -39,7 +39,7 @@ export class PomodoroEngine {
   private timer: ReturnType<typeof setTimeout> | undefined;
   /** On the wall clock. */
   private startedAt = 0;
-  /** Seconds of the open focus that are unsorted focus already. */
+  /** Seconds of the open focus that are unsorted focus, or a task's, already. */
   private banked = 0;
   /** Running time of the segments that a pause or a sleep has ended. */
   private accumulatedMs = 0;
@@ -136,7 +136,7 @@ export class PomodoroEngine {
     return { focus: this.focusLength };
   }
 
-  /** So much of the open focus is unsorted focus now. */
+  /** So much of the open focus is unsorted focus, or a task's, now. */
   noteBanked(seconds: number): void {
     this.banked = seconds;
     this.emit();

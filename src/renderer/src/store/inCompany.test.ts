@@ -94,6 +94,22 @@ test('a focus that is given up is no shared focus either; the group keeps what w
   expect(world.counted()).toEqual({ focus: 0, unsorted: 0, shared: 0, group: 10 * MINUTE });
 });
 
+test('the day keeps what a task has got that was ticked off in its focus, also when that is given up', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const world = inCompany();
+  const state = await world.openPage();
+  const id = state().addTask('Essay', { minutes: 25 }) ?? '';
+  await state().startFreeFocus(25, id);
+  await world.pass(15);
+  state().toggleTask(id);
+  await world.pass(5);
+  state().giveUpFocus();
+  await window.api.timer.cancel();
+  await settled();
+  expect(state().tasks).toMatchObject([{ done: true, minutes: 25, manualSeconds: 15 * MINUTE }]);
+  expect(world.counted()).toMatchObject({ focus: 15 * MINUTE, unsorted: 0 });
+});
+
 test('who signs out keeps the part beside others, and it is not the next user’s too', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();
@@ -150,6 +166,8 @@ interface Focus {
   inRoom: boolean;
   withFriend: boolean;
   hasItem: boolean;
+  /** What its item had got when that was ticked off. */
+  spent: number;
 }
 
 /** The same, told by somebody who only adds up what the user sees. */
@@ -162,7 +180,7 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
   let open = null as Focus | null;
 
   const begin = (minutes: number, focus: Partial<Focus>) => {
-    const fresh = { sat: 0, shared: 0, runs: true, inRoom: false, withFriend: false, hasItem: false };
+    const fresh = { sat: 0, shared: 0, runs: true, inRoom: false, withFriend: false, hasItem: false, spent: 0 };
     open = { ...fresh, length: minutes * MINUTE, ...focus };
   };
   const share = () => {
@@ -180,7 +198,7 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
     share();
     leave();
     due.focus += open?.sat ?? 0;
-    if (!(knowsItem && open?.hasItem)) due.unsorted += open?.sat ?? 0;
+    if (!(knowsItem && open?.hasItem)) due.unsorted += (open?.sat ?? 0) - (open?.spent ?? 0);
     open = null;
     sitWith(null);
   };
@@ -221,6 +239,13 @@ test.each(seeds(25))('each second counts once, whatever happens to a focus (%i)'
     },
     start: () => start(),
     item: () => start(state().addTask('Biology') ?? ''),
+    finish() {
+      const { activeId, toggleTask } = state();
+      if (!open || !activeId) return;
+      toggleTask(activeId);
+      open.hasItem = !open.hasItem;
+      open.spent = open.hasItem ? 0 : open.sat;
+    },
     async pause() {
       if (!open || open.inRoom) return;
       await window.api.timer.pause();

@@ -2,7 +2,7 @@ import { liveTodaySeconds, splitAtMidnight } from '../../../shared/midnight';
 import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
 import { whole } from '../../../shared/read';
-import type { FocusComplete } from '../../../shared/timer';
+import { type FocusComplete, satSeconds } from '../../../shared/timer';
 import { labelsOf, recordTime } from './bank';
 import { oneAtATime } from './oneAtATime';
 import { type Payment, type Settlement, type Stopped, satOf, settleEnd, settleStop } from './settlement';
@@ -21,7 +21,10 @@ export interface Settle {
   timerStopping: boolean;
   /** A focus has run to its end, and the core has credited the day with it. */
   completeFocus(done: FocusComplete): Promise<void>;
-  /** Nothing of the open focus is credited: another device takes over, or the user quits all the same. */
+  /**
+   * Another device takes over, or the user quits all the same: of the open focus only that is credited which tasks or the
+   * unsorted focus have got already.
+   */
   giveUpFocus(): void;
   /**
    * The seconds that a focus that is over adds to today, while the view is still the one from before it. With the start
@@ -81,7 +84,13 @@ export const settle: Slice<Settle> = (set, get) => {
     meterHold: null,
     meterSessionEnded: null,
     timerStopping: false,
-    giveUpFocus: () => set(({ timer }) => ({ meterSessionEnded: timer?.startedAt ?? null })),
+    giveUpFocus() {
+      const { timer, tz } = get();
+      set({ meterSessionEnded: timer?.startedAt ?? null });
+      if (!timer?.banked) return;
+      const before = splitAtMidnight(satSeconds(timer), timer.stretches ?? [], Date.now(), tz);
+      pay({ pay: 'day', seconds: timer.banked, ...before }).catch(() => undefined);
+    },
 
     stopFocusSplit: oneAtATime(async ({ staysSeated = false } = {}) => {
       const { timer, activeId, progression, tz } = get();
