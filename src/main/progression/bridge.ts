@@ -6,7 +6,7 @@ import { registerDay } from './bond';
 import type { ProgressionDocument } from './document';
 import { availableFreezes, FREEZE_MAX } from './freezes';
 import type { Growth, Instant } from './growth';
-import { isStreakDay } from './streak';
+import { currentStreak, isStreakDay } from './streak';
 import { declaredDates } from './timeOff/dates';
 
 /** The days up to today that need no freeze for want of focus: they are off, or have one. */
@@ -53,6 +53,34 @@ export function revisitBridge({ document, today, overnight }: Growth, known: Pro
   }
   const isNews = near.some((day) => isStreakDay(document.days, day, {}) && !isStreakDay(known, day, {}));
   if (isNews) document.frozenDays = bridgeMissedDays(document, today);
+}
+
+/**
+ * Looks again at what was missed beside days off when some of these are declared afterwards, and spends freezes where that
+ * makes the present streak longer. `before` is the document in which those days were not yet off.
+ */
+export function revisitTimeOff({ document, today, overnight }: Growth, before: ProgressionDocument): void {
+  const hasFocus = (day: Day): boolean => isStreakDay(document.days, day, {});
+  const known = declaredDates(before, today);
+  const declared = declaredDates(document, today);
+  const late = [...declared].filter((day) => day < today && !known.has(day) && !hasFocus(day)).sort();
+  const last = late.at(-1);
+  if (!last) return;
+  // The days on which the user was back. Another device that tells of one has settled what was missed before it.
+  const worked = Object.keys(before.days).filter((day) => day < today && isStreakDay(before.days, day, {}));
+  const returns = [...worked, today].filter((day) => !hasFocus(addDays(day, -1))).sort();
+  const returnFrom = (off: Day): Day | undefined => returns.find((day) => day > off);
+  // Those before it may have been filed when the streak did not reach them.
+  const beside = new Set([...declared].filter((off) => off <= last).map(returnFrom));
+  // A freeze that comes back is there for whatever was missed.
+  const isFreed = late.some((day) => own(before.frozenDays, day));
+  const streak = (frozen: DaySet): number => currentStreak(document.days, frozen, declared, today);
+  for (const day of returns.reverse()) {
+    // A focus that is still open may save yesterday.
+    if (!(isFreed || beside.has(day)) || (overnight && day === today)) continue;
+    const frozen = bridgeMissedDays(document, day);
+    if (streak(frozen) > streak(document.frozenDays)) document.frozenDays = frozen;
+  }
 }
 
 /**

@@ -87,6 +87,12 @@ test.each<{ when: string; local: Stored; remote: Stored; result: Stored }>([
     result: { frozenDays: { [ago(1)]: true, [ago(4)]: true } },
   },
   {
+    when: 'days marked off at another device carry the streak over what was missed beside them, also after the next focus',
+    local: { bridgeDay: TODAY, days: { [ago(5)]: { focusSeconds: 900 }, [ago(1)]: { focusSeconds: 900 } } },
+    remote: { restDays: { [ago(4)]: true, [ago(3)]: true } },
+    result: { frozenDays: { [ago(2)]: true } },
+  },
+  {
     when: 'what a device keeps for itself stays',
     local: { graceDay: TODAY, dayRolledAt: 5 },
     remote: { graceDay: ago(1), dayRolledAt: 9 },

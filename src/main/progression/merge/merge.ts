@@ -9,7 +9,7 @@ import {
   TWINS,
 } from '../../../shared/progression/document';
 import { unlockSilently } from '../achievements/reconcile';
-import { revisitBridge } from '../bridge';
+import { revisitBridge, revisitTimeOff } from '../bridge';
 import { mergePair, pairOf, setPair } from '../counters';
 import { cleanSynced, type ProgressionDocument } from '../document';
 import type { Growth } from '../growth';
@@ -43,6 +43,7 @@ export function mergeRemote(growth: Growth, sent: unknown): void {
   document.frozenDays = { ...document.frozenDays, ...remote.frozenDays };
   releaseFrozenRestDays(growth);
   revisitBridge(growth, before.days);
+  revisitTimeOff(growth, before);
   document.finishedSkies = { ...document.finishedSkies, ...remote.finishedSkies };
   document.achievements = joinMaps(document.achievements, remote.achievements, (at, sentAt) =>
     at && at < sentAt ? at : sentAt,

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { type Device, startDevice } from '../../../../test/support/devices';
+import { randomFrom, seeds } from '../../../../test/support/random';
 import { stopTime } from '../../../../test/support/time';
+import { addDays } from '../../../shared/days';
 import type { LeavePatch, TimeOffState } from '../../../shared/progression/timeOff';
 import type { Sender } from '../../../shell/contract';
 
@@ -192,6 +194,66 @@ test('a freeze spent on a day that turns out to have been off comes back, and wh
   expect(freezes()).toBe(2);
   expect(device.progression.getView().streak).toBe(2);
 });
+
+/** Lives days of these letters up to today: F has focus, b ten minutes of it; the program is not open on the others. */
+function live(days: string): string[] {
+  const dates = [...days].map((_, at) => addDays(TODAY, at - days.length + 1));
+  dates.forEach((date, at) => {
+    if (!/[Fb]/.test(days.charAt(at)) && date !== TODAY) return;
+    noonOf(date);
+    device.progression.noteDayRollover();
+    if (/[Fb]/.test(days.charAt(at))) device.progression.creditCompletedFocus(days.charAt(at) === 'F' ? 900 : 600, 0);
+  });
+  return dates;
+}
+const streak = () => device.progression.getView().streak;
+
+test.each([
+  { days: 'FFFFb----------------.', filed: [[5, 20]], streak: 21 },
+  // In two parts, and only after the first focus since.
+  {
+    days: 'FFFFb--------F',
+    filed: [
+      [5, 8],
+      [9, 12],
+    ],
+    streak: 14,
+  },
+  // The freezes for what turns out to have been a weekend are there for the day that was missed after it.
+  { days: 'FFF--F-F', filed: [[3, 4]], streak: 8 },
+  // Nothing is spent on a streak that ended before.
+  { days: 'FFFFFFFFF---F-oF---F', filed: [[14, 14]], streak: 1, freezes: 2 },
+])('after $days the streak is $streak once $filed are filed', ({ days, filed, streak: right, freezes }) => {
+  const dates = live(days);
+  for (const [first = 0, last = 0] of filed) call('addLeave', dates[first], dates[last]);
+  expect(streak()).toBe(right);
+  if (freezes) expect(device.progression.getView().streakFreeze.available).toBe(freezes);
+});
+
+test.each(seeds(5))(
+  'when days off are filed, and in which order, makes no difference to the streak (seed %i)',
+  (seed) => {
+    const random = randomFrom(seed);
+    for (let run = 0; run < 5; run += 1) {
+      const days = Array.from({ length: 4 + random.below(12) }, () => random.pick(['F', 'F', '-', 'o'])).join('');
+      const off = [...days].flatMap((letter, at) => (letter === 'o' ? [at - days.length + 1] : []));
+      const lives = ['before', 'after'].map((when) => {
+        noonOf('2026-06-01');
+        device = startDevice();
+        // Freezes enough for all of it.
+        device.pages.recordFreezeIdle([360_000], from);
+        const file = () => {
+          for (const day of random.shuffled(off)) call('addLeave', addDays(TODAY, day), addDays(TODAY, day));
+        };
+        if (when === 'before') file();
+        live(days);
+        if (when === 'after') file();
+        return streak();
+      });
+      expect(lives[1], days).toBe(lives[0]);
+    }
+  },
+);
 
 test.each<[keyof Device['timeOff'], ...unknown[]]>([
   ['setRestDay', '2026-02-30', true],
