@@ -72,18 +72,22 @@ export const knowsAbsence = (state: Tovrin): boolean => !isSyncing(state) || sta
 /** A user who was away without a word can still file those days as time off. */
 export function offerToFile(): void {
   const state = getState();
-  const { timeOff, account, tz } = state;
+  const { timeOff, account, tz, timeOffReturn: standing } = state;
   const now = Date.now();
   if (!knowsAbsence(state)) return;
   if (!account?.signedIn || !timeOff?.lastFocusAt || !absenceDue(timeOff.lastFocusAt, now)) return;
-  if (!canReadKept() || readMark(ASKED_ABOUT) === timeOff.lastFocusAt) return;
-  if (isMomentBusy(state) || recentlySurveyed(now)) return;
+  if (!canReadKept()) return;
+  if (readMark(ASKED_ABOUT) !== timeOff.lastFocusAt) {
+    if (isMomentBusy(state) || recentlySurveyed(now)) return;
+  } else if (!standing) return;
   const { today, lastFocusAt } = timeOff;
   const daysAway = daysBetween(dayOf(lastFocusAt, tz), today) - 1;
   const away = { from: addDays(today, -Math.min(daysAway, LOOK_BACK_DAYS)), to: addDays(today, -1) };
   const offer = planLeaves(away, timeOff);
   const [start, end] = [offer?.stretches[0], offer?.stretches.at(-1)];
   if (!offer || !start || !end) return;
+  // One that waits for its answer since yesterday takes in that day too.
+  if (standing?.to === end.to) return;
   setMark(ASKED_ABOUT, lastFocusAt);
   markSurveyed(now);
   // The offer is their welcome.

@@ -137,6 +137,22 @@ test('who files the days when they are back is not welcomed back from them again
   expect(state().timeOffWelcome).toBeNull();
 });
 
+test('an offer that is answered the day after takes in the day between', () => {
+  const lastFocusAt = NOW - 5 * DAY;
+  comeBack({ lastFocusAt });
+  offerToFile();
+  expect(state().timeOffReturn).toMatchObject({ from: '2026-02-28', to: '2026-03-03' });
+  later(24 * 60);
+  comeBack({ lastFocusAt, today: '2026-03-05' });
+  offerToFile();
+  expect(state().timeOffReturn).toMatchObject({ from: '2026-02-28', to: '2026-03-04', awayDays: 5 });
+  // The days that they file are no leave to be welcomed back from.
+  state().dismissTimeOffReturn();
+  comeBack({ today: '2026-03-05', leaves: [leave('2-28', '3-04')] });
+  welcomeBack();
+  expect(state().timeOffWelcome).toBeNull();
+});
+
 test('nobody is asked about days that they may have spent at another device', async () => {
   const away = aTimeOff({ lastFocusAt: NOW - 8 * DAY, leaves: [leave('2-27', '3-01')] });
   await openPage([], { answers: { timeOff: { get: () => away } } });
