@@ -1,12 +1,13 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { ownTime } from '../../../../../test/support/time';
 import type { CofocusSession } from '../../store/company';
 import { connect } from '../../store/connect/index';
 import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
 import { coreWithTimer } from '../../testing/fakeTimer';
-import { anAccount, aStep, aTask, aTimeOff } from '../../testing/fixtures';
+import { anAccount, aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
 import { seen } from '../../testing/seen';
 import { ToastHost } from '../kit/ToastHost';
 import { useToasts } from '../kit/toasts';
@@ -42,6 +43,15 @@ test('a long word without a break stays inside the line under the pet', async ()
   const line = page.getByText('Working on: Donau');
   await expect.element(line).toBeInTheDocument();
   expect(line.element().getBoundingClientRect().width).toBeLessThanOrEqual(innerWidth);
+});
+
+test('the pet is tired until it has rested, also while nothing else happens', async () => {
+  ownTime();
+  await open();
+  useTovrin.setState({ progression: aView({ energy: 25, energyAt: Date.now() }) });
+  await expect.element(status()).toHaveTextContent(/^Running low/);
+  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  await expect.element(status()).toHaveTextContent(/^Good to go/);
 });
 
 test('the ring takes minutes; a focus starts, pauses, goes on, stops, and says what it saved', async () => {
