@@ -146,6 +146,15 @@ test('the last word on the day shows until the next one is there; what comes for
   expect(readCachedSummary(today, 'en')).toBeUndefined();
 });
 
+test('it follows the focus that ends while the page is open', async () => {
+  let text = 'No focus logged yet today.';
+  await open(() => SOME, { ai: { dailySummary: () => ({ text, ai: null }) } });
+  await expect.element(page.getByText(text)).toBeVisible();
+  text = 'You focused for 25 minutes today.';
+  useTovrin.setState({ progression: aView({ todaySessions: 1 }) });
+  await expect.element(page.getByText(text)).toBeVisible();
+});
+
 test('what the user thinks of it is sent, and what does not arrive stays as it was typed', async () => {
   const submit = vi.fn().mockReturnValueOnce(false).mockReturnValue(true);
   await open(() => SOME, {
