@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { ownTime } from '../../../../../../test/support/time';
 import { today } from '../../../../../shared/days';
 import type { ProgressionView } from '../../../../../shared/progression/view';
 import type { HistoryDay, Task } from '../../../../../shared/tasks';
@@ -115,11 +116,14 @@ test('a task is made for what has none', async () => {
 });
 
 test('yesterday’s goes onto yesterday’s tasks, which keep their length', async () => {
+  ownTime();
   const past = [aTask('Long', { minutes: 15 }), aTask('Short', { minutes: 10 }), aTask('Open')];
   const core = await openCard({ tasks: [aTask('Today’s')], bank: 3, grace: 14, past, unread: 1 });
   await expect
     .element(card.getByRole('tab', { selected: true }))
     .toHaveTextContent('Yesterday 14m | 22m left to use it');
+  await vi.advanceTimersByTimeAsync(5 * 60_000);
+  await expect.element(card.getByRole('tab', { selected: true })).toHaveTextContent('17m left to use it');
   await named('Try again').click();
   await expect.element(card.getByText(/^Not enough Unsorted focus/)).toBeVisible();
   await expect.element(allocate).toHaveAttribute('aria-disabled');
