@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { byName, numberFormat, writeInstant } from './locale';
 import { formatShort, monthTitle, writeYear } from './months';
 
@@ -13,6 +13,14 @@ test('dates, numbers and names are written and sorted as the language does', () 
   ]);
   const hour = { hour: 'numeric', timeZone: 'UTC' } as const;
   expect(writeInstant(0, 'no language', hour)).toBe(writeInstant(0, undefined, hour));
+});
+
+test('after a journey the time is that of the new place', () => {
+  vi.stubEnv('TZ', 'Europe/Amsterdam');
+  const clock = () => writeInstant(Date.UTC(2026, 2, 14, 9), 'en', { timeStyle: 'short' });
+  expect(clock()).toMatch(/^10:00/);
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  expect(clock()).toMatch(/^6:00/);
 });
 
 test('a year that stands alone is the same as in a date', () => {
