@@ -273,6 +273,11 @@ test('who has declined to come while the service was away, and sits at another d
   await catchUpCofocus();
   await vi.waitFor(() => expect(state().cofocus.session).toMatchObject({ elsewhere: true }));
   expect(told()).not.toContain('Leave');
+  // Who waits there for the friend can give that up from here.
+  service.session = { ...session, phase: 'waiting', i_joined: true };
+  await pollCofocus();
+  await stayAway(7);
+  expect(told()).toContain('Leave');
 });
 
 test('a pause that did not get through is told with the next sign of life', async () => {
