@@ -54,7 +54,7 @@ print('the same with 200 members of a group', others.members, program.FRAME_MS, 
 const { month, year } = await program.calendar();
 print('the calendar shows a year; five times a month', year, 5 * month, 'ms');
 const alone = await program.hallAtRest();
-print('every badge earned and nobody near; 1.5 times the focus tab', alone.hall * 100, alone.focus * 150, '%');
+print('every badge earned and nobody near; 1.5 times the focus tab', alone.page * 100, alone.focus * 150, '%');
 
 const { editAfter } = await load('edits');
 const [fresh, longTime] = [await editAfter(0), await editAfter(1095)];
@@ -73,7 +73,7 @@ const { charts } = await load('charts');
 const [months, decade] = [await charts(30), await charts(3652)];
 print('the charts open with ten years of days; twice a month of them', decade, 2 * months, 'ms');
 const sky = await skyAtRest();
-print("today's sky and nobody near; 1.5 times the focus tab", sky.sky * 100, sky.focus * 150, '%');
+print("today's sky and nobody near; 1.5 times the focus tab", sky.page * 100, sky.focus * 150, '%');
 const { pausedStory } = await load('stories');
 const story = await pausedStory();
 print('a paused story; 1.5 times the focus tab', story.story * 100, story.focus * 150, '%');

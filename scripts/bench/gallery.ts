@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
-import { ALONE_MS, windowsShare, withPanel } from './program';
+import { atRestOver, withPanel } from './program';
 import { yearOfSkies } from './skies';
 
 async function keep(panel: Page, skies: ReturnType<typeof yearOfSkies>): Promise<void> {
@@ -12,16 +12,14 @@ async function keep(panel: Page, skies: ReturnType<typeof yearOfSkies>): Promise
   await panel.getByRole('tab', { name: 'Today' }).waitFor();
 }
 
-/** The share of one processor that all windows take while nobody is near: on the focus tab, and on today's sky. */
-export const skyAtRest = (): Promise<{ focus: number; sky: number }> =>
+/** `page` is today's sky. */
+export const skyAtRest = (): ReturnType<typeof atRestOver> =>
   withPanel(async (panel) => {
     await keep(panel, yearOfSkies().slice(0, 1));
-    await wait(ALONE_MS);
-    const focus = await windowsShare(panel);
-    await panel.evaluate(() => window.useTovrin?.getState().goToPage('constellation'));
-    await panel.locator('.night-target').first().waitFor();
-    await wait(1000);
-    return { focus, sky: await windowsShare(panel) };
+    return atRestOver(panel, async () => {
+      await panel.evaluate(() => window.useTovrin?.getState().goToPage('constellation'));
+      await panel.locator('.night-target').first().waitFor();
+    });
   });
 
 /** Milliseconds until the gallery shows so many past nights, the first time and not; the best of a few. */

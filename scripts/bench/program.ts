@@ -255,11 +255,26 @@ export async function windowsShare(panel: Page): Promise<number> {
   return share;
 }
 
+/**
+ * The load of the windows while nobody is near: on the page that this opens, and then on the focus tab below it. The other way
+ * round, the pet may bring out one of its things meanwhile, and what rests then moves for half a minute: below a page it does
+ * not, nor for 40 seconds after.
+ */
+export async function atRestOver(panel: Page, open: () => Promise<unknown>): Promise<{ focus: number; page: number }> {
+  await open();
+  await panel.locator('html[data-alone]').waitFor({ timeout: 2 * ALONE_MS });
+  const page = await windowsShare(panel);
+  await panel.evaluate(() => document.querySelector<HTMLElement>('.back-chevron')?.click());
+  await panel.locator('.back-chevron').waitFor({ state: 'detached' });
+  await wait(1000);
+  return { focus: await windowsShare(panel), page };
+}
+
 /** All but that of the founding testers. */
 const EARNED = ACHIEVEMENTS.length - 1;
 
-/** The load of the windows while nobody is near: on the focus tab, and on the hall with every badge earned. */
-export const hallAtRest = (): Promise<{ focus: number; hall: number }> =>
+/** `page` is the hall with every badge earned. */
+export const hallAtRest = (): ReturnType<typeof atRestOver> =>
   withPanel(async (panel) => {
     const days = many(200, (n) => addDays(today(), -n));
     await panel.evaluate(async (days) => {
@@ -278,15 +293,14 @@ export const hallAtRest = (): Promise<{ focus: number; hall: number }> =>
       await window.api.prefs.set({ onboarded: true, tourSeen: true });
     }, days);
     await panel.reload();
-    await wait(ALONE_MS);
-    const focus = await windowsShare(panel);
-    await panel.evaluate(() => window.useTovrin?.getState().goToPage('hall'));
-    await panel
-      .locator('.badge-tile.is-earned')
-      .nth(EARNED - 1)
-      .waitFor();
-    await wait(1000);
-    return { focus, hall: await windowsShare(panel) };
+    await panel.getByRole('tab', { name: 'Today' }).waitFor();
+    return atRestOver(panel, async () => {
+      await panel.evaluate(() => window.useTovrin?.getState().goToPage('hall'));
+      await panel
+        .locator('.badge-tile.is-earned')
+        .nth(EARNED - 1)
+        .waitFor();
+    });
   });
 
 /**
