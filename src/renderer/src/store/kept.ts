@@ -55,11 +55,16 @@ function copy(key: string, text: string | null): void {
   isWaiting = true;
   setTimeout(() => {
     isWaiting = false;
-    const changed = uncopied;
-    uncopied = {};
-    // A page may outlive the core, and then has the browser.
-    if (typeof window !== 'undefined') window.api?.kept.write(changed, changedAt());
+    copyNow();
   }, COPY_MS);
+}
+
+/** For what must hold even if the program is killed the next moment. */
+export function copyNow(): void {
+  const changed = uncopied;
+  uncopied = {};
+  // A page may outlive the core, and then has the browser.
+  if (typeof window !== 'undefined') window.api?.kept.write(changed, changedAt());
 }
 
 let isCompared = false;

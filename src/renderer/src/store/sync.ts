@@ -5,7 +5,7 @@ import type { SyncOutcome, SyncPurgedPrompt } from '../sync/contract';
 import type { SyncEngine } from '../sync/engine';
 import { isEdit } from '../sync/notAnEdit';
 import type { Tovrin } from './index';
-import { keep, readKept, readKeptRecord } from './kept';
+import { copyNow, keep, readKept, readKeptRecord } from './kept';
 import type { Slice } from './slice';
 import { TRAVELLING } from './travelling';
 
@@ -135,6 +135,7 @@ export const sync: Slice<Sync> = (set, get, store) => {
     unsync() {
       engine?.stop();
       get().setSyncOn(false);
+      copyNow();
     },
     isJoined: false,
     isRefused: false,
