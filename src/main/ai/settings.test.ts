@@ -188,13 +188,12 @@ test.each<[who: string, turns: Turn[], found: AiMode[]]>([
   expect(modes).toEqual(found);
 });
 
-test.each<[here: typeof ada | null, mode: AiMode, next: typeof ada, after: AiMode]>([
-  [ada, 'off', ada, 'off'],
-  [null, 'off', ada, 'off'],
-  [ada, 'off', ben, 'hosted'],
-  [null, 'byo', ada, 'byo'],
-  [null, 'byo', ben, 'hosted'],
-])('of an update while %j is here with mode %s, %j finds %s', (here, mode, next, after) => {
+test.each<[here: typeof ada | null, mode: AiMode, bens: AiMode, adas: AiMode]>([
+  [ada, 'off', 'hosted', 'off'],
+  [null, 'off', 'off', 'off'],
+  [ada, 'byo', 'hosted', 'byo'],
+  [null, 'byo', 'hosted', 'byo'],
+])('after an update while %j is here, with Ada’s mode %s, Ben has %s and she %s', (here, mode, bens, adas) => {
   const { dataFolder, secrets, setKey, storage } = startAiSettings();
   setKey('claude', 'sk-secret');
   const owner = scopeKeyForEmail(ADA);
@@ -202,7 +201,9 @@ test.each<[here: typeof ada | null, mode: AiMode, next: typeof ada, after: AiMod
   const { become, getSettings, clearKey } = startAiSettings(dataFolder, secrets);
   become(here);
   if (mode === 'off') clearKey('claude');
-  become(null);
-  become(next);
-  expect(getSettings().mode).toBe(after);
+  const modes = [null, ben, null, ada].map((next) => {
+    become(next);
+    return getSettings().mode;
+  });
+  expect([modes[1], modes[3]]).toEqual([bens, adas]);
 });

@@ -42,15 +42,17 @@ const forAll = <T>(names: readonly string[], value: T): Record<string, T> =>
 /** What can be said of the users when none were noted: whose mode it is now, and whose the keys are most likely. */
 function firstUsers({ mode, owner = GUEST }: ModeInForce, names: readonly string[]): AiUsers {
   const keeper = owner === GUEST || names.includes(owner) ? names : [owner];
-  // A guest's AI may have been off from the start, or be what a sign-out has left: only "off" is to be found again.
-  const isChoice = mode === 'off' || !names.includes(GUEST);
-  return { here: names, modes: isChoice ? forAll(names, mode) : {}, keys: { claude: keeper, openai: keeper } };
+  // What a sign-out has left is nobody's choice; "off" may be the guest's, or that of who was here last.
+  const choosers = !names.includes(GUEST) ? names : mode === 'off' ? [GUEST, ...keeper] : [];
+  return { here: names, modes: forAll(choosers, mode), keys: { claude: keeper, openai: keeper } };
 }
 
 /** The user has chosen the mode that is in force. */
 export function withChoice(now: ModeInForce, names: readonly string[]): ModeInForce {
   const users = now.users ?? firstUsers(now, names);
-  return { ...now, users: { ...users, modes: { ...users.modes, ...forAll(names, now.mode) } } };
+  // Somebody who cannot be named yet takes it along as a guest does.
+  const chooser = names.length > 0 ? names : [GUEST];
+  return { ...now, users: { ...users, modes: { ...users.modes, ...forAll(chooser, now.mode) } } };
 }
 
 export function withKey(now: ModeInForce, names: readonly string[], provider: AiProvider): ModeInForce {
