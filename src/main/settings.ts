@@ -26,6 +26,8 @@ export interface Settings {
   saveSettings(patch: Partial<SettingsDocument>): void;
   /** The zone of the user's days; empty for the system's. */
   readTz(): string;
+  /** False while defaults stand in for what the user has chosen: nothing that they may have turned off is sent then. */
+  isFound(): boolean;
   /** The settings could not be read until now: those that were answered before were the defaults. */
   onFound(listener: () => void): () => void;
 }
@@ -54,6 +56,7 @@ export function createSettings({ open }: { open: OpenDocument }): Settings {
       );
     },
     readTz: () => text(document.read().prefs.tz),
+    isFound: document.isFound,
     onFound: document.onFound,
   };
 }

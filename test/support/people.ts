@@ -1,4 +1,5 @@
 import { composePeople } from '../../src/main/compose/people';
+import type { Settings } from '../../src/main/settings';
 import { createSeat, type Seat } from '../../src/main/social/seat';
 import { createStranger } from '../../src/main/social/stranger';
 import type { Sender } from '../../src/shell/contract';
@@ -9,7 +10,11 @@ import { connect } from './service';
 export function meetPeople(
   service: { address: string },
   session: Session | null = null,
-  { deviceId = () => 'desk', ...documents }: { ownsDocuments?: () => boolean; deviceId?: () => string } = {},
+  {
+    deviceId = () => 'desk',
+    hasSettings = () => true,
+    ...documents
+  }: { ownsDocuments?: () => boolean; hasSettings?: () => boolean; deviceId?: () => string } = {},
 ) {
   const connection = connect(service, { session, ...documents });
   const counted: [what: string, count: unknown][] = [];
@@ -18,6 +23,7 @@ export function meetPeople(
   const areas = composePeople({
     ...connection,
     scope: connection.storage.scope,
+    settings: { isFound: hasSettings } as Settings,
     service: connection,
     stranger,
     roomSeat,

@@ -29,6 +29,7 @@ export function windowParts(stored: Partial<SettingsDocument> = {}, build: Parti
       document = { ...document, ...patch };
     },
     readTz: () => '',
+    isFound: () => true,
     onFound: () => () => {},
   };
 

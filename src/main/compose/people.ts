@@ -8,7 +8,7 @@ import { realtimeHandlers } from '../social/realtime';
 import type { Ground } from './ground';
 import type { Online } from './online';
 
-type Parts = Pick<Ground, 'scope'> &
+type Parts = Pick<Ground, 'scope' | 'settings'> &
   Pick<Online, 'service' | 'forward' | 'stranger' | 'deviceId' | 'roomSeat' | 'friendSeat' | 'busySeat'> & {
     hall: Pick<Hall, 'adoptCheersSent' | 'recordGroupRoomFocus' | 'recordSharedSkies'>;
   };

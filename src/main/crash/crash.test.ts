@@ -12,11 +12,11 @@ import { createCrashReporter } from './reporter';
 
 afterEach(() => vi.useRealTimers());
 
-async function start({ packaged = true, prefs = {} as Preferences } = {}) {
+async function start({ packaged = true, prefs = {} as Preferences, found = true } = {}) {
   const service = await startService();
   const { callService, apiBase } = connect(service);
   const { build } = fakeShell({ packaged, platform: 'darwin' });
-  const settings = { getSettings: () => ({ prefs }) as never };
+  const settings = { getSettings: () => ({ prefs }) as never, isFound: () => found };
   const prepared: (PreparedReport | null)[] = [];
   return {
     report: createCrashReporter({ build, settings, callService }),
@@ -60,6 +60,7 @@ test('a report says what broke on what system, and nothing of whom', async () =>
 test.each([
   ['while developing', { packaged: false }],
   ['when the user said no', { prefs: { crashReports: false } }],
+  ['while nobody can read whether they did', { found: false }],
 ])('nothing is sent %s', async (_, options) => {
   const { report, received, prepareHangReport, prepared } = await start(options);
   expect(await report(problem)).toBe(false);

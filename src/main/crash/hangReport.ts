@@ -7,7 +7,7 @@ import { CRASH_REPORTS, crashBody, mayReport } from './reporter';
 interface Parts {
   hangWatch: Pick<HangWatch, 'allowReport'>;
   build: BuildFacts;
-  settings: Pick<Settings, 'getSettings'>;
+  settings: Pick<Settings, 'getSettings' | 'isFound'>;
   apiBase(): string;
 }
 

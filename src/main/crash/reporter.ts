@@ -7,7 +7,7 @@ import type { Settings } from '../settings';
 
 interface Parts {
   build: BuildFacts;
-  settings: Pick<Settings, 'getSettings'>;
+  settings: Pick<Settings, 'getSettings' | 'isFound'>;
   callService: CallService;
 }
 
@@ -21,7 +21,7 @@ export const CRASH_REPORTS = '/api/crash-reports';
 
 /** An installed program tells its makers of its failures, unless its user said no. */
 export const mayReport = ({ build, settings }: Pick<Parts, 'build' | 'settings'>): boolean =>
-  build.packaged && settings.getSettings().prefs.crashReports !== false;
+  build.packaged && settings.isFound() && settings.getSettings().prefs.crashReports !== false;
 
 /** Sends what went wrong, without anything that names a person: ten reports a minute at most, none twice. */
 export function createCrashReporter({ build, settings, callService }: Parts): ReportProblem {

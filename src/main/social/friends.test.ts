@@ -85,14 +85,20 @@ test('skies are read anew once their owner shows them to others', async () => {
   expect(await drops(shown)).toBe(true);
 });
 
-test('nobody is told of as the user before them, whose documents are still open', async () => {
+test('nobody is told of as the user before them, or before it can be read what they hide', async () => {
   const service = await startService();
-  let owned = false;
-  const { ask } = meetPeople(service, service.people.signIn(service.people.ben), { ownsDocuments: () => owned });
+  const known = { documents: false, settings: true };
+  const { ask } = meetPeople(service, service.people.signIn(service.people.ben), {
+    ownsDocuments: () => known.documents,
+    hasSettings: () => known.settings,
+  });
   const profile = { level: 40, privacy: {} };
-  await ask('friends.pushProfile', profile);
-  expect(service.received('PUT /api/social/profile')).toEqual([]);
-  owned = true;
+  for (const now of [known, { documents: true, settings: false }]) {
+    Object.assign(known, now);
+    await ask('friends.pushProfile', profile);
+    expect(service.received('PUT /api/social/profile')).toEqual([]);
+  }
+  known.settings = true;
   await ask('friends.pushProfile', profile);
   expect(service.received('PUT /api/social/profile')).toHaveLength(1);
 });

@@ -7,6 +7,7 @@ import { to } from '../service/address';
 import type { CachedReads } from '../service/cachedReads';
 import type { Forward, Row } from '../service/forward';
 import type { MarkSession } from '../service/since';
+import type { Settings } from '../settings';
 import type { DataScope, ScopeKey } from '../storage/scope';
 import type { Seat } from './seat';
 
@@ -15,6 +16,7 @@ interface Parts {
   invalidateCache: CachedReads['invalidateCache'];
   markSession: MarkSession;
   scope: Pick<DataScope, 'currentScope'>;
+  settings: Pick<Settings, 'isFound'>;
   hall: Pick<Hall, 'adoptCheersSent'>;
   deviceId: DeviceId;
   friendSeat: Seat;
@@ -26,7 +28,7 @@ interface Parts {
 const STANDING = ['friends', 'profile:'];
 
 export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
-  const { forward, invalidateCache, markSession, scope, hall, deviceId, friendSeat, busySeat } = parts;
+  const { forward, invalidateCache, markSession, scope, settings, hall, deviceId, friendSeat, busySeat } = parts;
   const { run, ask, tell } = forward;
 
   /** Whom the skies were last shown to, and whose they are. */
@@ -86,9 +88,9 @@ export function friendHandlers(parts: Parts): HandlersOf<typeof area> {
 
     async pushProfile([profile]) {
       // A page tells of the user whose documents it shows: the status of a user who is gone must not go out under the
-      // name of the next.
+      // name of the next. While the settings cannot be read, it does not know what they hide.
       const { token, ownDocuments } = markSession();
-      if (token && !ownDocuments()) return;
+      if (token && !(ownDocuments() && settings.isFound())) return;
       const { privacy } = record(profile);
       const owner = scope.currentScope();
       await run({
