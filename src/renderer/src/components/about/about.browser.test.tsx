@@ -2,7 +2,6 @@ import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
-import { readKept } from '../../store/kept';
 import { fakeCore } from '../../testing/fakeCore';
 import { anAccount } from '../../testing/fixtures';
 import { AboutView } from './AboutView';
@@ -80,8 +79,8 @@ test('feedback goes out with its first ten pictures, and stays when it could not
   expect(attached()).toEqual([]);
 });
 
-test('what a guest has written goes along into the sign-in, waits there for its user alone, and goes once it is sent', async () => {
-  const { answer } = await open();
+test('what a guest has written goes along into the sign-in, and is gone for the next user', async () => {
+  await open();
   const become = (id?: number) => useTovrin.setState({ account: anAccount({ id, signedIn: id !== undefined }) });
   const written = () => [(field.element() as HTMLTextAreaElement).value, ...attached()];
   become();
@@ -91,21 +90,11 @@ test('what a guest has written goes along into the sign-in, waits there for its 
   await expect.poll(written).toEqual(['The list jumps.', 'list.png2 KB']);
   for (const [id, words] of [
     [1, ['The list jumps.', 'list.png2 KB']],
-    [2, ['']],
     [undefined, ['']],
-    [1, ['The list jumps.', 'list.png2 KB']],
+    [1, ['']],
   ] as const) {
     become(id);
     await expect.element(field).not.toHaveAttribute('readonly');
     await expect.poll(written).toEqual(words);
   }
-  await button('Send').click();
-  // Its user is gone when the answer comes.
-  become(2);
-  await expect.poll(written).toEqual(['']);
-  answer(true);
-  await expect.poll(() => readKept('tovrin.feedback.1')).toBeNull();
-  become(1);
-  await expect.element(field).not.toHaveAttribute('readonly');
-  expect(written()).toEqual(['']);
 });

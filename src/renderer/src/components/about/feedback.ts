@@ -9,8 +9,8 @@ interface Draft {
 }
 
 /**
- * What a user writes to the makers. It outlasts the page and the program, and goes once it is sent. Each account has its
- * own; that of a guest belongs to whoever signs in next, as only an account can send it.
+ * What a user writes to the makers. It outlasts the page and the program, and goes once it is sent. That of a guest goes along
+ * into the sign-in, as only an account can send it; that of an account is gone for whoever comes next.
  */
 interface Feedback extends Draft {
   /** Why it was not sent, or how far it is. */
@@ -20,7 +20,8 @@ interface Feedback extends Draft {
 const NOTHING: Draft = { message: '', files: [] };
 
 const GUEST = '';
-const wordsOf = (user: string): string => `tovrin.feedback.${user}`;
+const WORDS = 'tovrin.feedback';
+const WRITER = 'tovrin.feedbackBy';
 
 const answer = <T>(request: IDBRequest<T>): Promise<T> =>
   new Promise((resolve, reject) => {
@@ -40,15 +41,15 @@ async function inPictures<T>(mode: IDBTransactionMode, ask: (pictures: IDBObject
   }
 }
 
-async function read(user: string): Promise<Draft> {
-  const files = await inPictures('readonly', (pictures) => pictures.get(user)).catch(() => undefined);
-  return { message: readKept(wordsOf(user)) ?? '', files: files ?? [] };
+async function read(): Promise<Draft> {
+  const files = await inPictures('readonly', (pictures) => pictures.get(WORDS)).catch(() => undefined);
+  return { message: readKept(WORDS) ?? '', files: files ?? [] };
 }
 
-function write(user: string, { message, files }: Partial<Draft>): void {
-  if (message !== undefined) keep(wordsOf(user), message);
+function write({ message, files }: Partial<Draft>): void {
+  if (message !== undefined) keep(WORDS, message);
   // Where the browser keeps nothing, they live as long as the page.
-  if (files) inPictures('readwrite', (pictures) => pictures.put(files, user)).catch(() => undefined);
+  if (files) inPictures('readwrite', (pictures) => pictures.put(files, WORDS)).catch(() => undefined);
 }
 
 export const useFeedback = create<Feedback>()(() => ({ ...NOTHING, status: 'reading' }));
@@ -60,18 +61,15 @@ export async function openFeedback(user: string): Promise<void> {
   if (user === writer && get().status !== 'reading') return;
   writer = user;
   set({ ...NOTHING, status: 'reading' });
-  const [own, guests] = await Promise.all([read(user), user === GUEST ? NOTHING : read(GUEST)]);
-  if (writer !== user) return;
-  const files = [...own.files, ...guests.files];
-  set({ message: [own.message, guests.message].filter(Boolean).join('\n\n'), files, status: 'idle' });
-  if (!guests.message && guests.files.length === 0) return;
-  write(user, get());
-  write(GUEST, NOTHING);
+  if (![GUEST, user].includes(readKept(WRITER) ?? GUEST)) write(NOTHING);
+  keep(WRITER, user);
+  const draft = await read();
+  if (writer === user) set({ ...draft, status: 'idle' });
 }
 
 export function changeFeedback(change: Partial<Draft>): void {
   set(change);
-  write(writer, change);
+  write(change);
 }
 
 export async function sendFeedback(appVersion: string): Promise<void> {
@@ -80,10 +78,7 @@ export async function sendFeedback(appVersion: string): Promise<void> {
   set({ status: 'sending' });
   const report = { message: message.trim(), files: [...files], appVersion };
   const taken = await window.api.bugReports.submit(report).catch(() => false);
-  if (writer !== sender) {
-    if (taken) write(sender, NOTHING);
-    return;
-  }
+  if (writer !== sender) return;
   const guest = useTovrin.getState().account?.signedIn === false;
   set({ status: taken ? 'sent' : guest ? 'ai.test.signInFirst' : 'bug.f.error' });
   // A picture that was still being read has not been sent.
