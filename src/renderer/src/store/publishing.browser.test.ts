@@ -28,8 +28,11 @@ const badge = { category: 'focus', metric: 'focusMinutes', threshold: 60, curren
 afterEach(() => {
   vi.useRealTimers();
   meanwhile = () => {};
+  line = undefined;
 });
 
+/** Until it ends, the service has not answered what is sent now. */
+let line: Promise<void> | undefined;
 /** What happens while the profile is gathered. */
 let meanwhile = () => {};
 
@@ -57,7 +60,7 @@ async function open(privacy: Partial<PrivacyMatrix> | undefined = PRIVACY_DEFAUL
           { ...badge, id: 'focus2', threshold: 600, unlocked: false },
         ],
       },
-      friends: { pushProfile: () => undefined },
+      friends: { pushProfile: () => line },
     },
   });
   const sent = () => core.sent('friends.pushProfile').map(([profile]) => profile as Json);
@@ -120,6 +123,23 @@ test('others read the new title of what the user works on at once', async () => 
   state().renameTask('Essay', 'Letter');
   await vi.waitUntil(() => sent().length > last, { timeout: 2000 });
   expect(sent().at(-1)).toMatchObject({ focusing: true, current_task: 'Letter' });
+});
+
+test('a choice that was overtaken on its way does not stay', async () => {
+  const { sent } = await open();
+  const last = sent().length;
+  let arrive = () => {};
+  line = new Promise((resolve) => {
+    arrive = resolve;
+  });
+  const late = state().pushSocialProfile();
+  await vi.waitUntil(() => sent().length > last);
+  line = undefined;
+  state().setPrivacy(togglePrivacy(PRIVACY_DEFAULTS, 'streak', 'friends'));
+  await vi.waitUntil(() => sent().length > last + 1);
+  arrive();
+  await late;
+  expect(sent().slice(last)).toMatchObject([{ share_streak: true }, { share_streak: false }, { share_streak: false }]);
 });
 
 test('what an older version did not ask about is not shown', async () => {

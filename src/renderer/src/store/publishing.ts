@@ -26,6 +26,9 @@ export const publishing: Slice<Publishing> = (_set, get) => {
     ({ arrivals } = get());
   });
 
+  /** On a bad line one may overtake another, and the service keeps what arrives last. */
+  let sent = 0;
+  let heard = 0;
   async function push(always: boolean): Promise<void> {
     clearTimeout(timer);
     const ticket = await settledTicket();
@@ -33,8 +36,13 @@ export const publishing: Slice<Publishing> = (_set, get) => {
     const profile = await gatherProfile(get);
     const said = JSON.stringify(profile);
     if (!profile || !scopeCurrent(ticket) || (said === told && !always)) return;
+    sent += 1;
+    const nth = sent;
     await window.api.friends.pushProfile(profile);
-    if (scopeCurrent(ticket)) told = said;
+    if (!scopeCurrent(ticket)) return;
+    if (nth < heard) return push(true);
+    heard = nth;
+    told = said;
   }
   return {
     pushSocialProfile: () => push(true).catch(() => undefined),
