@@ -151,9 +151,15 @@ test.each<[what: string, tasks: Task[], activeId: string | null, ReturnType<type
     'Essay',
     { list: [], pays: ['bank 900', 'bank 600 on 2026-03-03', 'focusFree 25m'] },
   ],
+  [
+    'nor does one that another computer has moved to tomorrow',
+    [essay({ plannedFor: '2026-03-05' })],
+    'Essay',
+    { list: ['Essay 25m'], pays: ['bank 900', 'bank 600 on 2026-03-03', 'focusFree 25m'] },
+  ],
 ])('at the end of a focus of 25 minutes, 10 of them yesterday: %s', (_, tasks, activeId, told) => {
   const block = { seconds: 25 * MINUTE, beforeMidnight: 10 * MINUTE, dayBefore: '2026-03-03' };
-  expect(story(settleEnd(tasks, activeId, block, tools()))).toEqual(told);
+  expect(story(settleEnd(tasks, activeId, block, { ...tools(), day: '2026-03-04' }))).toEqual(told);
 });
 
 test.each<[what: string, seconds: number, tasks: Task[], activeId: string | null, ReturnType<typeof story>]>([

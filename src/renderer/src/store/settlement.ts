@@ -52,10 +52,11 @@ const minutesOf = (seconds: number): number => Math.round(seconds / 60);
 
 export const itemTitle = ({ task, chunk }: Item): string => (chunk ?? task).title;
 
-/** The item that a focus is for. One that is done takes no more focus. */
-export function targetOf(tasks: readonly Task[], activeId: string | null): Item | undefined {
+/** The item that a focus is for. One that is done takes no more focus, and one that was moved to a later day none yet. */
+export function targetOf(tasks: readonly Task[], activeId: string | null, day: Day | null = null): Item | undefined {
   const item = findItem(tasks, activeId);
-  return item && !isDone(item) ? item : undefined;
+  const isAhead = (item?.task.plannedFor ?? '') > (day ?? '');
+  return item && !isAhead && !isDone(item) ? item : undefined;
 }
 
 const ALONE: Companions = { whom: 'nobody' };
@@ -144,6 +145,8 @@ interface Block extends Partial<SatBefore> {
 
 /** The tools that the end of a focus needs besides the list. */
 interface Tools {
+  /** That of the list. */
+  day?: Day | null;
   t: Translate;
   newId(): string;
   beside?: Companions;
@@ -161,7 +164,7 @@ export function settleEnd(
 ): Settlement {
   const { seconds, banked = 0, shared, length = seconds } = block;
   const { beside = ALONE } = tools;
-  const item = targetOf(tasks, activeId);
+  const item = targetOf(tasks, activeId, tools.day);
   const last: Payment[] = [
     ...(isAlone(beside) ? [] : restOf('shared', block, shared)),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
@@ -182,7 +185,7 @@ export function settleEnd(
 export function settleStop(tasks: readonly Task[], activeId: string | null, block: Block, tools: Tools): Settlement {
   const { seconds, banked, shared, beforeMidnight, dayBefore } = block;
   if (seconds < LEAST_SECONDS) return { tasks, payments: [] };
-  const item = targetOf(tasks, activeId);
+  const item = targetOf(tasks, activeId, tools.day);
   const rest = seconds - (banked ?? 0);
   const minutes = minutesOf(rest);
   const beside = tools.beside ?? ALONE;

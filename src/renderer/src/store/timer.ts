@@ -64,9 +64,9 @@ export const timer: Slice<Timer> = (set, get) => {
 
   /** The minutes of the item that the focus is for; without one, the length is remembered for the next time. */
   function lengthOf(minutes: number | undefined): number {
-    const { tasks, activeId, focusLength } = get();
+    const { tasks, activeId, currentDay, focusLength } = get();
     const length = minutes || focusLength;
-    const target = targetOf(tasks, activeId);
+    const target = targetOf(tasks, activeId, currentDay);
     if (target) return (target.chunk ?? target.task).minutes || length;
     get().setPreferences({ focusLength: minutesWithin(length, MAX_FOCUS_MINUTES) });
     return length;

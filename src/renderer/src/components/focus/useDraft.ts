@@ -25,8 +25,8 @@ export interface Draft {
 export function useDraft(most = MAX_MINUTES): Draft {
   const [chosen, choose] = useState<TimerKind>('focus');
   const { attached, planned } = useTovrin(
-    useShallow(({ tasks, activeId }) => {
-      const item = targetOf(tasks, activeId);
+    useShallow(({ tasks, activeId, currentDay }) => {
+      const item = targetOf(tasks, activeId, currentDay);
       return { attached: item !== undefined, planned: (item?.chunk ?? item?.task)?.minutes };
     }),
   );
@@ -46,8 +46,8 @@ export function useDraft(most = MAX_MINUTES): Draft {
     max,
     change(wanted) {
       const minutes = clamp(wanted, MIN_MINUTES, max);
-      const { tasks, activeId, setTaskMinutes, setChunkMinutes } = useTovrin.getState();
-      const item = targetOf(tasks, activeId);
+      const { tasks, activeId, currentDay, setTaskMinutes, setChunkMinutes } = useTovrin.getState();
+      const item = targetOf(tasks, activeId, currentDay);
       if ((item?.chunk ?? item?.task)?.minutes === undefined) setDraft({ kind, offered, minutes });
       else if (item?.chunk) setChunkMinutes(item.task.id, item.chunk.id, minutes);
       else if (item) setTaskMinutes(item.task.id, minutes);
