@@ -48,9 +48,9 @@ test('a long word without a break stays inside the line under the pet', async ()
 test('the pet is tired until it has rested, also while nothing else happens', async () => {
   ownTime();
   await open();
-  useTovrin.setState({ progression: aView({ energy: 25, energyAt: Date.now() }) });
+  useTovrin.setState({ progression: aView({ energy: 34.9, energyAt: Date.now() }) });
   await expect.element(status()).toHaveTextContent(/^Running low/);
-  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  await vi.advanceTimersByTimeAsync(30_000);
   await expect.element(status()).toHaveTextContent(/^Good to go/);
 });
 
