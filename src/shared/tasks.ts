@@ -13,6 +13,7 @@ export interface Credit {
   /** The seconds that a tick asked for and those it got, while the longest block allowed less. */
   askedSeconds?: number;
   creditedSeconds?: number;
+  /** On which it was credited, where that was before its task was moved on. */
   creditedDay?: Day;
 }
 

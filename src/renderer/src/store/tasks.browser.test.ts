@@ -44,7 +44,7 @@ test.each<[what: string, change: () => void, id: string, expected: Partial<Task>
     'Essay',
     { scheduledAt: undefined, preAlarm: undefined, alarmDuringFocus: undefined },
   ],
-  ['tomorrow', () => moveTaskToTomorrow('Letter'), 'Letter', { plannedFor: '2026-03-05' }],
+  ['tomorrow', () => moveTaskToTomorrow('Letter'), 'Letter', { plannedFor: '2026-03-05', creditedDay: '2026-03-04' }],
   ['today', () => moveTaskToToday('Essay'), 'Essay', { plannedFor: undefined }],
   [
     'tomorrow, with its alarm',
@@ -121,9 +121,10 @@ test('who moves a task to tomorrow in its focus can sort what they sat', async (
   expect(JSON.stringify(state().tasks)).not.toContain('bankedSeconds');
 });
 
-test('time that is logged goes along into another project, and to other tags', async () => {
+test('time that is logged today goes along into another project, and to other tags', async () => {
   const read = aStep('Read', { done: true, manualSeconds: 600, tags: ['school'] });
-  const chunks = [read, aStep('Write', { done: true, manualSeconds: 300 }), aStep('Check')];
+  const early = aStep('Plan', { done: true, manualSeconds: 900, creditedDay: '2026-03-03' });
+  const chunks = [early, read, aStep('Write', { done: true, manualSeconds: 300 }), aStep('Check')];
   const core = await openPage([aTask('Essay', { chunks, tags: ['home'] })]);
   setTaskProject('Essay', 'thesis');
   state().setTaskTags('Essay', []);
