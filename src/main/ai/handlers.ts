@@ -30,8 +30,9 @@ export function aiHandlers(parts: Parts): HandlersOf<typeof area> {
   return {
     getSettings: aiSettings.getSettings,
     setSettings([patch]) {
-      const settings = aiSettings.setSettings(record(patch));
-      if ('mode' in record(patch)) connection.keepMode();
+      const changed = record(patch);
+      const settings = aiSettings.setSettings(changed);
+      if ('mode' in changed || 'provider' in changed) connection.keepMode();
       return settings;
     },
     getStatus: connection.getStatus,

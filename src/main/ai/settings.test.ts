@@ -188,6 +188,27 @@ test.each<[who: string, turns: Turn[], found: AiMode[]]>([
   expect(modes).toEqual(found);
 });
 
+test('each of several users finds the provider that they had, and nobody is sent to another’s', () => {
+  const { become, setKey, setSettings, keepMode, getSettings } = startAiSettings();
+  const found = (user: typeof ada | null) => {
+    become(null);
+    become(user);
+    const { mode, provider } = getSettings();
+    return mode === 'byo' ? provider : mode;
+  };
+  const choose = (provider: AiProvider) => {
+    setSettings({ mode: 'byo', provider });
+    keepMode();
+  };
+  found(ada);
+  choose('ollama');
+  expect(found(ben)).toBe('hosted');
+  setKey('claude', 'sk-secret');
+  setKey('openai', 'sk-secret');
+  choose('openai');
+  expect([found(ada), found(ben), found(ada)]).toEqual(['ollama', 'openai', 'ollama']);
+});
+
 test.each<[here: typeof ada | null, mode: AiMode, bens: AiMode, adas: AiMode]>([
   [ada, 'off', 'hosted', 'off'],
   [null, 'off', 'off', 'off'],
