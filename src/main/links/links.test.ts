@@ -49,3 +49,17 @@ test('a running page is told at once, and its window comes forward', () => {
   handlers.clearNav(['devices'], from(window));
   expect(handlers.peekNav([], from(window))).toBeNull();
 });
+
+test('an invitation waits for who is still to be welcomed or to sign up, also in later runs', () => {
+  const parts = windowParts();
+  parts.settings.saveSettings({ prefs: { onboarded: false } });
+  createLinks(parts).takeFrom(['tovrin://g/AB12']);
+  const sender = from(parts.start());
+  const next = () => createLinks(parts).handlers;
+  expect([next().peek([], sender), next().peekNav([], sender)]).toEqual([invitation('AB12'), invitation('AB12')]);
+  // Once they have been led to it, it only stands there.
+  parts.settings.saveSettings({ prefs: { ...parts.settings.getSettings().prefs, onboarded: true } });
+  expect([next().peek([], sender), next().peekNav([], sender)]).toEqual([invitation('AB12'), null]);
+  next().clear(['AB12'], sender);
+  expect(next().peek([], sender)).toBeNull();
+});

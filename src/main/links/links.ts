@@ -1,6 +1,8 @@
 import { deepLink as area } from '../../bridge/deepLink';
 import { type DeepLink, parseDeepLink } from '../../shared/links';
+import { text } from '../../shared/read';
 import type { HandlersOf } from '../bridge/serve';
+import type { Settings } from '../settings';
 import type { MainWindow } from '../windows/mainWindow';
 import type { Windows } from '../windows/register';
 
@@ -12,7 +14,10 @@ export interface Links {
   handlers: HandlersOf<typeof area>;
 }
 
+type Invitation = Extract<DeepLink, { kind: 'group-invite' }>;
+
 interface Parts {
+  settings: Pick<Settings, 'getSettings' | 'saveSettings'>;
   windows: Pick<Windows, 'get' | 'tellMain'>;
   main: Pick<MainWindow, 'bringForward'>;
 }
@@ -20,14 +25,22 @@ interface Parts {
 /** Nobody expects a page to open long after the click. */
 const PAGE_LINK_MS = 600_000;
 
-export function createLinks({ windows, main }: Parts): Links {
-  let invitation: Extract<DeepLink, { kind: 'group-invite' }> | null = null;
-  let page: { link: DeepLink; at: number } | null = null;
+export function createLinks({ settings, windows, main }: Parts): Links {
+  /** Outlasts the program: who is invited may still have to be welcomed, and to sign up. */
+  function invitation(): Invitation | null {
+    const code = text(settings.getSettings().prefs.groupInvite);
+    return code ? { kind: 'group-invite', code } : null;
+  }
+  const keepInvitation = (groupInvite?: string) =>
+    settings.saveSettings({ prefs: { ...settings.getSettings().prefs, groupInvite } });
+
+  const invited = settings.getSettings().prefs.onboarded === false && invitation();
+  let page: { link: DeepLink; at: number } | null = invited ? { link: invited, at: Date.now() } : null;
 
   function hold(link: DeepLink | null): void {
     if (!link) return;
     if (link.kind === 'group-invite') {
-      invitation = link;
+      keepInvitation(link.code);
       windows.tellMain(area.onArrived, link);
     }
     page = { link, at: Date.now() };
@@ -40,9 +53,9 @@ export function createLinks({ windows, main }: Parts): Links {
     take: (address) => hold(parseDeepLink(address)),
     takeFrom: (args) => hold(args.map(parseDeepLink).find((link) => link !== null) ?? null),
     handlers: {
-      peek: () => invitation,
+      peek: invitation,
       clear([code]) {
-        if (invitation?.code === code) invitation = null;
+        if (invitation()?.code === code) keepInvitation();
         return true;
       },
       peekNav() {
