@@ -171,8 +171,9 @@ export function settleEnd(
   ];
   if (item) {
     const { minutes = 0 } = item.chunk ?? item.task;
-    const planned = isAlone(beside) && minutes > minutesOf(length) ? minutes : 0;
-    const { tasks: after, folded, payments } = credit(tasks, item, Math.max(0, seconds - banked), planned, tools);
+    const rest = Math.max(0, seconds - banked);
+    const isLonger = isAlone(beside) && minutes > minutesOf(length) && minutesOf(rest) > 0;
+    const { tasks: after, folded, payments } = credit(tasks, item, rest, isLonger ? minutes : 0, tools);
     return { tasks: after, folded, payments: [...payments, ...last] };
   }
   return { tasks, payments: [...restOf('bank', block, banked), ...last] };
