@@ -5,32 +5,40 @@ import { openStore } from '../../../../../test/support/store';
 import { system } from '../../../../bridge/system';
 import { anAccount } from '../../testing/fixtures';
 
-test('what others send while the connection is away, or the computer asleep, is there afterwards', async () => {
+/** Ada's page, connected to the service, and what she and Ben can ask there. */
+async function open() {
   const service = await startService();
-  const { people, friends, live } = service;
+  const { people, friends, groups } = service;
   const { ada, ben } = people;
   friends.befriend(ada, ben);
-  const [hers, his] = [ada, ben].map((person) => meetPeople(service, people.signIn(person)).ask) as [Ask, Ask];
-  const known = (await his('friends.list')) as { friends: [{ friendship_id: number }] };
-  const inviteTo = async (name: string) => {
-    const { group } = (await his('groups.create', name)) as { group: { id: number } };
-    await his('groups.invite', group.id, known.friends[0].friendship_id);
-  };
-
+  const { id: groupId } = groups.found('Early birds', ada, ben);
+  const { ask: hers, connection } = meetPeople(service, people.signIn(ada));
+  const { ask: his } = meetPeople(service, people.signIn(ben));
   const { state, setState, tell } = await openStore({
     realtime: {
       config: () => hers('realtime.config'),
       authChannel: (...asked) => hers('realtime.authChannel', ...asked),
     },
     groups: { list: () => hers('groups.list'), invites: () => hers('groups.invites') },
-    social: { invalidate: () => undefined },
+    social: { invalidate: (reads) => connection.invalidateCache(reads) },
   });
   setState({ account: anAccount({ signedIn: true, id: ada.id, email: ada.email }) });
   const { openChannels } = await import('./channels');
   onTestFinished(openChannels());
-  const invited = () => state().groupInvites?.map(({ group_name }) => group_name);
   const pulses = () => [state().socialPulse, state().roomsPulse];
   await vi.waitFor(() => expect(pulses()).toEqual([1, 1]), 10_000);
+  return { live: service.live, groupId, hers, his, state, tell, pulses };
+}
+
+test('what others send while the connection is away, or the computer asleep, is there afterwards', async () => {
+  const { live, his, state, tell, pulses } = await open();
+  const known = (await his('friends.list')) as { friends: [{ friendship_id: number }] };
+  const inviteTo = async (name: string) => {
+    const { group } = (await his('groups.create', name)) as { group: { id: number } };
+    await his('groups.invite', group.id, known.friends[0].friendship_id);
+  };
+
+  const invited = () => state().groupInvites?.map(({ group_name }) => group_name);
 
   live.set('refusing');
   await inviteTo('Owls');
@@ -45,4 +53,12 @@ test('what others send while the connection is away, or the computer asleep, is 
   await vi.waitFor(() => expect(invited()).toEqual(['Owls', 'Larks']));
 });
 
-type Ask = ReturnType<typeof meetPeople>['ask'];
+test('a room that opens is news, however lately the groups were read', async () => {
+  const { groupId, hers, his, pulses } = await open();
+  const groups = () => hers('groups.list');
+  expect(await groups()).toMatchObject({ groups: [{ roomActive: false }] });
+  const { rooms } = (await his('groups.rooms', groupId)) as { rooms: [{ id: number }] };
+  await his('groups.joinSession', groupId, rooms[0].id);
+  await vi.waitFor(() => expect(pulses()).toEqual([1, 2]), 10_000);
+  expect(await groups()).toMatchObject({ groups: [{ roomActive: true }] });
+});

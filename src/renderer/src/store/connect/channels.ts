@@ -125,7 +125,7 @@ const USER: Readonly<Record<string, Signal<[news: Json]>>> = {
 const GROUP: Readonly<Record<string, Signal<[id: number, news: Json]>>> = {
   room: {
     heard: (id) =>
-      tellScreens([`group:${id}`, `room-detail:${id}:`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
+      tellScreens(['groups', `group:${id}`, `room-detail:${id}:`, `charts:${id}`, `achievements:${id}`], 'roomsPulse'),
     missed: askForGroups,
   },
   detail: {
