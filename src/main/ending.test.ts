@@ -31,6 +31,7 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false }: 
   const beforeUpdate = listeners();
   /** What stands in the way of an update. */
   const refusal = { toPrepare: '', toInstall: '' };
+  const disk = { isFree: true };
   const updates = {
     async prepareInstall() {
       if (refusal.toPrepare) throw new Error(refusal.toPrepare);
@@ -51,6 +52,7 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false }: 
     engine,
     guard: { markRelaunch: (next) => did.push(next ?? 'marked'), gpuDeaths: () => now },
     earlierGpuDeaths: before,
+    unsaved: { saveNow: () => disk.isFree },
     hangWatch: { hold: (on) => did.push(on ? 'hold' : 'release') },
     logs: { to: (file, level, message) => did.push(`${file} [${level}] ${message}`) },
     lastWords: {
@@ -70,6 +72,7 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false }: 
     ...parts,
     engine,
     did,
+    disk,
     ending,
     refusal,
     update: () => ending.installUpdate((error) => did.push(messageOf(error))),
@@ -249,6 +252,43 @@ test('an update that cannot be installed says so, and the focus goes on', async 
   page.quits();
   await pass(0);
   expect([did.at(-1), shell.ended]).toEqual(['install', true]);
+});
+
+test.each<['quit' | 'close']>([['quit'], ['close']])(
+  'a %s with changes that the disk refuses asks once, and ends by itself only when they are saved',
+  async (way) => {
+    const { quit, window, engine, disk, boxes, shell, page } = start();
+    const end = () => (way === 'quit' ? quit() : window.close());
+    const answer = async (button?: number) => {
+      shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0, button });
+      await pass(0);
+    };
+    disk.isFree = false;
+    end();
+    expect(boxes()).toEqual([]);
+    page.quits();
+    end();
+    expect(boxes()).toMatchObject([
+      { title: "Your changes can't be saved right now.", buttons: ['Try again', 'Quit anyway'] },
+    ]);
+    await answer();
+    expect([boxes(), shell.ended, engine.snapshot().kind]).toEqual([[], false, 'focus']);
+    engine.cancel();
+    end();
+    await answer(1);
+    expect([boxes(), shell.ended]).toEqual([[], true]);
+  },
+);
+
+test('changes that can be saved after all are no loss', async () => {
+  const { quit, engine, disk, boxes, shell } = start();
+  engine.cancel();
+  disk.isFree = false;
+  quit();
+  disk.isFree = true;
+  shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0 });
+  await pass(0);
+  expect(shell.ended).toBe(true);
 });
 
 test.each<{ gpuDeaths: [number, number]; flags: string[]; reason: string }>([

@@ -1,4 +1,5 @@
 import type { Shell, Updates } from '../shell/contract';
+import { createLossQuestion, type LossParts } from './quitting/loss';
 import { createQuitQuestion, type Intent, type QuestionParts, type QuitQuestion } from './quitting/question';
 import { NO_GPU, relaunchArgs, SAFE_START, startFlags } from './startup/flags';
 import type { StartupGuard } from './startup/guard';
@@ -14,7 +15,10 @@ export interface Ending {
   markQuitting(): void;
   /** Whether the user has just agreed to this close; it counts once. */
   takeConfirmed(): boolean;
-  /** Asks the user when closing the window would cut a running focus short; true when the question is out. */
+  /**
+   * Asks the user when closing the window would cut a running focus short, or lose what could not be saved; true when the
+   * question is out.
+   */
   asksFirst(): boolean;
   /**
    * Quits and installs the downloaded update; asks first when a focus is running. Where that cannot be done all goes on, and
@@ -40,7 +44,7 @@ export interface LastWords {
   say(): Promise<void>;
 }
 
-interface EndingParts extends QuestionParts {
+interface EndingParts extends QuestionParts, LossParts {
   shell: Pick<Shell, 'app' | 'build' | 'dialogs' | 'power' | 'updates'>;
   guard: Pick<StartupGuard, 'markRelaunch' | 'gpuDeaths'>;
   log: Pick<StartupLog, 'note'>;
@@ -59,6 +63,7 @@ export function createEnding(parts: EndingParts): Ending {
   const { shell, guard, log, engine, lastWords, windows } = parts;
   const { app, build, power, updates } = shell;
   const question = createQuitQuestion(parts);
+  const asksToLose = createLossQuestion(parts);
   let quitting = false;
   let closeConfirmed = false;
   let speaking = false;
@@ -74,7 +79,8 @@ export function createEnding(parts: EndingParts): Ending {
     return kind === 'focus' && isRunning;
   };
   /** True when the question is out; `agreed` then runs when the user agrees. */
-  const asks = (intent: Intent, agreed: () => void): boolean => focusRuns() && question.ask(intent, agreed);
+  const asks = (intent: Intent, agreed: () => void): boolean =>
+    (focusRuns() && question.ask(intent, () => asksToLose(agreed) || agreed())) || asksToLose(agreed);
 
   async function sayLastWords() {
     if (!lastWords.pending()) return;

@@ -40,6 +40,10 @@ export const core = {
   'quit.body': "Closing Tovrin now cancels it, and the time won't be credited.",
   'quit.quit': 'Quit anyway',
   'quit.keep': 'Keep focusing',
+  // A banner at the top of the window, and the system's box when the program is closed all the same, with the buttons
+  // recovery.tryAgain and quit.quit.
+  'unsaved.title': "Your changes can't be saved right now.",
+  'unsaved.body': 'Is the disk full, or locked? Tovrin keeps trying.',
 
   // A page in place of the window, when that has stopped or does not open.
   'recovery.closed.title': 'Tovrin closed unexpectedly',

@@ -34,10 +34,7 @@ export const start = {
   'error.generic': 'Something went wrong.',
   'error.list': "This list can't be read right now. Nothing in it is lost.",
   'error.retry': 'Try again',
-  // A banner at the top of the window.
-  'unsaved.title': "Your changes can't be saved right now.",
-  'unsaved.body': 'Is the disk full, or locked? Tovrin keeps trying.',
-  // The same place: the service refuses them.
+  // A banner at the top of the window: the service refuses them.
   'unsent.title': "Your changes don't reach your other devices right now.",
   'unsent.body': 'They are saved on this one. Tovrin keeps trying.',
   // A link beside the button error.retry.

@@ -59,6 +59,7 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
     windows,
     main,
     engine,
+    unsaved,
     mt,
     lastWords,
   });
