@@ -1,21 +1,47 @@
 import { randomUUID } from 'node:crypto';
 import { join } from 'node:path';
 import { record, text } from '../shared/read';
-import type { ShellApp } from '../shell/contract';
+import type { Secrets, ShellApp } from '../shell/contract';
+import { attempt } from './storage/files';
 import { plainFile } from './storage/plainFile';
 
 /** Names this installation among the devices of an account; the same for every user of it. */
 export type DeviceId = () => string;
 
-export function createDeviceId(app: Pick<ShellApp, 'dataFolder'>): DeviceId {
-  const file = plainFile(join(app.dataFolder, 'tovrin-device.json'), (stored) => ({ id: text(record(stored).id) }));
+interface Parts {
+  app: Pick<ShellApp, 'dataFolder'>;
+  secrets: Secrets;
+}
+
+/**
+ * Beside the id lies a seal that only this computer opens. Data that was copied from another one gets an id of its own: two
+ * computers of one name would count in the same slots, and not hear each other.
+ */
+export function createDeviceId({ app, secrets }: Parts): DeviceId {
+  const file = plainFile(join(app.dataFolder, 'tovrin-device.json'), (stored) => {
+    const { id, seal } = record(stored);
+    return { id: text(id), seal: text(seal) };
+  });
+
+  const opens = (seal: string): boolean => attempt(() => secrets.decrypt(Buffer.from(seal, 'base64')));
+
+  /** Empty while the system's key is not to be had. */
+  function newSeal(): string {
+    let seal = '';
+    attempt(() => {
+      if (secrets.available()) seal = Buffer.from(secrets.encrypt('here')).toString('base64');
+    });
+    return opens(seal) ? seal : '';
+  }
+
   let id = '';
   return () => {
-    id ||= file.read().id;
-    if (!id) {
-      id = randomUUID();
-      file.write({ id });
-    }
+    if (id) return id;
+    const stored = file.read();
+    const seal = opens(stored.seal) ? stored.seal : newSeal();
+    const isCopied = stored.seal !== '' && seal !== '' && seal !== stored.seal;
+    id = (!isCopied && stored.id) || randomUUID();
+    if (id !== stored.id || (seal && seal !== stored.seal)) file.write({ id, seal });
     return id;
   };
 }

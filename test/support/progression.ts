@@ -10,7 +10,7 @@ import { createProgression } from '../../src/main/progression/progression';
 import { readDocument } from '../../src/main/progression/seed';
 import { createSettings } from '../../src/main/settings';
 import type { ProgressionDay } from '../../src/shared/progression/document';
-import { startStorage } from './storage';
+import { startStorage, testSecrets } from './storage';
 
 export const TODAY = '2026-07-15';
 
@@ -41,7 +41,7 @@ export function startProgression(dataFolder: string, { tz = 'Europe/Amsterdam' }
   const moments = createMoments({ openDocument: storage.open });
   const progression = createProgression({ openDocument: storage.open, settings, scope: storage.scope, cap });
   logGrowth(progression, moments);
-  const deviceId = createDeviceId(storage.app);
+  const deviceId = createDeviceId({ app: storage.app, secrets: testSecrets() });
   const pages = progressionHandlers({ progression, moments, deviceId });
   const file = (scope = 'guest') => join(dataFolder, 'profiles', scope, 'tovrin-progression.json');
   return { ...storage, cap, moments, progression, deviceId, pages, file };

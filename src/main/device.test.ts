@@ -1,0 +1,36 @@
+import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { newFolder } from '../../test/support/storage';
+import { createSecrets } from '../shell/chromium/secrets';
+import { createDeviceId } from './device';
+
+/** A start of the program on this folder, at the computer with this key. */
+const idOn = (dataFolder: string, key: string) =>
+  createDeviceId({ app: { dataFolder }, secrets: createSecrets(() => key) })();
+
+test('data that is copied to another computer gets an id of its own there, and keeps the old one here', () => {
+  const [here, there, keys] = [newFolder(), newFolder(), newFolder()];
+  const [mine, other, damaged] = ['mine', 'other', 'damaged'].map((name) => join(keys, name)) as [
+    string,
+    string,
+    string,
+  ];
+  const file = join(here, 'tovrin-device.json');
+  // As versions without a seal have left it.
+  writeFileSync(file, '{"id":"first"}');
+  expect([idOn(here, mine), idOn(here, mine)]).toEqual(['first', 'first']);
+
+  cpSync(here, there, { recursive: true });
+  const copied = idOn(there, other);
+  expect(copied).toMatch(/^[0-9a-f-]{36}$/);
+  expect([idOn(there, other), idOn(here, mine)]).toEqual([copied, 'first']);
+
+  // The key is not to be had just now.
+  writeFileSync(damaged, '');
+  const before = readFileSync(file, 'utf8');
+  expect(idOn(here, damaged)).toBe('first');
+  expect(readFileSync(file, 'utf8')).toBe(before);
+  rmSync(file);
+  expect(idOn(here, damaged)).not.toBe('first');
+});
