@@ -118,6 +118,8 @@ export interface PageFacts {
   lang: string;
   /** When pages had last changed what they keep for each other. */
   keptAt: number;
+  /** The program's data was copied from another computer, and cannot be opened here. */
+  isForeign?: boolean;
 }
 
 export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Areas[A]> } & {
@@ -133,6 +135,6 @@ export type Api = { readonly [A in Exclude<keyof Areas, 'window'>]: PageSide<Are
 export interface PageGlobals {
   api: Api;
   __tovrinQa: boolean;
-  startup: Readonly<Pick<PageFacts, 'safe' | 'theme' | 'lang' | 'keptAt'>> & PageSide<typeof pageStart>;
+  startup: Readonly<Pick<PageFacts, 'safe' | 'theme' | 'lang' | 'keptAt' | 'isForeign'>> & PageSide<typeof pageStart>;
   crashReporter: PageSide<typeof crashReporter>;
 }

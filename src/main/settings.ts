@@ -43,8 +43,10 @@ export const DEFAULT_PREFS: Preferences = {
   tz: '',
 };
 
+export const SETTINGS_FILE = 'tovrin-settings.json';
+
 export function createSettings({ open }: { open: OpenDocument }): Settings {
-  const document = open({ file: 'tovrin-settings.json', scoped: false, empty: () => clean({}), clean });
+  const document = open({ file: SETTINGS_FILE, scoped: false, empty: () => clean({}), clean });
   return {
     getSettings: document.read,
     saveSettings(patch) {

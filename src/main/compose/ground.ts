@@ -6,7 +6,7 @@ import type { Shell } from '../../shell/contract';
 import { createEnding, type LastWords } from '../ending';
 import { createLanguage } from '../language';
 import { createNotify } from '../notify';
-import { createSettings } from '../settings';
+import { createSettings, SETTINGS_FILE } from '../settings';
 import type { Launch } from '../startup/launch';
 import { createDocuments } from '../storage/document';
 import { createDataScope } from '../storage/scope';
@@ -48,6 +48,7 @@ export function composeGround(shell: Shell, launch: Launch, owner: Owner, lastWo
     theme: text(settings.getSettings().prefs.theme) || null,
     lang: language.getLang(),
     keptAt: settings.getSettings().kept.at,
+    isForeign: store.isForeign(join(app.dataFolder, SETTINGS_FILE)),
   });
   const pages = { facts, inspector: !build.packaged || process.env.TOVRIN_DEVTOOLS === '1' };
   const main = createMainWindow({ shell, windows, handshakes, settings, log, mt, pages });

@@ -22,6 +22,8 @@ export interface Store {
   peek(path: string): unknown;
   /** The last read failed for a reason that may pass. */
   isUnreadable(path: string): boolean;
+  /** This run has found what another key had encrypted, as in data that was copied from another computer. */
+  isForeign(path: string): boolean;
 }
 
 interface DocumentOptions {
@@ -45,6 +47,7 @@ export function createStore({ app, secrets, logs }: Parts): Store {
   const unreadable = new Set<string>();
   const readCleanly = new Set<string>();
   const keptLastGood = new Set<string>();
+  const foreign = new Set<string>();
   let patience = PATIENCE_MS;
 
   function encAvailable(): boolean {
@@ -139,6 +142,7 @@ export function createStore({ app, secrets, logs }: Parts): Store {
     writeObject,
     peek,
     isUnreadable: (path) => unreadable.has(path),
+    isForeign: (path) => foreign.has(path),
     readObject(path, { lastGood = true } = {}) {
       if (!app.isReady) notePreReady(logs, basename(path));
       const text = readText(path);
@@ -151,6 +155,7 @@ export function createStore({ app, secrets, logs }: Parts): Store {
         if (moved) unreadable.delete(path);
         else unreadable.add(path);
         if (restored) return restored.value;
+        if (moved && text.startsWith(MAGIC)) foreign.add(path);
         throw error;
       }
       if (!text.startsWith(MAGIC) && encAvailable()) attempt(() => writeObject(path, value, { lastGood }));

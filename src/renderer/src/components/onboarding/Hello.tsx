@@ -61,6 +61,7 @@ export function Hello({ greets, opens, name, onName, onNext }: HelloProps) {
               />
             </div>
           )}
+          {window.startup.isForeign && <p className="side-note">{t('onboard.foreignData')}</p>}
           <p className="side-note at-foot">
             <LegalText line="legal.welcomeLine" />
           </p>
