@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { startStorage, temporaryFolder } from '../../test/support/storage';
+import { startStorage, temporaryFolder, testSecrets } from '../../test/support/storage';
 import { createSettings, DEFAULT_PREFS, type SettingsDocument } from './settings';
 
 let folder: ReturnType<typeof temporaryFolder>;
@@ -56,4 +56,18 @@ test('saving replaces the named fields and keeps the rest', () => {
 
   settings.saveSettings({ prefs: {} });
   expect(start().readTz()).toBe('');
+});
+
+test('whose settings cannot be read just now is not welcomed as a newcomer, and has them unchanged later', () => {
+  const prefs = { onboarded: false, tourSeen: false };
+  start().saveSettings({ prefs });
+  const secrets = testSecrets();
+  secrets.works = false;
+  const storage = startStorage({ ...folder, secrets });
+  const settings = createSettings(storage);
+  expect(settings.getSettings().prefs).toMatchObject({ onboarded: true, tourSeen: true });
+  settings.saveSettings({ prefs: { ...settings.getSettings().prefs, theme: 'dusk' } });
+  secrets.works = true;
+  storage.unsaved.saveNow();
+  expect(settings.getSettings().prefs).toEqual({ ...prefs, theme: 'dusk' });
 });

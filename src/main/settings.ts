@@ -47,10 +47,17 @@ export const SETTINGS_FILE = 'tovrin-settings.json';
 
 export function createSettings({ open }: { open: OpenDocument }): Settings {
   const document = open({ file: SETTINGS_FILE, scoped: false, empty: () => clean({}), clean });
+  function getSettings(): SettingsDocument {
+    const settings = document.read();
+    // Whose settings cannot be read just now is no newcomer.
+    return document.isFound()
+      ? settings
+      : { ...settings, prefs: { ...settings.prefs, onboarded: true, tourSeen: true } };
+  }
   return {
-    getSettings: document.read,
+    getSettings,
     saveSettings(patch) {
-      const before = document.read();
+      const before = getSettings();
       document.change((stored) =>
         stored === before
           ? { ...stored, ...patch }
