@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { listeners } from '../../lib/listeners';
 import { addDays, type Day, startOfDay, today } from '../../shared/days';
 import { type Moment, type MomentInput, momentDotColor } from '../../shared/moments';
 import { isRecord, list, text } from '../../shared/read';
@@ -19,6 +20,8 @@ export interface Moments {
   /** The moments that a calendar in this zone has on this day. */
   forDay(day: Day, zone: string): Moment[];
   today(zone: string): Moment[];
+  /** The log has grown. */
+  onLogged(listener: () => void): () => void;
 }
 
 const MOMENTS_KEPT = 10_000;
@@ -50,8 +53,11 @@ export function createMoments({ openDocument }: { openDocument: OpenDocument }):
     clean: (value) => list(value, stored),
   });
 
+  const logged = listeners();
+
   function appendAll(inputs: readonly MomentInput[]): Moment[] {
     const made = inputs.map(make);
+    const before = file.read();
     let answer: Moment[] = [];
     file.change((before) => {
       const log = [...before];
@@ -62,6 +68,7 @@ export function createMoments({ openDocument }: { openDocument: OpenDocument }):
       });
       return log.length > before.length ? log.slice(-MOMENTS_KEPT) : before;
     });
+    if (file.read() !== before) logged.call();
     return answer;
   }
 
@@ -91,5 +98,6 @@ export function createMoments({ openDocument }: { openDocument: OpenDocument }):
     },
     forDay,
     today: (zone) => forDay(today(zone), zone),
+    onLogged: logged.add,
   };
 }

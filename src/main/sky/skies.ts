@@ -66,11 +66,14 @@ export interface SkiesParts {
   openDocument: OpenDocument;
   scope: Pick<DataScope, 'currentScope' | 'onScopeChange' | 'writesSuspended'>;
   settings: Pick<Settings, 'readTz'>;
-  moments: Pick<Moments, 'append' | 'forDay' | 'list' | 'remove' | 'removeWhere'>;
+  moments: Pick<Moments, 'append' | 'forDay' | 'list' | 'onLogged' | 'remove' | 'removeWhere'>;
   service: Pick<SkyService, 'fetchShape' | 'markDiscovered'>;
   markSession: MarkSession;
   hall: Pick<Hall, 'recordSkyFinished' | 'noteSkiesFromGallery'>;
 }
+
+/** What is done together, and taken back at once, is one look at the sky. */
+const GROWS_AFTER_MS = 1000;
 
 export function createSkies(parts: SkiesParts): Skies {
   const { openDocument, scope, settings, moments, service, markSession, hall } = parts;
@@ -93,6 +96,19 @@ export function createSkies(parts: SkiesParts): Skies {
   });
 
   const dayAt = (date: Day): SkyDay | undefined => own(file.read().days, date);
+
+  /** Today's sky as it is now. */
+  function getDay(date: Day): SkyDay | null {
+    const zone = settings.readTz();
+    const day = dayAt(date);
+    return day && date === today(zone) ? tend(day, zone) : (day ?? null);
+  }
+  let soon: NodeJS.Timeout | undefined;
+  // Its user hears of a discovery also if they look at no sky.
+  moments.onLogged(() => {
+    clearTimeout(soon);
+    soon = setTimeout(() => getDay(today(settings.readTz())), GROWS_AFTER_MS).unref();
+  });
 
   let retry: NodeJS.Timeout | undefined;
   scope.onScopeChange(() => clearTimeout(retry));
@@ -160,11 +176,7 @@ export function createSkies(parts: SkiesParts): Skies {
   return {
     registerDay,
     noteDayRollover,
-    getDay(date) {
-      const zone = settings.readTz();
-      const day = dayAt(date);
-      return day && date === today(zone) ? tend(day, zone) : (day ?? null);
-    },
+    getDay,
     list: allDays,
 
     removeMoment(id, zone = settings.readTz()) {

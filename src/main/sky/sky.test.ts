@@ -71,8 +71,9 @@ type Program = ReturnType<typeof start>;
 const task = (id: string): MomentInput => ({ type: 'taskDone', id: `taskDone:${id}`, meta: { taskTitle: id } });
 const lit = (day: SkyDay | null) => day?.dots.map(({ id }) => id);
 /** With the show-up as many moments as the first shape of the service, the kite, has corners. */
+const KITE: readonly MomentInput[] = [task('essay'), task('letter'), { type: 'breakTaken', id: 'tea' }];
 function findKite({ live }: Program): void {
-  live(task('essay'), task('letter'), { type: 'breakTaken', id: 'tea' });
+  live(...KITE);
   vi.advanceTimersByTime(1000);
 }
 
@@ -100,6 +101,14 @@ test('moments light the hidden shape until it is found; that brings a badge, who
   expect([discovered, again.discovered]).toEqual([[DAY], []]);
 });
 
+test('a discovery is told also to a user who looks at no sky', async () => {
+  const program = start();
+  await program.register();
+  findKite(program);
+  expect(program.discovered).toEqual([DAY]);
+  expect(program.progression.getRaw().achievements).toHaveProperty('skies1');
+});
+
 test('a shape that is lost with a moment is celebrated again when it is found again', async () => {
   const program = start();
   const { register, sky, pages, discovered, moments, live } = program;
@@ -120,12 +129,11 @@ test('a shape that is lost with a moment is celebrated again when it is found ag
 });
 
 test('a program that is open at midnight has a sky for the new day, and leaves the old one whole', async () => {
-  const program = start({ tz: 'Africa/Cairo' });
-  const { register, sky, discovered, moments } = program;
+  const { register, sky, discovered, moments, live } = start({ tz: 'Africa/Cairo' });
   // There the clocks of 24 April 2026 leap from midnight to one.
   vi.setSystemTime('2026-04-23T20:00:00Z');
   await register();
-  findKite(program);
+  live(...KITE);
   vi.setSystemTime('2026-04-23T22:30:00Z');
   sky.noteDayRollover();
   await vi.waitFor(() => expect(sky.getDay('2026-04-24')).toMatchObject({ shapeId: 'boat' }));
