@@ -6,6 +6,7 @@ import { constellation } from '../../../../bridge/constellation';
 import { progression } from '../../../../bridge/progression';
 import { useTovrin } from '../../store/index';
 import { todayStr } from '../../store/today';
+import type { SyncOutcome } from '../../sync/contract';
 import { beginScopeChange } from '../../sync/scope';
 import { type Answers, fakeCore } from '../../testing/fakeCore';
 import { aView } from '../../testing/fixtures';
@@ -95,6 +96,17 @@ test('what one focus brought is celebrated one by one, and nothing is lost to th
   ]);
   expect(getState()).toMatchObject({ tierCeremony: null, levelCeremony: null });
   await expect.poll(() => getState().climbOpen).toBe(false);
+});
+
+test('the scene of a new tier is asked for when the service has heard of the growth', async () => {
+  const core = await celebrate();
+  let hear = (_: SyncOutcome): void => {};
+  const syncNow = () => new Promise<SyncOutcome>((resolve) => (hear = resolve));
+  setState({ syncNow, tierCeremony: 2 });
+  await expect.element(sheet("You've reached Glimmer")).toBeVisible();
+  expect(core.sent('backgrounds.catalog')).toEqual([]);
+  hear({ ok: true, merged: false });
+  await expect.poll(() => core.sent('backgrounds.catalog')).toHaveLength(1);
 });
 
 test('a sky that was held back for days says which day it is of, and is looked at where past skies are', async () => {

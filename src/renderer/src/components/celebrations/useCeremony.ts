@@ -32,13 +32,13 @@ export function useCeremony(riser: 'tier' | 'level') {
   return { pending, shown, open, close };
 }
 
-/** The known scenes and worlds may be older than the level that was just reached. */
+/** The service opens the scene of a tier once it has heard of the growth. */
 export function useFreshScenes(wanted: boolean): void {
   useEffect(() => {
-    if (wanted)
-      useTovrin
-        .getState()
-        .loadBackgrounds()
-        .catch(() => undefined);
+    if (!wanted) return;
+    const { syncNow, loadBackgrounds } = useTovrin.getState();
+    syncNow()
+      .then(loadBackgrounds)
+      .catch(() => undefined);
   }, [wanted]);
 }
