@@ -13,7 +13,13 @@ interface Parts {
 }
 
 export const coopHandlers = ({ forward: { ask }, markSession, hall }: Parts): HandlersOf<typeof coop> => ({
-  state: ask(() => to`GET /api/coop/state`),
+  state: ask(() => {
+    const { ownDocuments } = markSession();
+    return {
+      ...to`GET /api/coop/state`,
+      after: ({ recent }) => void (ownDocuments() && hall.recordSharedSkies(recent)),
+    };
+  }),
   requestDuo: ask(([friendshipId]) => ({ ...to`POST /api/coop/duo`, body: { friendship_id: friendshipId } })),
   requestGroup: ask(([groupId]) => to`POST /api/groups/${groupId}/coop`),
   cancelGroup: ask(([groupId]) => to`POST /api/groups/${groupId}/coop/cancel`),

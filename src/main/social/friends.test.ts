@@ -16,6 +16,7 @@ test.each([
   ['friends.cheer', [7, {}], 'POST /api/cheers', ['cheers', 12]],
   ['groups.creditRoom', [2, 9, 300, '2026-03-04', 10], 'POST /api/groups/:id/rooms/:room/credit', ['room', 300]],
   ['coop.mine', [], 'GET /api/coop/mine', ['skies', FOUND.data], FOUND],
+  ['coop.state', [], 'GET /api/coop/state', ['skies', FOUND.data], { recent: FOUND.data }],
 ] as const)('%s counts for the user who asked, and for nobody else', async (operation, args, pattern, count, said?) => {
   const { service, ask, counted, connection } = await start();
   service.fail(pattern, { answer: reply(409) }, 1);
