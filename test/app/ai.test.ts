@@ -31,6 +31,16 @@ test('a page asks an AI by key or by account, and nothing of one user shows to t
   await signIn(page, ben);
   expect(await settings()).toMatchObject({ mode: 'hosted', interests: '', persona: 'cheerful' });
 
+  // His own is chosen in two steps, and hers stays the service's.
+  await page.evaluate(async () => {
+    await window.api.ai.setSettings({ mode: 'byo' });
+    await window.api.ai.setSettings({ provider: 'ollama' });
+  });
+  await signIn(page, ada);
+  expect(await settings()).toMatchObject({ mode: 'hosted' });
+  await signIn(page, ben);
+  expect(await settings()).toMatchObject({ mode: 'byo', provider: 'ollama' });
+
   // He asks nobody, and least of all with her key.
   await page.evaluate(() => window.api.ai.setSettings({ mode: 'off' }));
   for (const next of [signOut, signIn]) {
