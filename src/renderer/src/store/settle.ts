@@ -5,7 +5,7 @@ import { whole } from '../../../shared/read';
 import { type FocusComplete, satSeconds } from '../../../shared/timer';
 import { labelsOf, recordTime } from './bank';
 import { oneAtATime } from './oneAtATime';
-import { type Payment, type Settlement, type Stopped, satOf, settleEnd, settleStop } from './settlement';
+import { bankedOf, type Payment, type Settlement, type Stopped, satOf, settleEnd, settleStop } from './settlement';
 import { sharedOf } from './sharedFocus';
 import type { Slice } from './slice';
 import { withWhom } from './withWhom';
@@ -86,10 +86,11 @@ export const settle: Slice<Settle> = (set, get) => {
     timerStopping: false,
     giveUpFocus() {
       const { timer, tz } = get();
+      const seconds = bankedOf(get());
       set({ meterSessionEnded: timer?.startedAt ?? null });
-      if (!timer?.banked) return;
+      if (!timer || seconds <= 0) return;
       const before = splitAtMidnight(satSeconds(timer), timer.stretches ?? [], Date.now(), tz);
-      pay({ pay: 'day', seconds: timer.banked, ...before }).catch(() => undefined);
+      pay({ pay: 'day', seconds, ...before }).catch(() => undefined);
     },
 
     stopFocusSplit: oneAtATime(async ({ staysSeated = false } = {}) => {
@@ -100,6 +101,7 @@ export const settle: Slice<Settle> = (set, get) => {
       }
       const seconds = satOf(timer, progression);
       const before = splitAtMidnight(seconds, timer.stretches ?? [], Date.now(), tz);
+      const banked = bankedOf(get());
       const beside = withWhom(get());
       const ended = completed;
       holdMeter(liveTodaySeconds(timer, Date.now(), tz));
@@ -111,8 +113,9 @@ export const settle: Slice<Settle> = (set, get) => {
         if (completed !== ended) return undefined;
         // At once: the group's share and the goodbye follow by themselves.
         get().settleRoomFocus(staysSeated ? 'replaced' : 'stopped', { startedAt: timer.startedAt, seconds });
-        const { t, tasks, currentDay: day } = get();
-        const block = { seconds, ...before, banked: timer.banked, shared: sharedOf(timer.startedAt) };
+        // What is untold now was ticked off while the core was stopping.
+        const { t, tasks, currentDay: day, focusUntold } = get();
+        const block = { seconds, ...before, banked: banked + focusUntold, shared: sharedOf(timer.startedAt) };
         const settlement = settleStop(tasks, activeId, block, { day, t, newId: () => crypto.randomUUID(), beside });
         await carryOut(settlement);
         if (before.beforeMidnight > 0) await get().checkDayRollover();
@@ -122,9 +125,9 @@ export const settle: Slice<Settle> = (set, get) => {
       }
     }),
 
-    async completeFocus({ seconds: planned, beforeMidnight: early, dayBefore, banked, suggestion }) {
+    async completeFocus({ seconds: planned, beforeMidnight: early, dayBefore, banked: told = 0, suggestion }) {
       completed += 1;
-      const { t, tasks, activeId, currentDay: day, progression } = get();
+      const { t, tasks, activeId, currentDay: day, progression, focusUntold } = get();
       const seconds = clampBlockSeconds(planned, progression?.focusMaxBlockMinutes);
       const beforeMidnight = whole(early, 0, seconds, 0);
       holdMeter(seconds - beforeMidnight);
@@ -136,6 +139,7 @@ export const settle: Slice<Settle> = (set, get) => {
       if (!get().pendingSessionBreak) set({ pendingBreak: suggestion });
       if (beside.whom === 'friend' && beside.userId)
         set({ cofocusCheer: { name: beside.name, userId: beside.userId } });
+      const banked = told + focusUntold;
       const block = { seconds, beforeMidnight, dayBefore, banked, shared: sharedOf(startedAt), length };
       await carryOut(settleEnd(tasks, activeId, block, { day, t, newId: () => crypto.randomUUID(), beside }));
       // The day before has gone into the history without this part of it.

@@ -8,6 +8,7 @@ import { clampBlockSeconds } from '../../../shared/progression/blockCap';
 import type { ProgressionView } from '../../../shared/progression/view';
 import type { Chunk, Task } from '../../../shared/tasks';
 import { type SatBefore, satSeconds, type TimerSnapshot } from '../../../shared/timer';
+import type { Tovrin } from './index';
 import { changeItem, changeOne, findItem, type Item, isDone } from './taskList';
 import { type Companions, isAlone } from './withWhom';
 
@@ -134,6 +135,10 @@ function credit(
 /** The part of the open focus that the user has sat, in seconds. */
 export const satOf = (timer: TimerSnapshot | null, progression: ProgressionView | null): number =>
   timer?.kind === 'focus' ? clampBlockSeconds(satSeconds(timer), progression?.focusMaxBlockMinutes) : 0;
+
+/** The part of it that is unsorted focus, or a task's, already. */
+export const bankedOf = ({ timer, focusUntold }: Pick<Tovrin, 'timer' | 'focusUntold'>): number =>
+  (timer?.banked ?? 0) + focusUntold;
 
 interface Block extends Partial<SatBefore> {
   seconds: number;

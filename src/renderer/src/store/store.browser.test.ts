@@ -62,6 +62,29 @@ test('a stop credits the item that was active, and once, however often it is pre
   expect(await state().stopFocusSplit()).toBeUndefined();
 });
 
+test.each([
+  ['ticked off just before the stop', ['toggleTask', 'stopFocusSplit']],
+  ['ticked off while the core stops', ['stopFocusSplit', 'toggleTask']],
+] as const)('minutes of a task that is %s are not there to sort too, however slow the core is', async (_, presses) => {
+  const slowly = () => new Promise<void>((resolve) => setTimeout(resolve, 2000));
+  const cancel = async () => {
+    await slowly();
+    return { kind: null, remaining: 0, total: 0, isRunning: false };
+  };
+  const answers = { timer: { cancel, spendFocus: slowly } };
+  const core = await openPage([aTask('Essay', { minutes: 25 })], { activeId: 'Essay', answers });
+  await state().startFreeFocus();
+  core.pass(600);
+  for (const press of presses) {
+    void state()[press]('Essay' as never);
+    await pass(500);
+  }
+  await pass(4000);
+  expect(core.list.tasks).toMatchObject([{ done: true, manualSeconds: 600 }]);
+  expect(core.sent('progression.creditStoppedFocus')).toEqual([[600, expect.objectContaining({ banked: 600 })]]);
+  expect(state().focusUntold).toBe(0);
+});
+
 test('a focus that ends while its stop is on the way is credited as one that has ended', async () => {
   const cancel = () => {
     core.finish();

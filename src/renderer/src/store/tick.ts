@@ -2,11 +2,13 @@ import { heldCeiling, isComplete, moveToCompletedTop, tickOff, untick, withFocus
 import type { Chunk, Task } from '../../../shared/tasks';
 import { bankOf, claimFocus, countDone, drawFor, labelsOf, recordTime, takeBack } from './bank';
 import { newStep } from './newTask';
-import { doneMoment, doneMomentId, LEAST_SECONDS, satOf } from './settlement';
+import { bankedOf, doneMoment, doneMomentId, LEAST_SECONDS, satOf } from './settlement';
 import type { Slice } from './slice';
 import { changeItem, changeOne, findItem, type Item, insertAfter } from './taskList';
 
 export interface Tick {
+  /** Seconds of the open focus that items have got, or given back, and that the core is still to hear of. */
+  focusUntold: number;
   /** Ticks an open task off, or opens a done one again. */
   toggleTask(taskId: string): void;
   toggleChunk(taskId: string, chunkId: string): void;
@@ -30,7 +32,11 @@ export const tick: Slice<Tick> = (set, get, store) => {
 
   /** Tells the core how much of the open focus an item has got, or given back. */
   function spendFocus(seconds: number): void {
-    if (seconds !== 0) window.api.timer.spendFocus(seconds).catch(() => undefined);
+    if (seconds === 0) return;
+    const untold = (more: number) => set(({ focusUntold }) => ({ focusUntold: focusUntold + more }));
+    const told = () => untold(-seconds);
+    untold(seconds);
+    window.api.timer.spendFocus(seconds).then(told, told);
   }
 
   /** The item with what was sat for it until now: a tick claims no plan beside that. */
@@ -38,7 +44,7 @@ export const tick: Slice<Tick> = (set, get, store) => {
     const { task, chunk } = item;
     const { id, bankedSeconds = 0 } = chunk ?? task;
     const { timer, progression, activeId, allocateUnsorted } = get();
-    const sat = id === activeId ? satOf(timer, progression) - (timer?.banked ?? 0) : 0;
+    const sat = id === activeId ? satOf(timer, progression) - bankedOf(get()) : 0;
     if (sat < LEAST_SECONDS) return item;
     allocateUnsorted(bankedSeconds, task.id, chunk?.id);
     set(({ tasks }) => ({ tasks: changeItem(tasks, id, (open) => withFocus(open, sat)) }));
@@ -71,8 +77,7 @@ export const tick: Slice<Tick> = (set, get, store) => {
   function reopen(item: Item): void {
     const { task, chunk } = item;
     const { id } = chunk ?? task;
-    const { activeId, timer } = get();
-    const { fields, back, ...undone } = untick(chunk ?? task, id === activeId ? timer?.banked : 0);
+    const { fields, back, ...undone } = untick(chunk ?? task, id === get().activeId ? bankedOf(get()) : 0);
     set(({ tasks }) => ({ tasks: changeItem(tasks, id, (done) => ({ ...done, ...fields })) }));
     const opensTask = !chunk || isComplete(task);
     if (chunk) window.api.moments.remove(doneMomentId(item), get().tz);
@@ -101,6 +106,7 @@ export const tick: Slice<Tick> = (set, get, store) => {
   const stepsOf = (taskId: string) => get().tasks.find(({ id }) => id === taskId)?.chunks ?? [];
 
   return {
+    focusUntold: 0,
     toggleTask,
     toggleChunk: toggle,
     toggleTaskAndReorder(taskId) {
