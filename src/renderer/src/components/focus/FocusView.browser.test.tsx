@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { ownTime } from '../../../../../test/support/time';
+import type { TimerSnapshot } from '../../../../shared/timer';
 import type { CofocusSession } from '../../store/company';
 import { connect } from '../../store/connect/index';
 import { useTovrin } from '../../store/index';
@@ -82,6 +83,27 @@ test('the ring takes minutes; a focus starts, pauses, goes on, stops, and says w
   await toast('Saved 2 min to Unsorted focus');
   await expect.element(button('Start · 25m')).toBeVisible();
   expect(core.sent('timer.startFocus')).toEqual([[25]]);
+});
+
+test('who presses again while the core is slow to start neither stops nor pauses what has begun', async () => {
+  let begin = () => {};
+  const running = { kind: 'focus', remaining: 1500, total: 1500, isRunning: true, startedAt: 1 } as const;
+  const startFocus = () =>
+    new Promise<TimerSnapshot>((resolve) => {
+      begin = () => resolve(running);
+    });
+  const core = await open({ timer: { startFocus } });
+  const start = button('Start · 25m');
+  await start.click();
+  await expect.element(start).toHaveAttribute('aria-busy', 'true');
+  begin();
+  await vi.waitUntil(() => button('Pause').query());
+  (button('Pause').element() as HTMLElement).focus();
+  await keyboard('{Enter}');
+  expect(core.sent('timer.pause')).toEqual([]);
+  await seen();
+  await keyboard('{Enter}');
+  expect(core.sent('timer.pause')).toHaveLength(1);
 });
 
 test('the keyboard is enough, from the minutes to the break', async () => {

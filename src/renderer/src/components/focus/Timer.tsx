@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useTovrin } from '../../store/index';
 import { useT } from '../../useT';
 import { Button } from '../kit/Button';
@@ -12,6 +12,7 @@ import { TimerRing } from './TimerRing';
 import { pauseTimer, resumeTimer, startTimer, stopTimer } from './timerActions';
 import { useAttachedTitle } from './useAttachedTitle';
 import { type Draft, useDraft } from './useDraft';
+import { useSlowTimer } from './useSlowTimer';
 
 interface TimerProps {
   /** Alone on the screen, as minimalist mode has it, it is larger. */
@@ -28,14 +29,17 @@ export function Timer({ minimal, children }: TimerProps) {
   const draft = useDraft();
   const attached = draft.attached && !touring;
   const zoom = minimal ? 2.5 : undefined;
+  const buttons = useRef<HTMLDivElement>(null);
+  const busy = useSlowTimer(buttons);
   return (
     <>
       {open ? <TimerRing zoom={zoom} /> : <MinutesDial draft={draft} zoom={zoom} />}
       <div
+        ref={buttons}
         className={`mt-5 flex flex-col items-center gap-3 ${children ? 'beside-toasts' : ''}`}
         style={{ zoom: minimal ? 1.5 : undefined }}
       >
-        {open ? <Steer /> : <Start draft={draft} />}
+        {open ? <Steer busy={busy} /> : <Start draft={draft} busy={busy} />}
         <TakeOver draft={draft} />
         <div className="grid place-items-center *:[grid-area:1/1]">
           <KindSwitch draft={draft} usable={!open && !attached} />
@@ -47,11 +51,11 @@ export function Timer({ minimal, children }: TimerProps) {
   );
 }
 
-function Start({ draft }: { draft: Draft }) {
+function Start({ draft, busy }: { draft: Draft; busy: boolean }) {
   const t = useT();
-  const busy = useTovrin((state) => state.lockedByOther);
+  const locked = useTovrin((state) => state.lockedByOther);
   const { kind, minutes, min, max, change } = draft;
-  const reason = busy ? t('timer.lockedByOther') : undefined;
+  const reason = locked ? t('timer.lockedByOther') : undefined;
   return (
     <Stepper look="large" value={minutes} min={min} max={max} onChange={change}>
       <Button
@@ -59,8 +63,9 @@ function Start({ draft }: { draft: Draft }) {
         size="lg"
         tip={reason}
         aria-description={reason}
+        busy={busy}
         // Still takes a press: that asks the other device again, and says what it answers.
-        aria-disabled={busy || undefined}
+        aria-disabled={locked || busy || undefined}
         onClick={() => startTimer(kind, minutes)}
         data-next
       >
@@ -71,12 +76,12 @@ function Start({ draft }: { draft: Draft }) {
 }
 
 /** Ends the open period, or halts it. */
-export function Steer() {
+export function Steer({ busy }: { busy?: boolean }) {
   const t = useT();
   const running = useTovrin((state) => state.timer?.isRunning);
   return (
     <div className="flex gap-2.5">
-      <Button size="lg" onClick={stopTimer}>
+      <Button size="lg" busy={busy} onClick={stopTimer}>
         {t('timer.stop')}
       </Button>
       <Button size="lg" onClick={running ? pauseTimer : resumeTimer} data-next>
