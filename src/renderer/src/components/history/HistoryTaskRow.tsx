@@ -12,6 +12,7 @@ import { ProjectPicker } from '../kit/ProjectPicker';
 import { TagPicker } from '../kit/TagPicker';
 import { Tip } from '../kit/Tip';
 import { useToast } from '../kit/toasts';
+import { useBusy } from '../kit/useBusy';
 import { totalMinutes } from '../today/filter/applyTaskView';
 import { StepPills } from '../today/menus/StepPills';
 import { doneMinutes, type PastTask } from './pastDays';
@@ -116,14 +117,19 @@ function Again({ task }: { task: PastTask }) {
   const resting = useTovrin(isRestingToday);
   const { title, minutes, chunks, tags, projectId } = task;
   const { makeTemplate, cloneTask, isSaved } = useTovrin.getState();
+  // Nothing of it shows on this page before it is saved: who presses again meanwhile wants no second one.
+  const template = useBusy();
+  const copy = useBusy();
   return (
     <>
       <IconButton
         icon="recurring"
         label={t('today.makeTemplate')}
         className="small"
+        busy={template.busy}
         onClick={() =>
-          makeTemplate({ title, minutes, chunks, tags, projectId }).then(
+          template.run(
+            () => makeTemplate({ title, minutes, chunks, tags, projectId }),
             () => toast(t('history.savedTemplateToast', { title })),
             () => toast(t('error.generic'), 'error'),
           )
@@ -133,11 +139,17 @@ function Again({ task }: { task: PastTask }) {
         icon="add"
         label={t('history.cloneTitle')}
         className="small"
+        busy={copy.busy}
         blocked={resting && t('today.moveBlockedRest')}
-        onClick={async () => {
-          cloneTask(task);
-          if (await isSaved()) toast(t('history.addedToast', { title }));
-        }}
+        onClick={() =>
+          copy.run(
+            () => {
+              cloneTask(task);
+              return isSaved();
+            },
+            (saved) => saved && toast(t('history.addedToast', { title })),
+          )
+        }
       />
     </>
   );

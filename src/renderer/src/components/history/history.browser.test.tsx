@@ -117,7 +117,7 @@ test('a change reaches the very task, also while others of its day are hidden', 
   expect(push).toHaveBeenCalledTimes(2);
 });
 
-test('a task is taken back for today, unless that is off, and for every day', async () => {
+test('a task is taken back once for today, unless that is off, and for every day', async () => {
   const core = coreWithDays(DAYS);
   // Toasts that nothing shows stay, however long a machine stands still meanwhile.
   const toasts = () => useToasts.getState().items.map(({ message }) => message);
@@ -125,14 +125,18 @@ test('a task is taken back for today, unless that is off, and for every day', as
   await render(<HistoryView onClose={() => {}} />);
   await named(/Mar 12/).click();
   const again = rows.first().getByRole('button', { name: 'Add a fresh copy to today' });
-  await again.click();
+  /** Before the core has answered. */
+  const pressTwice = (button: Element) => {
+    for (let presses = 0; presses < 2; presses += 1) (button as HTMLElement).click();
+  };
+  pressTwice(again.element());
   await expect.poll(toasts).toContain('Added “Essay” to today');
   useTovrin.setState({ timeOff: aTimeOff({ today: '2026-03-13', timeOffDays: ['2026-03-13'] }) });
   await expect.element(again).toHaveAccessibleDescription('Today is time off. Enjoy your rest.');
   (again.element() as HTMLElement).click();
   expect(useTovrin.getState().tasks).toMatchObject([{ title: 'Essay', done: false, projectId: 'school', minutes: 25 }]);
 
-  await rows.first().getByRole('button', { name: 'Make this a recurring task' }).click();
+  pressTwice(rows.first().getByRole('button', { name: 'Make this a recurring task' }).element());
   await expect.poll(toasts).toContain('Saved “Essay” as a recurring task');
   expect(core.sent('templates.add')).toMatchObject([[{ title: 'Essay', recurrence: { type: 'daily' } }]]);
 });
