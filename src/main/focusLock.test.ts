@@ -33,8 +33,13 @@ test('one device holds the lock, and another can ask the service to end its sess
 
   const cancel = (id: unknown) => laptop.lock.handlers.remoteCancel([id], {} as Sender);
   expect(await cancel('..')).toBe(false);
-  expect(await cancel('7/../../me')).toBe(false);
+  await cancel('7/../../me');
+  expect(service.received('POST /api/focus/sessions/:id/remote-cancel')).toHaveLength(1);
   expect(await cancel(sessionId)).toBe(true);
+  // Its end may not have been heard here.
+  expect(await cancel(sessionId)).toBe(true);
+  service.fail('POST /api/focus/sessions/:id/remote-cancel', { cut: 'before-answering' }, 1);
+  expect(await cancel(sessionId)).toBe(false);
   expect(await laptop.lock.claim('focus')).toMatchObject({ ok: true });
   await laptop.lock.releaseThisDevice();
   expect(service.focus.holder(ada)).toBeUndefined();

@@ -124,8 +124,8 @@ export function createFocusLock(parts: Parts): FocusLock {
   async function remoteCancel(sessionId: FocusSessionId): Promise<boolean> {
     const session = segmentOf(sessionId);
     if (session === null) return false;
-    const { ok, said } = await tell(`sessions/${session}/remote-cancel`, {});
-    return ok && Boolean(said.ok);
+    // One that the service does not find any more has ended by itself, and this device has not heard of it.
+    return (await tell(`sessions/${session}/remote-cancel`, {})).ok;
   }
 
   return {
