@@ -148,3 +148,14 @@ test('a version that will stop working says so above the pet, once a day and not
   await expect.element(line).not.toBeInTheDocument();
   expect(localStorage.getItem('tovrin.updateBanner.outdatedDismissedDay')).toMatch(/^\d{4}-\d\d-\d\d$/);
 });
+
+test('what cannot be saved, or does not reach other devices, is told above the pet too', async () => {
+  await open();
+  const line = page.getByRole('status');
+  useTovrin.setState({ isRefused: true });
+  await expect.element(line).toHaveTextContent("Your changes don't reach your other devices right now.");
+  useTovrin.setState({ unsaved: true });
+  await expect.element(line).toHaveTextContent("Your changes can't be saved right now.");
+  useTovrin.setState({ unsaved: false, isRefused: false });
+  await expect.element(line).not.toBeInTheDocument();
+});

@@ -26,6 +26,7 @@ const STRIP = 40;
 const MOST = { focus: MAX_FOCUS_MINUTES, break: MAX_BREAK_MINUTES };
 
 const OutdatedLine = onDemand(async () => (await import('./CompanionOutdatedLine')).CompanionOutdatedLine);
+const UnsavedLine = onDemand(async () => (await import('./CompanionUnsavedLine')).CompanionUnsavedLine);
 const CompanionRoom = onDemand(async () => (await import('../rooms/CompanionRoom')).CompanionRoom);
 const CompanionRoomRow = onDemand(async () => (await import('../rooms/CompanionRoom')).CompanionRoomRow);
 const MusicPopup = onDemand(async () => (await import('../music/MusicPopup')).MusicPopup);
@@ -38,6 +39,7 @@ export function CompanionView() {
   const kept = useKeptFocus(speaks);
   const focusing = useTovrin((state) => state.timer?.kind === 'focus');
   const pinned = useTovrin((state) => state.popoutPin !== 'off');
+  const keepsNothing = useTovrin((state) => state.unsaved || state.isRefused);
   const draft = useDraft(MOST);
   const { near, part, keys } = usePresence();
   const drag = useWindowDrag();
@@ -53,7 +55,9 @@ export function CompanionView() {
   return (
     <main ref={page} className="h-full overflow-hidden">
       <div className="grid place-items-center px-2" style={{ height: STRIP }} {...(menu.open && part)}>
-        <Suspense>{menu.open ? <MusicPopup menu={menu} compact /> : <OutdatedLine />}</Suspense>
+        <Suspense>
+          {menu.open ? <MusicPopup menu={menu} compact /> : keepsNothing ? <UnsavedLine /> : <OutdatedLine />}
+        </Suspense>
       </div>
       <div className="relative" style={{ height: stage }} {...kept}>
         <div className={`companion-grip ${speaks && !minimalist ? 'is-aside' : ''}`} {...drag} {...part} />
