@@ -75,6 +75,9 @@ export const followSpeech: Source = () => {
         isPartial = isSyncing(state) && !isJoined;
         quietly(receive());
       }
+      if (!isPanel && state.timer?.kind === 'focus' && before.timer?.kind !== 'focus') {
+        quietly(import('../speech/returns').then(({ noteReturn }) => noteReturn()));
+      }
       if (before.funTurn.awaiting && !funTurn.awaiting) {
         clearTimeout(next);
         next = setTimeout(() => quietly(cards()), AFTER_ANSWER_MS);

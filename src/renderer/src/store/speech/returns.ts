@@ -1,9 +1,9 @@
 import { addDays, dayOf, daysBetween } from '../../../../shared/days';
 import { absenceDue, planLeaves, type Stretch } from '../../../../shared/progression/absence';
-import { texts } from '../../../../shared/read';
+import { isNumber, text, texts } from '../../../../shared/read';
 import { scopeTicket } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
-import { canReadKept, keep, readKept } from '../kept';
+import { canReadKept, keep, readKept, readKeptRecord } from '../kept';
 import { markSurveyed, readMark, recentlySurveyed, setMark } from '../pacing';
 import { isSyncing } from '../sync';
 import { isRestingToday } from '../timeOff';
@@ -69,18 +69,39 @@ export const isMomentBusy = (state: Tovrin): boolean => {
 /** Until the service has answered, the user may have been at another device all the time. */
 export const knowsAbsence = (state: Tovrin): boolean => !isSyncing(state) || state.isJoined;
 
+/** An absence that has ended in the companion: whose it was, their last focus before it, and the day of their return. */
+const ENDED = 'tovrin.timeOff.endedAbsence';
+
+/** Call when a focus begins in the companion: after it, nothing else tells the panel that its user was away. */
+export function noteReturn(): void {
+  const state = getState();
+  const { timeOff, account } = state;
+  if (!timeOff || !knowsAbsence(state) || !absenceDue(timeOff.lastFocusAt, Date.now())) return;
+  const { lastFocusAt, today } = timeOff;
+  keep(ENDED, JSON.stringify({ user: account?.id, lastFocusAt, today }));
+}
+
+/** The absence that the user comes back from now, or came back from in the companion. */
+function findAbsence({ timeOff, account }: Tovrin) {
+  if (!timeOff || absenceDue(timeOff.lastFocusAt, Date.now())) return timeOff;
+  const { user, lastFocusAt, today } = readKeptRecord(ENDED);
+  const isRecent = text(today) >= addDays(timeOff.today, -WELCOME_DAYS);
+  return user === account?.id && isNumber(lastFocusAt) && isRecent ? { lastFocusAt, today: text(today) } : null;
+}
+
 /** A user who was away without a word can still file those days as time off. */
 export function offerToFile(): void {
   const state = getState();
   const { timeOff, account, tz, timeOffReturn: standing } = state;
   const now = Date.now();
   if (!knowsAbsence(state)) return;
-  if (!account?.signedIn || !timeOff?.lastFocusAt || !absenceDue(timeOff.lastFocusAt, now)) return;
+  const absence = findAbsence(state);
+  if (!account?.signedIn || !timeOff || !absence?.lastFocusAt) return;
   if (!canReadKept()) return;
-  if (readMark(ASKED_ABOUT) !== timeOff.lastFocusAt) {
+  if (readMark(ASKED_ABOUT) !== absence.lastFocusAt) {
     if (isMomentBusy(state) || recentlySurveyed(now)) return;
   } else if (!standing) return;
-  const { today, lastFocusAt } = timeOff;
+  const { today, lastFocusAt } = absence;
   const daysAway = daysBetween(dayOf(lastFocusAt, tz), today) - 1;
   const away = { from: addDays(today, -Math.min(daysAway, LOOK_BACK_DAYS)), to: addDays(today, -1) };
   const offer = planLeaves(away, timeOff);
@@ -89,6 +110,7 @@ export function offerToFile(): void {
   // One that waits for its answer since yesterday takes in that day too.
   if (standing?.to === end.to) return;
   setMark(ASKED_ABOUT, lastFocusAt);
+  keep(ENDED, null);
   markSurveyed(now);
   // The offer is their welcome.
   noteWelcomed(offer.stretches);

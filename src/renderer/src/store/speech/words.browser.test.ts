@@ -6,7 +6,7 @@ import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
 import { useTovrin } from '../index';
 import type { TimeOff } from '../timeOff';
-import { lookBack, offerToFile, welcomeBack } from './returns';
+import { lookBack, noteReturn, offerToFile, welcomeBack } from './returns';
 import { encourage, energyBand, greetRestDay, timeOfDay } from './words';
 
 const state = useTovrin.getState;
@@ -135,6 +135,23 @@ test('who files the days when they are back is not welcomed back from them again
   comeBack({ leaves: [leave('3-02', '3-03')] });
   welcomeBack();
   expect(state().timeOffWelcome).toBeNull();
+});
+
+test('who comes back in the companion, and focuses there, is asked once they open the panel', () => {
+  comeBack({ lastFocusAt: NOW - 5 * DAY });
+  noteReturn();
+  later(24 * 60);
+  const timeOff = { lastFocusAt: NOW, today: '2026-03-05' };
+  comeBack(timeOff);
+  setState({ account: anAccount({ signedIn: true, id: 99 }) });
+  offerToFile();
+  expect(state().timeOffReturn).toBeNull();
+  comeBack(timeOff);
+  offerToFile();
+  expect(state().timeOffReturn).toMatchObject({ from: '2026-02-28', to: '2026-03-03' });
+  state().dismissTimeOffReturn();
+  offerToFile();
+  expect(state().timeOffReturn).toBeNull();
 });
 
 test('an offer that is answered the day after takes in the day between', () => {
