@@ -43,6 +43,16 @@ test('who does not answer is taken out of the room when the break would be over,
   expect(stored()).toBeNull();
 });
 
+test('in the companion, which does not ask, it is a break that was taken, with the way back', () => {
+  history.replaceState(null, '', '?mode=companion');
+  onTestFinished(() => history.replaceState(null, '', '?mode=panel'));
+  open();
+  setState({ pendingSessionBreak: card });
+  minutes(5);
+  const left = { groupRoom: null, pendingSessionBreak: null, leftUnanswered: null };
+  expect(state()).toMatchObject({ ...left, sessionRejoin: { roomId: 7 } });
+});
+
 test('a card waits for who saw it come, over midnight too, and one of a room that the user has left just goes', () => {
   vi.setSystemTime('2026-03-04T23:30:00Z');
   const { tell } = open();

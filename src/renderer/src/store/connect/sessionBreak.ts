@@ -1,4 +1,5 @@
 import { isNumber, type Json, record, text } from '../../../../shared/read';
+import { pageMode } from '../../start/mode';
 import { useTovrin } from '../index';
 import { keep, readKeptRecord } from '../kept';
 import type { RoomOfUser, SessionBreakPrompt } from '../rooms';
@@ -38,8 +39,10 @@ export const followSessionBreak: Source = () => {
     minutes: ({ breakMins }) => breakMins,
     encode: (card, { endedAt, expiresAt }): Json => ({ card, endedAt, expiresAt, at: Date.now() }),
     lapse(card) {
-      const { groupRoom, leaveGroupRoom } = getState();
+      const { groupRoom, leaveGroupRoom, takeSessionBreak } = getState();
       if (isIn(groupRoom, card)) {
+        // The companion has not asked: its user has taken the break, and still wants the way back.
+        if (pageMode() === 'companion') return quietly(takeSessionBreak(null));
         quietly(leaveGroupRoom());
         setState({ leftUnanswered: text(card.groupName) || groupRoom.groupName });
       }
