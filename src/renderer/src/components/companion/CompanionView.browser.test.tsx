@@ -5,7 +5,7 @@ import type { Bounds } from '../../../../bridge/window';
 import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
 import { coreWithTimer } from '../../testing/fakeTimer';
-import { aTimeOff } from '../../testing/fixtures';
+import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { App } from '../App';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -158,4 +158,15 @@ test('what cannot be saved, or does not reach other devices, is told above the p
   await expect.element(line).toHaveTextContent("Your changes can't be saved right now.");
   useTovrin.setState({ unsaved: false, isRefused: false });
   await expect.element(line).not.toBeInTheDocument();
+});
+
+test('a group’s room that opens is told here too', async () => {
+  const groups: object[] = [{ id: 1, name: 'Writers', roomActive: true }];
+  const core = await open({ groups: { list: () => ({ groups: [...groups] }) } });
+  useTovrin.setState({ account: anAccount({ signedIn: true }) });
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(1);
+  groups.push({ id: 2, name: 'Readers', roomActive: true });
+  useTovrin.getState().bumpPulse('roomsPulse');
+  const body = 'Readers just started focusing together. Join them!';
+  await expect.poll(() => core.sent('app.notify')).toEqual([['Focus room open', body]]);
 });

@@ -12,6 +12,7 @@ import { usePopup } from '../kit/usePopup';
 import { useWindowSize } from '../kit/useWindowSize';
 import { useMusicMenu } from '../music/useMusicMenu';
 import { onDemand } from '../onDemand';
+import { useRoomsOpening } from '../panel/useNews';
 import { popoutView } from '../rooms/inRoom';
 import { CompanionPet } from './CompanionPet';
 import { ControlBar } from './ControlBar';
@@ -52,6 +53,7 @@ export function CompanionView() {
   const showsAll = useTovrin((state) => state.popoutPin === 'full') || near;
   useEffect(() => window.api.window.setPopoutView(view), [view]);
   useLockNotice();
+  useRoomsOpening();
   return (
     <main ref={page} className="h-full overflow-hidden">
       <div className="grid place-items-center px-2" style={{ height: STRIP }} {...(menu.open && part)}>

@@ -9,12 +9,12 @@ import { onScopeChange, scopeChanges, scopeCurrent, settledTicket } from '../../
 
 /** Keeps count of what other people have for the user. */
 export function useNews(socialShown: boolean): void {
-  const signedIn = useTovrin((state) => state.account?.signedIn ?? false);
-  const user = useSyncExternalStore(onScopeChange, scopeChanges);
-  const hasTexts = useTovrin(({ t }) => !t.isPartial);
-  useUnseen(signedIn, user, socialShown);
-  useRoomsOpening(signedIn && hasTexts, user);
+  useUnseen(socialShown);
+  useRoomsOpening();
 }
+
+const useSignedIn = () => useTovrin((state) => state.account?.signedIn ?? false);
+const useUser = () => useSyncExternalStore(onScopeChange, scopeChanges);
 
 /** Runs `then` with the answer, unless that is late: asked for again meanwhile, or for another user. */
 function ask<T>(question: () => Promise<T>, then: (answer: T) => void): () => void {
@@ -32,7 +32,9 @@ function ask<T>(question: () => Promise<T>, then: (answer: T) => void): () => vo
   };
 }
 
-function useUnseen(on: boolean, user: number, socialShown: boolean): void {
+function useUnseen(socialShown: boolean): void {
+  const on = useSignedIn();
+  const user = useUser();
   const pulse = useTovrin((state) => state.socialPulse);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these says that there may be something new.
   useEffect(() => {
@@ -56,7 +58,10 @@ function useUnseen(on: boolean, user: number, socialShown: boolean): void {
 const QUIET_MS = 60 * 60_000;
 
 /** Says so when somebody begins to focus in a group's room, unless the user has the day off or wants no news of groups. */
-function useRoomsOpening(on: boolean, user: number): void {
+export function useRoomsOpening(): void {
+  const hasTexts = useTovrin(({ t }) => !t.isPartial);
+  const on = useSignedIn() && hasTexts;
+  const user = useUser();
   const pulse = useTovrin((state) => state.roomsPulse);
   /** By group, until when its room is no news: for ever while it is open. Those that were open before the user came are none. */
   const known = useRef<{ user: number; quietUntil: Map<unknown, number> } | null>(null);
