@@ -78,11 +78,15 @@ const LAYERS: readonly Layer[] = [
     Layer: onDemand(async () => (await import('./strangers/StrangerMatchDialog')).StrangerMatchDialog),
   },
   {
+    in: 'companion',
+    from: (state) => state.strangerExpired !== null,
+    Layer: onDemand(async () => (await import('./strangers/StrangerExpiredCard')).StrangerExpiredCard),
+  },
+  {
     from: (state) => state.strangerLeft !== null,
     Layer: onDemand(async () => (await import('./strangers/StrangerLeftToast')).StrangerLeftToast),
   },
   {
-    in: 'panel',
     from: (state) => state.strangerLimit !== null,
     Layer: onDemand(async () => (await import('./strangers/LimitCard')).StrangerLimitDialog),
   },

@@ -6,6 +6,7 @@ import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
 import { coreWithTimer } from '../../testing/fakeTimer';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
+import { seen } from '../../testing/seen';
 import { App } from '../App';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -169,4 +170,15 @@ test('a group’s room that opens is told here too', async () => {
   useTovrin.getState().bumpPulse('roomsPulse');
   const body = 'Readers just started focusing together. Join them!';
   await expect.poll(() => core.sent('app.notify')).toEqual([['Focus room open', body]]);
+});
+
+test('who waits for a stranger hears that nobody has come, and can focus alone', async () => {
+  const core = await open();
+  useTovrin.setState({ strangerExpired: { minutes: 40, waitedSeconds: 600 } });
+  const card = page.getByRole('dialog', { name: 'Nobody turned up this time' });
+  await expect.element(card).toBeVisible();
+  await seen();
+  await button('Focus alone').click();
+  await expect.element(card).not.toBeInTheDocument();
+  expect(core.sent('timer.startFocus')).toEqual([[40]]);
 });
