@@ -188,6 +188,12 @@ test('what came due while the computer slept is shown when it wakes up', () => {
   expect(shown()).toEqual(['a: now']);
   vi.advanceTimersByTime(30 * MINUTE);
   expect(shown()).toEqual(['b: now']);
+  // The next morning nobody is told to start what was for the evening before.
+  set({ items: [task('walk', 5 * 60), task('tomorrow', 20 * 60)] });
+  vi.setSystemTime(Date.now() + 20 * 60 * MINUTE);
+  power('resume');
+  vi.advanceTimersByTime(1);
+  expect(shown()).toEqual(['tomorrow: now']);
 });
 
 test.each([

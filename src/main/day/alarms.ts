@@ -1,5 +1,6 @@
 import type { scheduledNotifier } from '../../bridge/alarms';
 import type { AlarmItem, AlarmLabels } from '../../shared/alarms';
+import { dayOf, today } from '../../shared/days';
 import { isRecord, list, map, record, text } from '../../shared/read';
 import type { Notifications, Power, ShellApp } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
@@ -174,7 +175,8 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
         wait(next);
       };
       for (const item of wanted.values()) {
-        arm(item, 0, () => alarm(item));
+        // After a night's sleep its day is over, and nobody is to start then.
+        arm(item, 0, () => dayOf(timeOf(item)) === today() && alarm(item));
         // After a sleep of the computer the alarm itself may be due.
         if (item.preAlarm) arm(item, PRE_ALARM_MS, () => Date.now() < timeOf(item) && remind(item));
       }
