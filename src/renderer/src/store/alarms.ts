@@ -5,6 +5,7 @@ import { effectiveOn, normalizedTimes } from '../../../shared/recurrence';
 import type { Task } from '../../../shared/tasks';
 import type { Tovrin } from './index';
 import type { Slice } from './slice';
+import { findItem } from './taskList';
 import { isRestingOnDate } from './timeOff';
 
 export interface Alarms {
@@ -19,6 +20,10 @@ function isHushed({ templateId, scheduledAt = '' }: Task, state: Tovrin): boolea
   const rules = template && effectiveOn(template, day)?.recurrence;
   return rules !== undefined && normalizedTimes(rules).includes(alarmTime(scheduledAt)) && isRestingOnDate(state, day);
 }
+
+/** The task or step that the user is at right now: nobody has to be called to that. */
+export const underWay = ({ timer, activeId }: Tovrin): string | null =>
+  timer?.kind === 'focus' && timer.isRunning ? activeId : null;
 
 /** All that the core needs to sound the alarms of these tasks. */
 function scheduleOf(tasks: readonly Task[], t: Translate): AlarmSchedule {
@@ -47,7 +52,8 @@ export const alarms: Slice<Alarms> = (_set, get) => ({
     if (!hasRead('tasks')) return;
     // They are sent once all texts have come.
     if (t.isPartial) return;
-    const ringing = tasks.filter((task) => !isHushed(task, get()));
+    const begun = findItem(tasks, underWay(get()))?.task;
+    const ringing = tasks.filter((task) => task !== begun && !isHushed(task, get()));
     window.api.scheduledNotifier.set(scheduleOf(ringing, t)).catch(() => undefined);
   },
 });

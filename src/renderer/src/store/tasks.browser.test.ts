@@ -233,6 +233,12 @@ test('the core has every open alarm in the user’s words, also one that waits f
   });
   useTovrin.setState({ t: translator('en', { ...catalog, 'notif.action.ok': 'Gut' }) });
   expect(sent()).toMatchObject({ items, labels: { ok: 'Gut' } });
+  // Who is at a task is not called to it, nor told afterwards that they were.
+  const focus = { kind: 'focus', remaining: 60, total: 60, isRunning: true } as const;
+  useTovrin.setState({ activeId: 'Write', timer: focus });
+  expect(sent()).toMatchObject({ items: [{ id: 'Call {title}' }] });
+  useTovrin.setState({ timer: { ...focus, isRunning: false } });
+  expect(sent()).toMatchObject({ items });
 
   core.tell(alarms.onOpenToday, 'Essay');
   core.tell(alarms.onOpenToday, 'Essay');

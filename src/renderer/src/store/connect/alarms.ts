@@ -1,3 +1,4 @@
+import { underWay } from '../alarms';
 import { useTovrin } from '../index';
 import { endAll, type Source } from './source';
 
@@ -15,7 +16,8 @@ export const followAlarms: Source = () => {
     }),
     alarms.onClearAlarm((taskId) => getState().setTaskAlarm(taskId, null)),
     subscribe((state, before) => {
-      if (DECIDES.some((field) => state[field] !== before[field])) state.pushSchedule();
+      const decides = DECIDES.some((field) => state[field] !== before[field]);
+      if (decides || underWay(state) !== underWay(before)) state.pushSchedule();
     }),
   );
 };
