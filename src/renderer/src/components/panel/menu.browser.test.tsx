@@ -84,6 +84,14 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
   useTovrin.setState({ roomsPulse: 4 });
   await expect.poll(() => useTovrin.getState().liveRooms).toBe(3);
   expect(told()).toHaveLength(1);
+  // Nobody is called away from a focus.
+  useTovrin.setState({ timer: { kind: 'focus', remaining: 60, total: 60, isRunning: true } });
+  rooms.push({ id: 8, name: 'Larks', roomActive: true });
+  bumpPulse('roomsPulse');
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(4);
+  expect(told()).toHaveLength(1);
+  rooms.pop();
+  useTovrin.setState({ timer: null });
   // A day off is quiet, and what came up meanwhile is no news after it.
   const { today } = aTimeOff();
   useTovrin.setState({ timeOff: aTimeOff({ timeOffDays: [today] }) });
