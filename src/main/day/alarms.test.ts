@@ -178,13 +178,16 @@ test.each([
 test('what came due while the computer slept is shown when it wakes up', () => {
   const { set, shown, power } = start();
   const items = [task('a', 20, { preAlarm: true }), task('b', 90)];
-  set({ items: [...items, task('gone', 20)] });
+  const elsewhere = task('done elsewhere', 20);
+  set({ items: [...items, elsewhere, task('gone', 20)] });
   // The clock goes on, timers do not.
   vi.setSystemTime(Date.now() + 60 * MINUTE);
   // The page may wake up first.
-  set({ items: [...items, task('past', -20)] });
+  set({ items: [...items, elsewhere, task('past', -20)] });
   power('resume');
-  vi.advanceTimersByTime(1);
+  vi.advanceTimersByTime(MINUTE / 4);
+  set({ items });
+  vi.advanceTimersByTime(MINUTE / 2);
   expect(shown()).toEqual(['a: now']);
   vi.advanceTimersByTime(30 * MINUTE);
   expect(shown()).toEqual(['b: now']);
@@ -192,7 +195,7 @@ test('what came due while the computer slept is shown when it wakes up', () => {
   set({ items: [task('walk', 5 * 60), task('tomorrow', 20 * 60)] });
   vi.setSystemTime(Date.now() + 20 * 60 * MINUTE);
   power('resume');
-  vi.advanceTimersByTime(1);
+  vi.advanceTimersByTime(MINUTE);
   expect(shown()).toEqual(['tomorrow: now']);
 });
 

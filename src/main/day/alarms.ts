@@ -34,6 +34,8 @@ interface Armed {
 const PRE_ALARM_MS = 15 * 60_000;
 /** So often an alarm asks again how far off it is: its user may have come to another zone. */
 const LOOK_MS = 60_000;
+/** By then a computer that wakes up has heard what was done at another one meanwhile. */
+const HEAR_MS = 30_000;
 
 /** Until a page sends them in the user's language. */
 const LABELS: AlarmLabels = { ok: 'OK!', ignore: 'Ignore', turnOff: 'Turn off alarm for this task' };
@@ -127,7 +129,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
         rung.set(next.key, Date.now());
         next.ring();
       },
-      Math.min(left, LOOK_MS),
+      left < -LOOK_MS ? HEAR_MS : Math.min(left, LOOK_MS),
     );
     next.timer.unref();
   }
