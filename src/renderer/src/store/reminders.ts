@@ -68,10 +68,6 @@ function due({ nudges, nudgeQueue, nudgeRuntime, activeNudge }: Tovrin, now: num
   return { queue, late };
 }
 
-/** A card is left alone while the user has it before them. One that nobody sees would silence all reminders. */
-const isCardInView = (state: Tovrin): boolean =>
-  shownBubble(state) !== null && (pageMode() === 'companion' ? state.shown : state.focusOnScreen);
-
 const isQuietNow = ({ quiet }: Tovrin, now: Date): boolean => isQuietAt(quiet, now.getHours() * 60 + now.getMinutes());
 
 /** The user focuses, here or at another device, or something else has begun by itself. */
@@ -85,6 +81,9 @@ export const isBusy = (state: Tovrin, now: number): boolean =>
 /** The panel has the pet on its first tab alone. */
 const seesPet = ({ attended, focusOnScreen }: Tovrin): boolean =>
   pageMode() === 'companion' ? attended : focusOnScreen;
+
+/** A card is left alone while the user has it before them. One that they let stand would silence all reminders. */
+const isCardInView = (state: Tovrin): boolean => shownBubble(state) !== null && seesPet(state);
 
 export const reminders: Slice<Reminders> = (set, get) => {
   function keepRuntime(nudgeRuntime: NudgeRuntime): void {

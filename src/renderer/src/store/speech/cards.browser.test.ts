@@ -104,13 +104,19 @@ test('a card that a focus puts away comes back three minutes later, and counts o
   expect([complete.mock.calls.length, core.sent('fun.setPending').length]).toEqual([1, 1]);
 });
 
-test('a reminder takes the place of a card only where nobody sees that', async () => {
+test.each([
+  ['panel', 'focusOnScreen'],
+  // It always stands there, and who works beside it may let its card stand all day.
+  ['companion', 'attended'],
+])('in the %s a reminder takes the place of a card only where nobody looks at that', async (mode, sees) => {
+  history.replaceState(null, '', `?mode=${mode}`);
+  onTestFinished(() => history.replaceState(null, '', '?mode=panel'));
   await open();
   await at(1);
   await at(3);
-  const remind = (focusOnScreen: boolean) => {
+  const remind = (looks: boolean) => {
     vi.setSystemTime(START + 61 * 60_000);
-    setState({ focusOnScreen });
+    setState({ [sees]: looks });
     state().tickNudges();
     return [said(), state().activeNudge?.kind];
   };
