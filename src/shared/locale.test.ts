@@ -11,6 +11,7 @@ test('dates, numbers and names are written and sorted as the language does', () 
     'Zoe,Ärla',
     'Ärla,Zoe',
   ]);
+  expect(['Chapter 10', 'Chapter 9'].sort(byName('en'))).toEqual(['Chapter 9', 'Chapter 10']);
   const hour = { hour: 'numeric', timeZone: 'UTC' } as const;
   expect(writeInstant(0, 'no language', hour)).toBe(writeInstant(0, undefined, hour));
 });

@@ -47,9 +47,9 @@ export const writePercent = (percent: number, lang: string): string =>
 
 const collators = new Map<string, Intl.Collator>();
 
-/** Sorts names and titles. */
+/** Sorts names and titles: chapter 10 comes after chapter 2. */
 export function byName(lang: string): (one: string, other: string) => number {
-  const collator = collators.get(lang) ?? new Intl.Collator(localeOf(lang));
+  const collator = collators.get(lang) ?? new Intl.Collator(localeOf(lang), { numeric: true });
   collators.set(lang, collator);
   return collator.compare;
 }
