@@ -36,6 +36,18 @@ test.each([
 });
 
 test.each([
+  [100, 120, '1.7', '1.7h'],
+  [118, 120, '1.9', '1.9h'],
+  [120, 120, '2', '2h'],
+  [598, 600, '9.9', '9.9h'],
+  [630, 1200, '11', '10.5h'],
+  [1499, 1500, '24', '24.9h'],
+  [1530, 1500, '26', '25.5h'],
+])('%d minutes of a goal of %d are %s hours, or %s: no more than it has', (minutes, goal, hours, inHours) => {
+  expect([fmtHours(minutes, goal), fmtInHours(t, minutes, goal)]).toEqual([hours, inHours]);
+});
+
+test.each([
   [-5, '0m'],
   [60, '1h'],
   [135, '2h 15m'],

@@ -29,15 +29,19 @@ export const fmtTenths = (t: Units, tenths: number): string => t('unit.hShort', 
 export const fmtDur = (t: Units, minutes: number): string =>
   minutes < 60 ? t('unit.mShort', { n: Math.round(minutes) }) : fmtInHours(t, minutes);
 
-/** Hours without a unit, exact below ten: "0.8", "3", "11". */
-export function fmtHours(minutes: number): string {
-  const hours = minutes / 60;
+/** The last minutes that a goal lacks are not rounded away: it would read as reached. */
+const towards = (goal: number, minutes: number, step: number): number =>
+  minutes < goal && minutes >= goal - step / 2 ? minutes - (minutes % step) : minutes;
+
+/** Hours without a unit, exact below ten: "0.8", "3", "11". They may be a part of a goal. */
+export function fmtHours(minutes: number, goal = 0): string {
+  const hours = towards(goal, minutes, minutes < 600 ? 6 : 60) / 60;
   return hours >= 10 || Number.isInteger(hours) ? String(Math.round(hours)) : hours.toFixed(1);
 }
 
-/** In hours, however few: "0h", "1.5h". */
-export const fmtInHours = (t: Units, minutes: number): string =>
-  t('unit.hShort', { n: (minutes / 60).toFixed(minutes % 60 === 0 ? 0 : 1) });
+/** In hours, however few: "0h", "1.5h". They may be a part of a goal. */
+export const fmtInHours = (t: Units, minutes: number, goal = 0): string =>
+  t('unit.hShort', { n: (towards(goal, minutes, 6) / 60).toFixed(minutes % 60 === 0 ? 0 : 1) });
 
 /** A longer time without what is none: "2d", "1d 1h", "1h", "2h 15m". */
 export function fmtSpan(t: Translate<'unit.dShort' | 'unit.hShort' | 'unit.mShort'>, minutes: number): string {

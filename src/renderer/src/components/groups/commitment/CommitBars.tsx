@@ -9,7 +9,7 @@ export function CommitBars({ commitment }: { commitment: GroupCommitment }) {
   const bar = (label: string, target: number, actual: number) =>
     target > 0 && (
       <Measure label={label} fill={actual / target} kept={actual >= target}>
-        {fmtInHours(t, actual)} / {fmtInHours(t, target)}
+        {fmtInHours(t, actual, target)} / {fmtInHours(t, target)}
       </Measure>
     );
   return (

@@ -25,7 +25,7 @@ export function History({ history }: { history: CommitmentHistory }) {
         height={40}
         pairs={rows.map(({ on, commitment, actual }) => ({
           values: [commitment, actual],
-          text: `${on}: ${meant} ${fmtInHours(t, commitment)} · ${done} ${fmtInHours(t, actual)}`,
+          text: `${on}: ${meant} ${fmtInHours(t, commitment)} · ${done} ${fmtInHours(t, actual, commitment)}`,
         }))}
       />
     </section>

@@ -76,7 +76,7 @@ function Span({ data, period }: { data: Group; period: Period }) {
   const goal = data[GOALS[period]];
   const current = data[CURRENT[period]];
   const label = t(`groups.goalCardTitle.${period}`);
-  const done = fmtHours(current);
+  const done = fmtHours(current, goal);
   return (
     <Tip text={label} className="group-span">
       <span aria-hidden="true">{t(`groups.goal.short.${period}`)}</span>
