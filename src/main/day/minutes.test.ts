@@ -36,7 +36,9 @@ class Onlooker {
 
   of = (id: string): Time => this.times.get(id) ?? NONE;
   day = (): number => [...this.times.values()].reduce((sum, { all }) => sum + all, this.waiting);
-  private focusOn = (id: string) => (this.focus?.on === id ? this.focus : { sat: 0, given: 0 });
+  /** What is sat for a task is sat for its steps. */
+  private focusOn = (id: string, taskId = id) =>
+    this.focus && [id, taskId].includes(this.focus.on ?? '') ? this.focus : { sat: 0, given: 0 };
   /** What it has less than before waits again. */
   private set(id: string, time: Partial<Time>): void {
     this.waiting += this.of(id).sat - (time.sat ?? 0);
@@ -58,15 +60,15 @@ class Onlooker {
     } else this.waiting += sat;
   }
   /** What is sat for it just now is its time. Without that it is as long as planned. */
-  ticks({ id, minutes }: Pick<Chunk, 'id' | 'minutes'>): void {
-    const focus = this.focusOn(id);
+  ticks({ id, minutes }: Pick<Chunk, 'id' | 'minutes'>, taskId?: string): void {
+    const focus = this.focusOn(id, taskId);
     this.finish(id, focus.sat, focus.sat > 0 ? 0 : minutes);
     focus.given += focus.sat;
     focus.sat = 0;
   }
   /** What the open focus has given is that focus's again. The rest waits. */
-  opens(id: string): void {
-    const focus = this.focusOn(id);
+  opens(id: string, taskId?: string): void {
+    const focus = this.focusOn(id, taskId);
     const { sat } = this.of(id);
     const back = Math.min(focus.given, sat);
     this.set(id, { left: sat - back });
@@ -75,9 +77,9 @@ class Onlooker {
     focus.sat += back;
   }
   /** It gets minutes that wait, and is ticked off. */
-  sorts(id: string, minutes: number): void {
+  sorts(id: string, minutes: number, taskId: string): void {
     this.set(id, { left: minutes });
-    this.ticks({ id, minutes });
+    this.ticks({ id, minutes }, taskId);
   }
   /** What is only claimed goes first. */
   logs(id: string, minutes: number): void {
@@ -115,20 +117,20 @@ function deeds(state: Tovrin, seen: Onlooker, random: Random): Record<string, ()
   const tasks = todays(state);
   const items = itemsOf(tasks);
   const [open, done] = [items.filter((item) => !item.done), items.filter((item) => item.done)];
-  const inFocus = items.filter(({ id }) => id === seen.focus?.on);
+  const inFocus = items.filter(({ id, task }) => [id, task.id].includes(seen.focus?.on ?? ''));
   const doneSteps = done.filter(({ step }) => step);
   const title = `Task ${random.below(1000)}`;
   const minutes = random.pick([5, 10, 25, 40]);
 
   function toggle(item: Item): void {
-    if (item.done) seen.opens(item.id);
-    else seen.ticks(item);
+    if (item.done) seen.opens(item.id, item.task.id);
+    else seen.ticks(item, item.task.id);
     if (item.step) state.toggleChunk(item.task.id, item.step);
     else state.toggleTaskAndReorder(item.id);
   }
   return {
     plans: to([{ title }], () => state.addTask(title, { minutes })),
-    'adds a step to': to(tasks, ({ id, done, chunks }) => {
+    'adds a step to': to(random.pick([tasks, inFocus.map(({ task }) => task)]), ({ id, done, chunks }) => {
       if (done && chunks.length === 0) seen.opens(id);
       state.addChunk(id, title, { minutes });
     }),
@@ -146,11 +148,11 @@ function deeds(state: Tovrin, seen: Onlooker, random: Random): Record<string, ()
       seen.logs(id, minutes);
       state.editCreditedTime(task.id, step, minutes * 60);
     }),
-    'sorts minutes onto': to(open, ({ id }) => {
+    'sorts minutes onto': to(open, ({ id, task }) => {
       const target = targetsOfToday(tasks).find(({ value }) => value === id);
       const most = Math.min(minutes, seen.waiting);
       if (!target || most === 0) return;
-      seen.sorts(id, most);
+      seen.sorts(id, most, task.id);
       void sortOnto(target, most);
     }),
     deletes: to(tasks, (task) => {

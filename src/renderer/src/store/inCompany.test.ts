@@ -110,6 +110,26 @@ test('the day keeps what a task has got that was ticked off in its focus, also w
   expect(world.counted()).toMatchObject({ focus: 15 * MINUTE, unsorted: 0 });
 });
 
+test('the steps that a task gets in its focus share what is sat for it', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const world = inCompany();
+  const state = await world.openPage();
+  const id = state().addTask('Essay', { minutes: 25 }) ?? '';
+  await state().startFreeFocus(25, id);
+  for (const title of ['Read', 'Plan', 'Write']) state().addChunk(id, title, { minutes: 10 });
+  for (const step of state().tasks[0]?.chunks.slice(0, 2) ?? []) {
+    await world.pass(7);
+    state().toggleChunk(id, step.id);
+  }
+  await world.pass(4);
+  await state().stopFocusSplit();
+  await settled();
+  const left = [{ title: 'Write' }, { manualSeconds: 4 * MINUTE }, { minutes: 7 }];
+  const chunks = [{ manualSeconds: 7 * MINUTE }, { manualSeconds: 7 * MINUTE }, ...left];
+  expect(state().tasks).toMatchObject([{ done: false, chunks }]);
+  expect(world.counted()).toMatchObject({ focus: 18 * MINUTE, unsorted: 0 });
+});
+
 test('who signs out keeps the part beside others, and it is not the next user’s too', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();

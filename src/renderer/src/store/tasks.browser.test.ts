@@ -121,6 +121,14 @@ test('who moves a task to tomorrow in its focus can sort what they sat', async (
   expect(JSON.stringify(state().tasks)).not.toContain('bankedSeconds');
 });
 
+test('what is sat for a task counts once where all its steps are ticked off together', async () => {
+  const timer = { kind: 'focus', isRunning: true, total: 1500, remaining: 600 } as const;
+  const core = await openPage([aTask('Essay', { chunks: [aStep('Read'), aStep('Write')] })], { activeId: 'Essay' });
+  useTovrin.setState({ timer });
+  state().setAllChunksDone('Essay', true);
+  expect(core.sent('timer.spendFocus')).toEqual([[900]]);
+});
+
 test('time that is logged today goes along into another project, and to other tags', async () => {
   const read = aStep('Read', { done: true, manualSeconds: 600, tags: ['school'] });
   const early = aStep('Plan', { done: true, manualSeconds: 900, creditedDay: '2026-03-03' });
