@@ -123,7 +123,9 @@ test('a tag counts what carries it, once; its page lists what shows it, and adds
   expect(state().templates.at(-1)).toMatchObject({ tags: ['phone'], projectId: 'default' });
 
   await page.getByRole('tab', { name: 'History' }).click();
-  await expect.element(page.getByRole('banner').getByRole('button', { name: 'Find a day' })).toBeVisible();
+  await expect
+    .element(page.getByRole('region', { name: 'Tag: phone' }).getByRole('button', { name: 'Find a day' }))
+    .toBeVisible();
   await named('Edit name and colour').last().click();
   await keyboard('{ControlOrMeta>}a{/ControlOrMeta}on the phone{Enter}');
   await expect.element(page.getByRole('heading', { name: 'Tag: on the phone' })).toBeVisible();

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { PageAnimContext } from '../kit/ModalShell';
 import { usePassFocusOn } from '../kit/usePassFocusOn';
 
@@ -16,6 +16,9 @@ export interface PageSlotProps {
 /** The place of one full page. */
 export function PageSlot({ children, ...anim }: PageSlotProps) {
   const slot = useRef<HTMLDivElement>(null);
+  /** Told to who comes here by keyboard, in the place of all that the page holds. */
+  const [title, setTitle] = useState<string | null>();
+  useLayoutEffect(() => setTitle(slot.current?.querySelector('h1')?.textContent), []);
   // The page may have given the keyboard to one of its fields.
   useLayoutEffect(() => {
     if (!slot.current?.contains(document.activeElement)) slot.current?.focus({ preventScroll: true });
@@ -23,8 +26,15 @@ export function PageSlot({ children, ...anim }: PageSlotProps) {
   // When the page goes, the keyboard passes to the one beneath it.
   usePassFocusOn(slot);
   return (
-    <div ref={slot} className="outline-none" data-page tabIndex={-1} inert={anim.below}>
+    <section
+      ref={slot}
+      className="outline-none"
+      aria-label={title ?? undefined}
+      data-page
+      tabIndex={-1}
+      inert={anim.below}
+    >
       <PageAnimContext value={anim}>{children}</PageAnimContext>
-    </div>
+    </section>
   );
 }

@@ -28,7 +28,14 @@ const Social = ({ scrollTo }: PageProps<TargetOf<'social'>>) => <ModalShell>Othe
 
 const SCREENS = onlyScreens({
   tabs: { focus: () => 'The timer', today: () => 'The list', tomorrow: () => 'The plan' },
-  pages: { social: Social, settings: () => <ModalShell>All settings</ModalShell> },
+  pages: {
+    social: Social,
+    settings: () => (
+      <ModalShell>
+        <h1>All settings</h1>
+      </ModalShell>
+    ),
+  },
 });
 
 test('the menu leads everywhere, by keyboard too', async () => {
@@ -37,7 +44,7 @@ test('the menu leads everywhere, by keyboard too', async () => {
   await opener.click();
   expect(entries()).toHaveLength(19);
   await keyboard('{ArrowUp}{Enter}');
-  await expect.element(page.getByText('All settings')).toBeVisible();
+  await expect.element(page.getByRole('region', { name: 'All settings' })).toHaveFocus();
   await expect.element(menu).not.toBeInTheDocument();
   await opener.click();
   await keyboard('{Escape}');
