@@ -1,8 +1,10 @@
 import { type KeyboardEvent, type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useT } from '../../useT';
 import { announce } from './announce';
+import { tryFocus } from './dialogFocus';
 import { dragRow } from './dragRow';
 import { reducedMotion } from './motion';
+import { tabbables } from './openDialogs';
 import { type Rows, useRows } from './rows';
 import { glide, useGlide } from './useReflow';
 
@@ -90,6 +92,20 @@ export function useOrder(
         latest.current.onMove(id, over);
       },
     };
+  });
+
+  const ticked = document.activeElement?.matches('[type="checkbox"]:focus-visible') ? document.activeElement : null;
+  const before = useRef(latest.current);
+  // A tick may take the row to another group. The keyboard stays where it was, as it does when a row is removed.
+  useLayoutEffect(() => {
+    const { ids, groupOf } = before.current;
+    before.current = latest.current;
+    const id = ticked && ids.find((id) => rows.elements.get(id)?.contains(ticked));
+    if (!id || groupOf(id) === latest.current.groupOf(id)) return;
+    const group = ids.filter((other) => groupOf(other) === groupOf(id));
+    const at = group.indexOf(id);
+    const place = rows.elements.get(group[at + 1] ?? group[at - 1] ?? id);
+    if (place) tryFocus(tabbables(place)[0]);
   });
 
   const order = ids.join('\n');

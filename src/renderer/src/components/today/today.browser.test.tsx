@@ -122,6 +122,23 @@ test('the box of a task with steps ticks those that are open, then opens all', a
   expect(stored('Laundry')?.chunks.map(({ done }) => done)).toEqual([false, false]);
 });
 
+test('who ticks with the keyboard goes on where they are, though the task goes below', async () => {
+  const chunks = [aStep('Wash')];
+  await openToday([aTask('Essay'), aTask('Laundry', { chunks }), aTask('Call'), aTask('Run', { done: true })]);
+  const tick = async (title: string) => {
+    (row(title).getByRole('checkbox').last().element() as HTMLElement).focus();
+    await keyboard(' ');
+  };
+  const grip = (title: string) => row(title).getByRole('button', { name: 'Drag to reorder' }).first();
+  await tick('Essay');
+  await expect.element(grip('Laundry')).toHaveFocus();
+  expect(titles()).toEqual(['Laundry', 'Call', 'Essay', 'Run']);
+  await named('Laundry').click();
+  await keyboard('{Shift}');
+  await tick('Wash');
+  await expect.element(grip('Call')).toHaveFocus();
+});
+
 test('tasks keep to their group when they change places, and to a rule while there is one', async () => {
   await openToday([aTask('Essay'), aTask('Call'), aTask('Run', { done: true }), aTask('Nap', { done: true })]);
   const grip = (title: string) => row(title).getByRole('button', { name: 'Drag to reorder' });
