@@ -3,8 +3,14 @@ import { Icon } from './Icon';
 import { IconButton } from './IconButton';
 import type { GripHandlers } from './useOrder';
 
+interface GripProps extends Partial<GripHandlers> {
+  /** The title of the row. The keyboard comes here first, and also from a row that is gone. */
+  of?: string;
+  size?: number;
+}
+
 /** The handle of a row; without handlers only a sign that keeps its place. */
-export function Grip({ size = 14, ...handlers }: Partial<GripHandlers> & { size?: number }) {
+export function Grip({ of, size = 14, ...handlers }: GripProps) {
   const t = useT();
   if (!handlers.onPointerDown) {
     return (
@@ -14,7 +20,14 @@ export function Grip({ size = 14, ...handlers }: Partial<GripHandlers> & { size?
     );
   }
   return (
-    <IconButton label={t('dnd.reorder')} className="grip" aria-keyshortcuts="ArrowUp ArrowDown" data-grip {...handlers}>
+    <IconButton
+      label={t('dnd.reorder')}
+      aria-description={of}
+      className="grip"
+      aria-keyshortcuts="ArrowUp ArrowDown"
+      data-grip
+      {...handlers}
+    >
       <Icon name="drag" size={size} />
     </IconButton>
   );

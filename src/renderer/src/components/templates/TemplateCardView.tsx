@@ -99,7 +99,7 @@ export function TemplateCardView(props: TemplateCardViewProps) {
             <Icon name="archive" size={14} title={props.archivedGlyphTitle} />
           </span>
         ) : (
-          <Grip {...props.grip} />
+          <Grip of={title} {...props.grip} />
         )
       }
       badge={

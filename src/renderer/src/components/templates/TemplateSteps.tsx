@@ -38,7 +38,7 @@ export function TemplateSteps({ template, library, inheritTagId, onPatch, ...pro
         <ul>
           {rows.map(({ id, title, minutes, tags = [] }) => (
             <li key={id} ref={row(id)} className="step" style={arrival(id)}>
-              <Grip {...grip} />
+              <Grip of={title} {...grip} />
               <div className="step-text">
                 <EditableText value={title} onSave={(title) => set(id, { title })} className="step-title cut" />
                 <TagPicker

@@ -38,7 +38,7 @@ export function StepRow({ ref, taskId, chunk, mode, locked, grip, style, tour }:
       aria-current={active || undefined}
       data-todaytour={tour}
     >
-      <Grip size={locked ? 10 : 14} {...(!locked && grip)} />
+      <Grip of={title} size={locked ? 10 : 14} {...(!locked && grip)} />
       <TickBox title={title} checked={done} mode={mode} onChange={() => toggleChunk(taskId, id)} />
       <div className="step-text">
         <EditableText

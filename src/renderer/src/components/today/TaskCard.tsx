@@ -50,7 +50,7 @@ export function TaskCard(props: TaskCardProps) {
       className={`${leaving ? 'is-leaving' : ''} ${shown ? 'is-shown' : ''}`}
       lead={
         <>
-          <Grip {...(!locked && grip)} />
+          <Grip of={title} {...(!locked && grip)} />
           <TickBox
             title={title}
             checked={done}

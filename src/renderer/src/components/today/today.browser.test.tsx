@@ -132,6 +132,7 @@ test('who ticks with the keyboard goes on where they are, though the task goes b
   const grip = (title: string) => row(title).getByRole('button', { name: 'Drag to reorder' }).first();
   await tick('Essay');
   await expect.element(grip('Laundry')).toHaveFocus();
+  await expect.element(grip('Laundry')).toHaveAttribute('aria-description', 'Laundry');
   expect(titles()).toEqual(['Laundry', 'Call', 'Essay', 'Run']);
   await named('Laundry').click();
   await keyboard('{Shift}');
