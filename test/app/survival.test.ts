@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readdirSync, renameSync, rmdirSync, writeFileSyn
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { type App, signIn, signOut, startApp, startFocus, timer } from '../support/app';
+import { type App, freePort, signIn, signOut, startApp, startFocus, timer } from '../support/app';
 import { startService } from '../support/service';
 
 test('killed in the middle of a focus, it opens again at once and takes what was sat', async () => {
@@ -52,12 +52,16 @@ function release(paths: readonly string[]): void {
 test('files that are locked while it opens cost nothing: the page shows them once they can be read', async () => {
   const first = await startApp();
   const before = await first.panel();
-  await before.evaluate(async () => {
-    await window.api.prefs.set({ petName: 'Ada', theme: 'latte' });
-    await window.api.config.set({ focus: 50 });
-    await window.api.progression.adjustFocus(3600);
-    window.useTovrin?.getState().addTask('Essay');
-  });
+  const { urls } = await before.evaluate(
+    async (overlayPort) => {
+      await window.api.prefs.set({ petName: 'Ada', theme: 'latte', overlayPort });
+      await window.api.config.set({ focus: 50 });
+      await window.api.progression.adjustFocus(3600);
+      window.useTovrin?.getState().addTask('Essay');
+      return window.api.streamOverlay.setEnabled(true);
+    },
+    await freePort(),
+  );
   await first.quit();
 
   const ofUser = ['tovrin-progression.json', 'tovrin-tasks.json'].map((file) => join('profiles', 'guest', file));
@@ -79,6 +83,8 @@ test('files that are locked while it opens cost nothing: the page shows them onc
   });
   expect(shown).toEqual({ petName: 'Ada', theme: 'latte', focusLength: 50, minutes: 70, titles: ['Essay', 'Tea'] });
   expect(await page.evaluate(() => window.api.app.unsaved())).toBe(false);
+  // Streaming software has the address from before.
+  expect(await page.evaluate(() => window.api.streamOverlay.status())).toMatchObject({ running: true, urls });
 });
 
 test.each([

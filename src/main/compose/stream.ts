@@ -76,6 +76,7 @@ export function composeStream({ app, build, system }: Shell, { qa }: Launch, par
       discord.setEnabled(isOnDiscord());
       parts.preferences.onPreferences((patch) => {
         if ('discordPresence' in patch) discord.setEnabled(isOnDiscord());
+        if ('overlayEnabled' in patch) overlay.open();
       });
       scope.onScopeChange(twitch.followAccount);
       setTimeout(ask, FIRST_LOOK_MS).unref();

@@ -14,7 +14,7 @@ import { buildPayload, EMPTY_ROOM_SCENE, type HeldScene, pickScene } from './sce
 
 /** The picture of pet, timer and room for streaming software. While it is off, there is no open port. */
 export interface Overlay {
-  /** Begins as the user left it. */
+  /** Begins as the user left it; again once their settings can be read. */
   open(): void;
   react(kind: ReactKind): void;
   handlers: HandlersOf<typeof area>;
@@ -42,13 +42,15 @@ export function createOverlay({ preferences, plan, engine, language, windows, pa
   /** One start or stop after the other, so that no port stays open without an owner. */
   const inTurn = createTurns();
 
+  let made: string | undefined;
   const isEnabled = () => preferences.read().overlayEnabled === true;
   const port = () => whole(preferences.read().overlayPort, 0, 65_535, OVERLAY_PORT);
   function token(): string {
     const saved = text(preferences.read().overlayToken);
     if (saved) return saved;
-    const made = newOverlayToken();
-    preferences.save({ overlayToken: made });
+    made ??= newOverlayToken();
+    // It would take the place of the one that streaming software has.
+    if (preferences.isFound()) preferences.save({ overlayToken: made });
     return made;
   }
   const payload = () => buildPayload({ ...held, timer: engine.snapshot(), plan: plan.current(), react }, language);

@@ -33,6 +33,7 @@ function startStream(prefs: Preferences = {}) {
   const engine = new PomodoroEngine();
   const preferences = {
     read: () => prefs,
+    isFound: () => true,
     save(changed: Preferences) {
       prefs = { ...prefs, ...changed };
     },

@@ -26,6 +26,7 @@ function startTwitch(service: StandIn, person: Person | null, prefs: Preferences
   });
   const preferences = {
     read: () => prefs,
+    isFound: () => true,
     save(changed: Preferences) {
       prefs = { ...prefs, ...changed };
     },
