@@ -11,6 +11,9 @@ const PATIENCE_MS = 20_000;
 const TEST_MS = 120_000;
 /** Where the user of these tests lives, wherever they run. */
 const TIME_ZONE = 'UTC';
+/** Whole programs go by the real clock. Their user lives where it is noon, as tests of today would not outlast a midnight. */
+const west = new Date().getUTCHours() - 12;
+const NOON = `Etc/GMT${west < 0 ? west : `+${west}`}`;
 
 const patient = {
   provide: { patience: PATIENCE_MS },
@@ -92,6 +95,7 @@ export default defineConfig({
           include: ['test/{app,shell}/**/*.test.ts'],
           exclude: leftOut,
           environment: 'node',
+          env: { TZ: NOON },
           ...patient,
           retry: 2,
           maxWorkers: 4,
