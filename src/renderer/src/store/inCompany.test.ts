@@ -130,6 +130,30 @@ test('the steps that a task gets in its focus share what is sat for it', async (
   expect(world.counted()).toMatchObject({ focus: 18 * MINUTE, unsorted: 0 });
 });
 
+test.each([
+  [
+    5,
+    [
+      { done: true, minutes: 5 },
+      { done: false, minutes: 85 },
+    ],
+  ],
+  [0.25, []],
+])(
+  'a task that is turned to %d minutes before the end of a session is not finished with that',
+  async (left, chunks) => {
+    onTestFinished(() => void vi.unstubAllGlobals());
+    const world = inCompany();
+    const state = await world.openPage();
+    await state().joinGroupRoom({ ...room, kind: 'timed', minutes: 50 });
+    await world.pass(50 - left);
+    await state().startFreeFocus(undefined, state().addTask('Essay', { minutes: 90 }) ?? '');
+    await world.pass(left);
+    await settled();
+    expect(state()).toMatchObject({ timer: { kind: null }, tasks: [{ done: false, chunks }] });
+  },
+);
+
 test('who signs out keeps the part beside others, and it is not the next user’s too', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();

@@ -6,7 +6,7 @@ import { type FocusComplete, satSeconds } from '../../../shared/timer';
 import { labelsOf, recordTime } from './bank';
 import { oneAtATime } from './oneAtATime';
 import { bankedOf, type Payment, type Settlement, type Stopped, satOf, settleEnd, settleStop } from './settlement';
-import { sharedOf } from './sharedFocus';
+import { isSessionRest, sharedOf } from './sharedFocus';
 import type { Slice } from './slice';
 import { withWhom } from './withWhom';
 
@@ -141,7 +141,8 @@ export const settle: Slice<Settle> = (set, get) => {
         set({ cofocusCheer: { name: beside.name, userId: beside.userId } });
       const banked = told + focusUntold;
       const block = { seconds, beforeMidnight, dayBefore, banked, shared: sharedOf(startedAt), length };
-      await carryOut(settleEnd(tasks, activeId, block, { day, t, newId: () => crypto.randomUUID(), beside }));
+      const tools = { day, t, newId: () => crypto.randomUUID(), beside };
+      await carryOut(settleEnd(tasks, activeId, { ...block, isSessionRest: isSessionRest(startedAt) }, tools));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();
     },

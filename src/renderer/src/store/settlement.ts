@@ -162,17 +162,18 @@ interface Tools {
 
 /**
  * A focus has run to its end, which was `length` seconds away: its item is done, whatever was planned for it. Only where who
- * is alone has planned more meanwhile, there is something left.
+ * is alone has planned more meanwhile, or has turned to it in the middle of a session, there is something left.
  */
 export function settleEnd(
   tasks: readonly Task[],
   activeId: string | null,
-  block: Block & { length?: number },
+  block: Block & { length?: number; isSessionRest?: boolean },
   tools: Tools,
 ): Settlement {
-  const { seconds, banked = 0, shared, length = seconds } = block;
+  const { seconds, banked = 0, shared, length = seconds, isSessionRest } = block;
   const { beside = ALONE } = tools;
-  const item = targetOf(tasks, activeId, tools.day);
+  // In the last seconds of a session nothing has been worked on.
+  const item = isSessionRest && minutesOf(seconds) < 1 ? undefined : targetOf(tasks, activeId, tools.day);
   const last: Payment[] = [
     ...(isAlone(beside) ? [] : restOf('shared', block, shared)),
     { pay: 'moment', moment: pickFocusMoment(item, seconds, beside) },
@@ -182,7 +183,8 @@ export function settleEnd(
   const isPart = minutesOf(rest) > 0;
   if (item && (isPart || !hasSteps(item))) {
     const { minutes = 0 } = item.chunk ?? item.task;
-    const isLonger = isAlone(beside) && minutes > minutesOf(length) && isPart;
+    const mayGoOn = isSessionRest || isAlone(beside);
+    const isLonger = mayGoOn && minutes > minutesOf(length) && isPart;
     const planned = isLonger ? minutes - minutesOf(banked) : 0;
     const { tasks: after, folded, payments } = credit(tasks, item, rest, planned, tools);
     return { tasks: after, folded, payments: [...payments, ...last] };

@@ -1,7 +1,7 @@
 import { unpaidParts } from '../../../shared/midnight';
 import { isNumber, number } from '../../../shared/read';
 import type { SatBefore } from '../../../shared/timer';
-import { keep, readKeptRecord } from './kept';
+import { keep, readKept, readKeptRecord } from './kept';
 
 const KEY = 'tovrin.sharedFocus';
 
@@ -27,6 +27,11 @@ export function sharedOf(startedAt: number | undefined): number {
   const known = readShared();
   return known && (startedAt ?? known.startedAt) === known.startedAt ? known.paid : 0;
 }
+
+const REST = 'tovrin.sessionRest';
+/** This focus began in the middle of a session with others, and has what was left of that. */
+export const noteSessionRest = (startedAt: number | undefined): void => keep(REST, `${startedAt}`);
+export const isSessionRest = (startedAt: number | undefined): boolean => readKept(REST) === `${startedAt}`;
 
 /** Pays so much of a focus that was beside others, unless it has been paid. */
 export function payShared(startedAt: number, seconds: number, before: SatBefore): void {

@@ -2,6 +2,7 @@ import type { BreakSuggestion, TimerKind, TimerSnapshot } from '../../../shared/
 import { oneAtATime } from './oneAtATime';
 import { MAX_FOCUS_MINUTES, minutesWithin } from './preferences';
 import { type Stopped, targetOf } from './settlement';
+import { noteSessionRest } from './sharedFocus';
 import type { Slice } from './slice';
 import { sessionLeft } from './withWhom';
 
@@ -87,7 +88,8 @@ export const timer: Slice<Timer> = (set, get) => {
         const stopped = await get().stopFocusSplit({ staysSeated: true });
         // Of an item that was in focus already, what remains is still to be done.
         if (itemId !== undefined) get().setActive((goesOn && stopped?.rest) || itemId);
-        await begin('focus', left / 60 || lengthOf(minutes));
+        const began = await begin('focus', left / 60 || lengthOf(minutes));
+        if (began && left > 0) noteSessionRest(get().timer?.startedAt);
         return stopped;
       }),
     async startSessionFocus(seconds) {
