@@ -68,10 +68,15 @@ const SOMEBODY = 'somebody';
 const noteOff = (id: number | string, isOff: boolean): void =>
   keep(OFF_FOR, JSON.stringify({ ...readKeptRecord(OFF_FOR), [id]: isOff }));
 
-/** Earlier versions turned it on again at the next sign-in, and did not note whose choice it was. */
+/**
+ * Earlier versions turned it on again at the next sign-in, and did not note whose choice it was. Who goes back to one may turn
+ * it off there.
+ */
 function readEnabled(): boolean {
   const enabled = readKept(ENABLED);
-  if (enabled === '0' && readKept(OFF_FOR) === null) noteOff(readKept(SETTINGS_OF) ?? SOMEBODY, true);
+  const user = readKept(SETTINGS_OF) ?? SOMEBODY;
+  const isUnnoted = readKept(OFF_FOR) === null || readKeptRecord(OFF_FOR)[user] === false;
+  if (enabled === '0' && isUnnoted) noteOff(user, true);
   return enabled === '1';
 }
 

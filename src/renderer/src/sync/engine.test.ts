@@ -548,6 +548,11 @@ test.each([
   ['by this version', () => {}],
   ['by an earlier one, which is updated', (device: SyncedDevice) => forgetWhose(device)],
   [
+    'by an earlier one, to which they had gone back,',
+    (device: SyncedDevice, { id }: Person) =>
+      device.run(() => localStorage.setItem('tovrin.syncOffFor', JSON.stringify({ [id]: false }))),
+  ],
+  [
     'by an earlier one, which is updated after they have signed out',
     async (device: SyncedDevice) => {
       void device.signIn(null);
@@ -560,7 +565,7 @@ test.each([
   const { ben } = service.people;
   const [device] = devices;
   device.run((state) => state.unsync());
-  await update(device);
+  await update(device, ada);
   device.kill();
   device.start();
   await pass(MINUTE);
