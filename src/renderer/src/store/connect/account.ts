@@ -3,6 +3,8 @@ import { endAll, listen, quietly, type Source } from './source';
 
 /** A user who comes back to the window may have changed their account, or the network, meanwhile. */
 const RECHECK_MS = 20_000;
+/** A device that falls asleep in the middle of its focus never tells of the end. */
+const RECHECK_LOCK_MS = 5 * 60_000;
 
 /**
  * Follows the signed-in user, the owner of the documents that are shown, and whether the user is busy on another
@@ -28,7 +30,9 @@ export const followAccount: Source = () => {
       return ready;
     }),
   );
+  const locked = setInterval(() => getState().lockedByOther && checkLock(), RECHECK_LOCK_MS);
   return endAll(
+    () => clearInterval(locked),
     window.api.system.onWake(checkLock),
     window.api.system.onWake(wake),
     window.api.net.onServerOnline(wake),

@@ -7,6 +7,7 @@ import type { Answers } from '../../testing/fakeCore';
 import { type CoreWithTimer, coreWithTimer } from '../../testing/fakeTimer';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { useTovrin } from '../index';
+import { followAccount } from './account';
 import { followNudges } from './nudges';
 import { endAll } from './source';
 import { followSpeech } from './speech';
@@ -104,6 +105,17 @@ test.each<[string, (core: CoreWithTimer) => unknown, (core: CoreWithTimer) => un
   expect(shown()).toBeNull();
   await seconds(10);
   expect(shown()).toBe(comesAfter ? 'water' : null);
+});
+
+test('another device that falls asleep in its focus silences none for long', async () => {
+  await open();
+  onTestFinished(followAccount(Boolean));
+  await minutes(50);
+  setState({ account: anAccount({ signedIn: true }), lockedByOther: true });
+  await minutes(20);
+  // The service has answered that it is over.
+  await seconds(15);
+  expect(shown()).toBe('water');
 });
 
 test('after a night, asleep or not, each interval begins anew', async () => {
