@@ -25,7 +25,9 @@ export const setMark = (key: string, value: number): void => keep(key, String(va
 
 const isOver = (since: number, wait: number, now: number): boolean => since > 0 && now - since >= wait;
 
-const withinCooldown = (lastAt: number, now: number): boolean => now - lastAt < SURVEY_COOLDOWN_MS;
+const withinCooldown = (lastAt: number, now: number): boolean =>
+  // Before a clock was set back, the last one was asked in the future.
+  Math.abs(now - lastAt) < SURVEY_COOLDOWN_MS;
 export const pulseDue = (lastAskedAt: number, now: number): boolean => isOver(lastAskedAt, PULSE_REARM_MS, now);
 export const churnDue = (prevActiveAt: number, now: number): boolean => isOver(prevActiveAt, CHURN_IDLE_MS, now);
 /** In whole days. */

@@ -5,6 +5,7 @@ import { type AiSettings, DEFAULT_AI_SETTINGS } from '../../../../shared/ai/sett
 import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
 import { useTovrin } from '../index';
+import { markSurveyed } from '../pacing';
 import type { TimeOff } from '../timeOff';
 import { lookBack, noteReturn, offerToFile, welcomeBack } from './returns';
 import { encourage, energyBand, greetRestDay, timeOfDay } from './words';
@@ -125,6 +126,13 @@ test.each<[string, Partial<State>, string | null]>([
     return timeOffReturn && `${timeOffReturn.from} to ${timeOffReturn.to}: ${timeOffReturn.awayDays}`;
   };
   expect([offer(), offer()]).toEqual([offered, null]);
+});
+
+test('a question that was asked while the clock was weeks ahead holds back none once it is right', () => {
+  markSurveyed(NOW + 40 * DAY);
+  comeBack({ lastFocusAt: NOW - 5 * DAY });
+  offerToFile();
+  expect(state().timeOffReturn).toMatchObject({ awayDays: 4 });
 });
 
 test('who files the days when they are back is not welcomed back from them again', () => {
