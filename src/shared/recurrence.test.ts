@@ -32,6 +32,13 @@ test.each<[what: string, Template, from: Day, count: number, due: Day[]]>([
     6,
     ['2026-03-04', '2026-03-05', '2026-03-06'],
   ],
+  [
+    'what a clock that was weeks ahead has made is due again once it is right',
+    template({ type: 'everyNDays', n: 3 }, { lastSpawned: '2026-04-01' }),
+    '2026-03-04',
+    1,
+    ['2026-03-04'],
+  ],
   ['made today already', template({ type: 'daily' }, { lastSpawned: '2026-03-04' }), '2026-03-04', 1, []],
   ['archived', template({ type: 'daily' }, { archived: true }), '2026-03-04', 3, []],
   [

@@ -52,7 +52,8 @@ export function isDue(template: Rules, today: Day): boolean {
   const { archived, lastSpawned } = template;
   const rule = effectiveOn(template, today)?.recurrence;
   if (archived || lastSpawned === today || !rule) return false;
-  return falls(rule, today, (n) => !lastSpawned || daysBetween(lastSpawned, today) >= n);
+  // A last day far ahead was made by a wrong clock, and holds nothing up until then.
+  return falls(rule, today, (n) => !lastSpawned || Math.abs(daysBetween(lastSpawned, today)) >= n);
 }
 
 /** Whether it will make one on a day ahead. */
