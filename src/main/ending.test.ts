@@ -52,7 +52,7 @@ function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false }: 
     engine,
     guard: { markRelaunch: (next) => did.push(next ?? 'marked'), gpuDeaths: () => now },
     earlierGpuDeaths: before,
-    unsaved: { saveNow: () => disk.isFree },
+    unsaved: { wouldLose: () => !disk.isFree },
     hangWatch: { hold: (on) => did.push(on ? 'hold' : 'release') },
     logs: { to: (file, level, message) => did.push(`${file} [${level}] ${message}`) },
     lastWords: {

@@ -47,7 +47,7 @@ export function createSecretStore({ app, secrets, logs, unsaved }: Parts): Secre
       if (code === 'ENOENT') held = {};
       else isLocked = code !== undefined;
     }
-    if (isLocked) unsaved.note(path, find);
+    if (isLocked) unsaved.note(path, find, false);
     return held;
   }
 

@@ -2,7 +2,7 @@ import type { Unsaved } from '../storage/unsaved';
 import type { QuestionParts } from './question';
 
 export interface LossParts extends Omit<QuestionParts, 'logs'> {
-  unsaved: Pick<Unsaved, 'saveNow'>;
+  unsaved: Pick<Unsaved, 'wouldLose'>;
 }
 
 const AGAIN = 0;
@@ -37,12 +37,12 @@ export function createLossQuestion({ shell, windows, main, hangWatch, unsaved, m
       .finally(() => hangWatch.hold(false));
     isOut = false;
     isAccepted = answer !== AGAIN;
-    if (isAccepted || unsaved.saveNow()) agreed();
+    if (isAccepted || !unsaved.wouldLose()) agreed();
   }
 
   return (agreed: () => void): boolean => {
     if (isOut) return true;
-    if (unsaved.saveNow()) isAccepted = false;
+    if (!unsaved.wouldLose()) isAccepted = false;
     else if (!isAccepted) void ask(agreed);
     return isOut;
   };

@@ -55,6 +55,18 @@ test('a document that cannot be read now is never written over, and comes back w
   expect(document.write({ n: 2 })).toBe(true);
 });
 
+test('of a document that cannot be read now, only changes would be lost', () => {
+  start().open(count).write({ n: 1 });
+  secrets.works = false;
+  const { open, unsaved } = start();
+  const document = open(count);
+  expect([document.read(), unsaved.saveNow(), unsaved.wouldLose()]).toEqual([{ n: 0 }, false, false]);
+  document.change(({ n }) => ({ n: n + 1 }));
+  expect(unsaved.wouldLose()).toBe(true);
+  secrets.works = true;
+  expect([unsaved.wouldLose(), document.read()]).toEqual([false, { n: 2 }]);
+});
+
 test('a first write finds out what it would replace', () => {
   start().open(count).write({ n: 1 });
   secrets.works = false;

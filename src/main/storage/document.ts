@@ -151,10 +151,11 @@ export function createDocuments({ app, scope, store }: Parts): Documents {
       const { file, standsIn } = mine;
       if (standsIn?.length) waiting.set(file, mine);
       else waiting.delete(file);
-      unsaved.note(file, () => {
+      const look = () => {
         if (!standsIn?.length && inMemory() !== mine) return true;
         return standsIn !== null && attempt(() => find(mine));
-      });
+      };
+      unsaved.note(file, look, standsIn?.length !== 0);
       return mine;
     }
 
