@@ -118,7 +118,7 @@ export interface PageFacts {
   lang: string;
   /** When pages had last changed what they keep for each other. */
   keptAt: number;
-  /** The program's data was copied from another computer, and cannot be opened here. */
+  /** The program's data cannot be opened with this computer's key: it comes from another one, or the key is new. */
   isForeign?: boolean;
 }
 

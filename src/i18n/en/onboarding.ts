@@ -61,9 +61,10 @@ export const onboarding = {
   // A button at the foot of the first page. It opens a page with the texts below, for signing in or for a new
   // account.
   'onboard.haveAccount': 'Already have an account?',
-  // A note on the same page, above that button, where the program's folder was copied from another computer.
+  // A note on the same page, above that button, where the program's folder was copied from another computer, or the system
+  // has a new key, as after a password was reset.
   'onboard.foreignData':
-    'There is data here that only the computer it comes from can open. Sign in to Tovrin there, then here, and it comes along.',
+    "There is data here that can't be opened on this computer. If it comes from another one, sign in to Tovrin there, then here, and it comes along.",
   'onboard.accountTitle': 'Sign in to save your progress',
   'onboard.accountBody':
     'Sign in to sync your progress, unlock AI for your Tovrin, and carry everything across your devices.',

@@ -22,7 +22,7 @@ export interface Store {
   peek(path: string): unknown;
   /** The last read failed for a reason that may pass. */
   isUnreadable(path: string): boolean;
-  /** This run has found what another key had encrypted, as in data that was copied from another computer. */
+  /** This run has found what another key had encrypted: that of another computer, or the system's own before a reset. */
   isForeign(path: string): boolean;
 }
 
