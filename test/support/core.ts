@@ -25,6 +25,13 @@ export async function startWholeCore(
     openLink: listeners<[string]>(),
   };
   const none = () => () => {};
+  // As on Electron, the system is ready only after the core has been joined, and opens nothing before.
+  const secrets = testSecrets();
+  secrets.works = false;
+  let getReady = () => {};
+  const ready = new Promise<void>((resolve) => {
+    getReady = resolve;
+  });
   let server = {} as PageServer;
   const shell = {
     ...desktop,
@@ -32,10 +39,12 @@ export async function startWholeCore(
       ...desktop.app,
       args: [],
       dataFolder,
-      isReady: true,
+      get isReady() {
+        return secrets.works;
+      },
       useDataFolder() {},
       lock: async () => true,
-      ready: async () => {},
+      ready: () => ready,
       locale: () => 'nl-BE',
       collectCrashDumps() {},
       onQuit: on.quit.add,
@@ -44,7 +53,7 @@ export async function startWholeCore(
       onChildGone: none,
       onActivate: none,
     },
-    secrets: testSecrets(),
+    secrets,
     messages: {
       serve(given: PageServer) {
         server = given;
@@ -52,6 +61,8 @@ export async function startWholeCore(
     },
   } as unknown as Shell;
   await startCore(shell);
+  secrets.works = true;
+  getReady();
   onTestFinished(() => on.quit.call());
   await vi.waitFor(() => expect(desktop.opened.length + desktop.did.length).toBeGreaterThan(0));
   return {

@@ -47,7 +47,8 @@ export function composeDesktop(parts: DesktopParts) {
 
   const links = createLinks(parts);
   shell.app.onSecondLaunch(links.takeFrom);
-  shell.app.onOpenLink(links.take);
+  // A Mac may hand over the link that starts the program before anything can be kept.
+  shell.app.onOpenLink((address) => void shell.app.ready().then(() => links.take(address)));
 
   decideCloses({ ...parts, hasTray: () => tray.exists });
 

@@ -55,7 +55,11 @@ test('an invitation waits for who is still to be welcomed or to sign up, also in
   parts.settings.saveSettings({ prefs: { onboarded: false } });
   createLinks(parts).takeFrom(['tovrin://g/AB12']);
   const sender = from(parts.start());
-  const next = () => createLinks(parts).handlers;
+  const next = () => {
+    const links = createLinks(parts);
+    links.takeFrom([]);
+    return links.handlers;
+  };
   expect([next().peek([], sender), next().peekNav([], sender)]).toEqual([invitation('AB12'), invitation('AB12')]);
   // Once they have been led to it, it only stands there.
   parts.settings.saveSettings({ prefs: { ...parts.settings.getSettings().prefs, onboarded: true } });

@@ -9,7 +9,7 @@ import type { Windows } from '../windows/register';
 /** The program's own links, held until a page asks for them: they may come before there is one. */
 export interface Links {
   take(address: string): void;
-  /** Takes the first link among the arguments of a launch. */
+  /** Takes the first link among the arguments of a launch; without one, the invitation of who is still to be welcomed. */
   takeFrom(args: readonly string[]): void;
   handlers: HandlersOf<typeof area>;
 }
@@ -33,9 +33,8 @@ export function createLinks({ settings, windows, main }: Parts): Links {
   }
   const keepInvitation = (groupInvite?: string) =>
     settings.saveSettings({ prefs: { ...settings.getSettings().prefs, groupInvite } });
-
-  const invited = settings.getSettings().prefs.onboarded === false && invitation();
-  let page: { link: DeepLink; at: number } | null = invited ? { link: invited, at: Date.now() } : null;
+  const untilWelcomed = () => (settings.getSettings().prefs.onboarded === false ? invitation() : null);
+  let page: { link: DeepLink; at: number } | null = null;
 
   function hold(link: DeepLink | null): void {
     if (!link) return;
@@ -51,7 +50,7 @@ export function createLinks({ settings, windows, main }: Parts): Links {
 
   return {
     take: (address) => hold(parseDeepLink(address)),
-    takeFrom: (args) => hold(args.map(parseDeepLink).find((link) => link !== null) ?? null),
+    takeFrom: (args) => hold(args.map(parseDeepLink).find((link) => link !== null) ?? untilWelcomed()),
     handlers: {
       peek: invitation,
       clear([code]) {
