@@ -3,7 +3,7 @@ import { stopTime } from '../../test/support/time';
 import { from, windowParts } from '../../test/support/windows';
 import { messageOf } from '../lib/errors';
 import { listeners } from '../lib/listeners';
-import type { Updates } from '../shell/contract';
+import type { BuildFacts, Updates } from '../shell/contract';
 import { createEnding } from './ending';
 import { NO_GPU, SAFE_START } from './startup/flags';
 import { PomodoroEngine } from './timer/engine';
@@ -20,11 +20,12 @@ interface Start {
   /** A seat among strangers, which takes this long to leave. */
   seatMs?: number;
   appStore?: boolean;
+  platform?: BuildFacts['platform'];
 }
 
 /** The program with its window open and 25 minutes of focus before it. */
-function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false }: Start = {}) {
-  const parts = windowParts({ prefs: { closeToTray: false } }, { appStore });
+function start({ gpuDeaths: [now, before] = [0, 0], seatMs, appStore = false, platform = 'linux' }: Start = {}) {
+  const parts = windowParts({ prefs: { closeToTray: false } }, { appStore, platform });
   const { shell } = parts;
   const engine = new PomodoroEngine();
   const did: unknown[] = [];
@@ -289,6 +290,18 @@ test('changes that can be saved after all are no loss', async () => {
   shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0 });
   await pass(0);
   expect(shell.ended).toBe(true);
+});
+
+test('on a Mac the program outlives its window, and who has closed that is asked again when they quit', async () => {
+  const { quit, window, engine, disk, boxes, shell } = start({ platform: 'darwin' });
+  engine.cancel();
+  disk.isFree = false;
+  window.close();
+  shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0, button: 1 });
+  await pass(0);
+  expect([window.destroyed, boxes()]).toEqual([true, []]);
+  quit();
+  expect([boxes().length, shell.ended]).toEqual([1, false]);
 });
 
 test.each<{ gpuDeaths: [number, number]; flags: string[]; reason: string }>([

@@ -1,8 +1,12 @@
+import type { Language } from '../language';
 import type { Unsaved } from '../storage/unsaved';
-import type { QuestionParts } from './question';
+import type { Windows } from '../windows/register';
+import { type BoxParts, warn } from './box';
 
-export interface LossParts extends Omit<QuestionParts, 'logs'> {
+export interface LossParts extends BoxParts {
+  windows: Pick<Windows, 'get'>;
   unsaved: Pick<Unsaved, 'wouldLose'>;
+  mt: Language['mt'];
 }
 
 const AGAIN = 0;
@@ -11,39 +15,21 @@ const AGAIN = 0;
  * Asks before the program ends with changes that the disk refuses, as they would be gone. True when the question is out;
  * `agreed` then runs when the user ends the program all the same, or when all could be saved after all.
  */
-export function createLossQuestion({ shell, windows, main, hangWatch, unsaved, mt }: LossParts) {
+export function createLossQuestion(parts: LossParts) {
+  const { windows, unsaved, mt } = parts;
   let isOut = false;
-  /** A close that was agreed to is followed by a quit. */
-  let isAccepted = false;
 
   async function ask(agreed: () => void): Promise<void> {
     isOut = true;
-    main.bringForward();
-    hangWatch.hold(true);
-    const answer = await shell.dialogs
-      .ask(
-        {
-          kind: 'warning',
-          title: mt('unsaved.title'),
-          message: mt('unsaved.title'),
-          detail: mt('unsaved.body'),
-          buttons: [mt('recovery.tryAgain'), mt('quit.quit')],
-          default: AGAIN,
-          cancel: AGAIN,
-        },
-        windows.get('main'),
-      )
-      .catch(() => AGAIN)
-      .finally(() => hangWatch.hold(false));
+    const buttons = [mt('recovery.tryAgain'), mt('quit.quit')];
+    const warning = { title: mt('unsaved.title'), detail: mt('unsaved.body'), buttons, safe: AGAIN };
+    const answer = await warn(parts, warning, windows.get('main'));
     isOut = false;
-    isAccepted = answer !== AGAIN;
-    if (isAccepted || !unsaved.wouldLose()) agreed();
+    if (answer !== AGAIN || !unsaved.wouldLose()) agreed();
   }
 
   return (agreed: () => void): boolean => {
-    if (isOut) return true;
-    if (!unsaved.wouldLose()) isAccepted = false;
-    else if (!isAccepted) void ask(agreed);
+    if (!isOut && unsaved.wouldLose()) void ask(agreed);
     return isOut;
   };
 }

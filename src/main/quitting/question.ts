@@ -1,12 +1,11 @@
 import { app } from '../../bridge/app';
-import type { Sender, Shell, ShellWindow } from '../../shell/contract';
+import type { Sender, ShellWindow } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import { tell } from '../bridge/serve';
 import type { Language } from '../language';
 import type { Logs } from '../logs';
-import type { HangWatch } from '../startup/hangWatch';
-import type { MainWindow } from '../windows/mainWindow';
 import type { Windows } from '../windows/register';
+import { type BoxParts, warn } from './box';
 
 /** The user's wish that met a running focus. */
 export type Intent = 'close' | 'quit' | 'update';
@@ -25,11 +24,8 @@ export interface QuitQuestion {
   handlers: Pick<HandlersOf<typeof app>, 'quitAsking' | 'confirmQuit' | 'cancelQuit'>;
 }
 
-export interface QuestionParts {
-  shell: Pick<Shell, 'dialogs'>;
+export interface QuestionParts extends BoxParts {
   windows: Pick<Windows, 'get'>;
-  main: Pick<MainWindow, 'bringForward'>;
-  hangWatch: Pick<HangWatch, 'hold'>;
   logs: Logs;
   mt: Language['mt'];
 }
@@ -51,7 +47,8 @@ const PAGE_PATIENCE_MS = 6000;
 const QUIT = 0;
 const KEEP = 1;
 
-export function createQuitQuestion({ shell, windows, main, hangWatch, logs, mt }: QuestionParts): QuitQuestion {
+export function createQuitQuestion(parts: QuestionParts): QuitQuestion {
+  const { windows, main, logs, mt } = parts;
   let open: Open | undefined;
   const askedOf = ({ page }: Sender) => (open?.window.page.id === page.id ? open : undefined);
 
@@ -88,23 +85,9 @@ export function createQuitQuestion({ shell, windows, main, hangWatch, logs, mt }
       'warn',
       `native fallback after ${waitedMs}ms · intent=${intent} · acknowledged=false · ${state}`,
     );
-    main.bringForward();
-    hangWatch.hold(true);
-    const answer = await shell.dialogs
-      .ask(
-        {
-          kind: 'warning',
-          title: mt('quit.title'),
-          message: mt('quit.title'),
-          detail: mt('quit.native.detail'),
-          buttons: [mt('quit.quit'), mt('quit.keep')],
-          default: KEEP,
-          cancel: KEEP,
-        },
-        window,
-      )
-      .catch(() => KEEP)
-      .finally(() => hangWatch.hold(false));
+    const buttons = [mt('quit.quit'), mt('quit.keep')];
+    const warning = { title: mt('quit.title'), detail: mt('quit.native.detail'), buttons, safe: KEEP };
+    const answer = await warn(parts, warning, window);
     if (answer === QUIT) agree(question);
     else keepIn(question, 'inBox');
   }

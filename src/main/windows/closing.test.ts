@@ -27,7 +27,7 @@ test.each<[string, Partial<typeof usual>, 'hides' | 'stays' | 'quits' | 'closes'
   const parts = windowParts({ prefs: { closeToTray } }, { platform });
   decideCloses({
     ...parts,
-    ending: { quitting, takeConfirmed: () => confirmed, asksFirst: () => running },
+    ending: { quitting, markQuitting() {}, takeConfirmed: () => confirmed, asksFirst: () => running },
     hasTray: () => hasTray,
   });
   const window = parts.start();
@@ -39,7 +39,8 @@ test.each<[string, Partial<typeof usual>, 'hides' | 'stays' | 'quits' | 'closes'
 test('closing a window that was replaced asks nobody', () => {
   const parts = windowParts({ prefs: { closeToTray: true } });
   const asksFirst = vi.fn(() => true);
-  decideCloses({ ...parts, ending: { quitting: false, takeConfirmed: () => false, asksFirst }, hasTray: () => true });
+  const ending = { quitting: false, markQuitting() {}, takeConfirmed: () => false, asksFirst };
+  decideCloses({ ...parts, ending, hasTray: () => true });
   const old = parts.start();
   parts.main.switchMode('companion');
   old.close();

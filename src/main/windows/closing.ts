@@ -11,7 +11,7 @@ export interface ClosingParts {
   main: Pick<MainWindow, 'onOpen' | 'popout'>;
   handshakes: Handshakes;
   settings: Settings;
-  ending: Pick<Ending, 'quitting' | 'takeConfirmed' | 'asksFirst'>;
+  ending: Pick<Ending, 'quitting' | 'markQuitting' | 'takeConfirmed' | 'asksFirst'>;
   hasTray(): boolean;
 }
 
@@ -29,8 +29,11 @@ export function decideCloses(parts: ClosingParts): void {
       } else if (!decided && ending.asksFirst()) {
         close.keep();
       } else if (shell.build.platform !== 'darwin' && !ending.quitting) {
-        // The hidden windows would keep the program running.
-        window.onClosed(() => shell.app.quit());
+        // The hidden windows would keep the program running. All has been asked.
+        window.onClosed(() => {
+          ending.markQuitting();
+          shell.app.quit();
+        });
       }
     }),
   );
