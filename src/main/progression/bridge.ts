@@ -66,20 +66,24 @@ export function revisitTimeOff({ document, today, overnight }: Growth, before: P
   const late = [...declared].filter((day) => day < today && !known.has(day) && !hasFocus(day)).sort();
   const last = late.at(-1);
   if (!last) return;
+  // A freeze that comes back is there for whatever was missed.
+  const isFreed = late.some((day) => own(before.frozenDays, day));
   // The days on which the user was back. Another device that tells of one has settled what was missed before it.
   const worked = Object.keys(before.days).filter((day) => day < today && isStreakDay(before.days, day, {}));
   const returns = [...worked, today].filter((day) => !hasFocus(addDays(day, -1))).sort();
-  const returnFrom = (off: Day): Day | undefined => returns.find((day) => day > off);
-  // Those before it may have been filed when the streak did not reach them.
-  const beside = new Set([...declared].filter((off) => off <= last).map(returnFrom));
-  // A freeze that comes back is there for whatever was missed.
-  const isFreed = late.some((day) => own(before.frozenDays, day));
   const streak = (frozen: DaySet): number => currentStreak(document.days, frozen, declared, today);
-  for (const day of returns.reverse()) {
+  for (;;) {
+    const length = streak(document.frozenDays);
+    const missed = addDays(today, -length);
+    const day = returns.find((one) => one >= missed) ?? today;
+    const former = returns.findLast((one) => one < missed) ?? '';
+    // Those before the last may have been filed when the streak did not reach them.
+    const isNews = isFreed || [...declared].some((off) => former <= off && off < day && off <= last);
     // A focus that is still open may save yesterday.
-    if (!(isFreed || beside.has(day)) || (overnight && day === today)) continue;
+    if (!isNews || (overnight && day === today)) return;
     const frozen = bridgeMissedDays(document, day);
-    if (streak(frozen) > streak(document.frozenDays)) document.frozenDays = frozen;
+    if (streak(frozen) <= length) return;
+    document.frozenDays = frozen;
   }
 }
 
