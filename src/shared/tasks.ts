@@ -10,7 +10,10 @@ export interface Credit {
   focusedSeconds?: number;
   /** The seconds that the last untick gave back to the unsorted focus; the next tick takes them again. */
   bankedSeconds?: number;
-  /** The seconds that a tick asked for and those it got, while the longest block allowed less. */
+  /**
+   * The seconds that a tick asked for and those it got, while the longest block allowed less. After an untick that gave back more
+   * than the plan, the first are that plan.
+   */
   askedSeconds?: number;
   creditedSeconds?: number;
   /** On which it was credited, where that was before its task was moved on. */

@@ -145,9 +145,9 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
     held.clear();
   }
 
-  engine.onState(({ kind }) => {
-    // The end of a period is shown, too.
-    if (kind) parts.notifications.prepare();
+  engine.onState(({ kind, remaining, total }) => {
+    // A period starts: its end is shown, too.
+    if (kind && remaining === total) parts.notifications.prepare();
     if (kind !== 'focus') showHeld();
   });
   // Timers stand still while the computer sleeps.

@@ -57,7 +57,7 @@ export function createMoments({ openDocument }: { openDocument: OpenDocument }):
 
   function appendAll(inputs: readonly MomentInput[]): Moment[] {
     const made = inputs.map(make);
-    const before = file.read();
+    const held = file.read();
     let answer: Moment[] = [];
     file.change((before) => {
       const log = [...before];
@@ -68,7 +68,7 @@ export function createMoments({ openDocument }: { openDocument: OpenDocument }):
       });
       return log.length > before.length ? log.slice(-MOMENTS_KEPT) : before;
     });
-    if (file.read() !== before) logged.call();
+    if (file.read() !== held) logged.call();
     return answer;
   }
 
