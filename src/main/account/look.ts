@@ -3,7 +3,7 @@ import type { AccountLook } from '../../shared/account';
 import { PET_NAME_MAX } from '../../shared/pet/look';
 import { isRecord, type Json, text } from '../../shared/read';
 import type { CallService } from '../service/contract';
-import type { MarkSession } from '../service/since';
+import type { MarkSession, Since } from '../service/since';
 import type { Settings } from '../settings';
 import { createAsk } from './calls';
 
@@ -28,6 +28,8 @@ export function createPetLook({ callService, settings, isClean, markSession }: P
   const ask = createAsk(callService);
   /** A save that overtook another would put the older look back. */
   const inTurn = createTurns();
+  /** Of a name that has not reached the account. */
+  let unheard: Since | null = null;
 
   function petName(): string | null {
     const name = text(settings.getSettings().prefs.petName).trim();
@@ -43,19 +45,27 @@ export function createPetLook({ callService, settings, isClean, markSession }: P
   const put = async (look: Json): Promise<boolean> =>
     (await ask({ method: 'PUT', path: '/api/customization', body: { ...look, petName: petName() } })).ok;
 
+  function rename(): Promise<void> {
+    const since = markSession();
+    return inTurn(async () => {
+      if (!since.sameToken()) return;
+      const kept = await get();
+      const isHeard = kept.ok && (!kept.look || (since.sameToken() && (await put(kept.look))));
+      unheard = isHeard ? null : since;
+    });
+  }
+
   return {
-    get,
+    async get() {
+      const answer = await get();
+      // Pages ask whenever the service can be reached again.
+      if (answer.ok && unheard?.sameToken()) void rename();
+      return answer;
+    },
     save(look) {
       const since = markSession();
       return inTurn(async () => since.sameToken() && put(look));
     },
-    rename() {
-      const since = markSession();
-      return inTurn(async () => {
-        if (!since.sameToken()) return;
-        const kept = await get();
-        if (kept.ok && kept.look && since.sameToken()) await put(kept.look);
-      });
-    },
+    rename,
   };
 }

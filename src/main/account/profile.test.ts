@@ -125,6 +125,11 @@ test('the pet’s look goes with its name, when others may read that', async () 
     expect(service.account.of(ada).look).toEqual({ eyes: 'star', petName: shown });
   }
 
+  service.fail('PUT /api/customization', { cut: 'before-reading' }, 1);
+  await rename('Mochi');
+  await ask('getCustomization');
+  await vi.waitFor(() => expect(service.account.of(ada).look).toEqual({ eyes: 'star', petName: 'Mochi' }));
+
   service.fail('PUT /api/customization', { answer: reply(500) });
   expect(await ask('saveCustomization', {})).toBe(false);
   for (const answer of [reply(500), pageInBetween(200)]) {
