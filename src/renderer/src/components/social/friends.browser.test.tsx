@@ -88,6 +88,17 @@ test('a friend is added by code: never by the own one, and what was refused stay
   await expect.element(page.getByText('Noa')).toBeVisible();
 });
 
+test('a friend who comes while the user looks at the invitation can be invited', async () => {
+  const { service } = await openFriends([{ ...NOA, invitable: false }], {
+    cofocusHistory: () => ({ items: [], page: 1, last_page: 1, total: 0 }),
+  });
+  await named('Focus together: Noa').click();
+  await expect.element(named('Send invite')).toBeDisabled();
+  service.friends = [{ ...NOA, invitable: true }];
+  useTovrin.getState().bumpPulse('socialPulse');
+  await expect.element(named('Send invite')).toBeEnabled();
+});
+
 test('the requests of others wait among the notices; the own ones are taken back', async () => {
   const { core, service } = await openFriends([], {
     remove() {

@@ -74,6 +74,9 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
     onClick: () => run(operation, reread, refusals()),
     children: text,
   });
+  // Who was away when the dialog opened may have come since.
+  const nowOf = (friend: Friend) =>
+    known?.friends.find(({ friendship_id }) => friendship_id === friend.friendship_id) ?? friend;
   const { remove } = window.api.friends;
   // Nobody with friends sees the code come and go.
   const long = useLong();
@@ -116,6 +119,7 @@ export function FriendsView({ adding, onAdded, showTab }: SocialTabProps) {
       {dialog && (
         <FriendDialog
           {...dialog}
+          friend={nowOf(dialog.friend)}
           offline={offline}
           onClose={() => open(undefined)}
           onPart={(leave) => part(dialog.friend, leave)}
