@@ -10,3 +10,6 @@ export function pageMode(): PageMode {
 
 /** How the main window's page begins, and stays: another mode is another window. */
 export const initialMode = (): WindowMode => (pageMode() === 'companion' ? 'companion' : 'panel');
+
+/** This window takes the place of another, and goes on where the user was in that. */
+export const isHandedOver = (): boolean => new URLSearchParams(location.search).get('handoff') === '1';

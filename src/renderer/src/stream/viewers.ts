@@ -1,3 +1,4 @@
+import { isHandedOver } from '../start/mode';
 import { endAll } from '../store/connect/source';
 import { useTovrin } from '../store/index';
 import { keep, readKept } from '../store/kept';
@@ -7,8 +8,7 @@ const HAT = 'tovrin.streamHat';
 /** The hat is for the whole stream: the page of the next window has it too. */
 function carryHat(): () => void {
   const { getState, subscribe } = useTovrin;
-  const isMoved = new URLSearchParams(location.search).get('handoff') === '1';
-  if (isMoved) getState().setStreamSessionHat(readKept(HAT));
+  if (isHandedOver()) getState().setStreamSessionHat(readKept(HAT));
   else keep(HAT, null);
   return subscribe(({ streamSessionHat: hat }, before) => hat !== before.streamSessionHat && keep(HAT, hat));
 }

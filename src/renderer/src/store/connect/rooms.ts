@@ -1,5 +1,6 @@
 import { isNumber, record } from '../../../../shared/read';
 import { type RecoveredFocus, satSeconds } from '../../../../shared/timer';
+import { isHandedOver } from '../../start/mode';
 import { type Tovrin, useTovrin } from '../index';
 import { isRoomGone, placeOf, type RoomOfUser } from '../rooms';
 import { readShared } from '../sharedFocus';
@@ -82,8 +83,7 @@ const sitsIdle = (state: Tovrin): boolean =>
 export const followRooms: Source = () => {
   const handoff = takeRoomHandoff();
   const left = handoff?.isOld ? undefined : handoff?.session;
-  const isMoved = new URLSearchParams(location.search).get('handoff') === '1';
-  if (left && isMoved) {
+  if (left && isHandedOver()) {
     setState(left);
     if (left.groupRoom) void checkSeat(left.groupRoom);
   } else if (left?.groupRoom) quietly(giveBack(left, left.groupRoom));
