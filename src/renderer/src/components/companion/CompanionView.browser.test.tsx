@@ -1,7 +1,8 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { Bounds } from '../../../../bridge/window';
+import type { TimerSnapshot } from '../../../../shared/timer';
 import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
 import { coreWithTimer } from '../../testing/fakeTimer';
@@ -40,6 +41,24 @@ test('the timer of the panel stands beside the pet, and leads back', async () =>
   await button('Stop').click();
   await button('Back to window').click();
   expect(core.sent('window.setMode')).toEqual([['panel']]);
+});
+
+test('who presses again while the core is slow to start does not pause what has begun', async () => {
+  let begin = () => {};
+  const running = { kind: 'focus', remaining: 1500, total: 1500, isRunning: true, startedAt: 1 } as const;
+  const startFocus = () =>
+    new Promise<TimerSnapshot>((resolve) => {
+      begin = () => resolve(running);
+    });
+  const core = await open({ timer: { startFocus } });
+  const start = button('Start a focus of 25 min');
+  await start.click();
+  await expect.element(start).toHaveAttribute('aria-busy', 'true');
+  begin();
+  await vi.waitUntil(() => button('Pause').query());
+  await expect.element(button('Pause')).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  expect(core.sent('timer.pause')).toEqual([]);
 });
 
 test('a task that is planned for longer than the bar offers keeps its minutes', async () => {

@@ -4,6 +4,7 @@ import { useT } from '../../useT';
 import { isAtRest } from '../focus/isAtRest';
 import { attempt, pauseTimer, resumeTimer, startTimer, stopTimer } from '../focus/timerActions';
 import type { Draft } from '../focus/useDraft';
+import { useSlowTimer } from '../focus/useSlowTimer';
 import { Button } from '../kit/Button';
 import { Icon } from '../kit/Icon';
 import { IconButton } from '../kit/IconButton';
@@ -27,6 +28,7 @@ export function ControlBar({ draft, near, music }: ControlBarProps) {
   const rejoin = useTovrin((state) => state.sessionRejoin);
   const onlyTime = useTovrin((state) => state.popoutPin === 'time') && !near;
   const group = useKeptFocus(`${onlyTime} ${resting} ${open} ${rejoin === null}`);
+  const busy = useSlowTimer(group.ref);
   return (
     <div className="float companion-controls" {...group}>
       {onlyTime ? (
@@ -42,7 +44,13 @@ export function ControlBar({ draft, near, music }: ControlBarProps) {
             </Button>
           )}
           {!resting &&
-            (open ? <Steer draft={draft} /> : rejoin ? <Rejoin group={rejoin.groupName} /> : <Start draft={draft} />)}
+            (open ? (
+              <Steer draft={draft} busy={busy} />
+            ) : rejoin ? (
+              <Rejoin group={rejoin.groupName} />
+            ) : (
+              <Start draft={draft} busy={busy} />
+            ))}
           <hr />
           <MusicButton {...music} />
           <WindowButtons resting={resting} />
@@ -77,7 +85,13 @@ function Rejoin({ group }: { group: string }) {
   );
 }
 
-function Start({ draft }: { draft: Draft }) {
+interface TimerProps {
+  draft: Draft;
+  /** The core takes long to start or stop it. */
+  busy: boolean;
+}
+
+function Start({ draft, busy }: TimerProps) {
   const t = useT();
   const { kind, minutes, min, max, change, choose, attached } = draft;
   const isBreak = kind === 'break';
@@ -90,6 +104,7 @@ function Start({ draft }: { draft: Draft }) {
           className="num"
           tip={label}
           aria-label={label}
+          busy={busy}
           onClick={() => startTimer(kind, minutes)}
           data-next
         >
@@ -110,7 +125,7 @@ function Start({ draft }: { draft: Draft }) {
   );
 }
 
-function Steer({ draft }: { draft: Draft }) {
+function Steer({ draft, busy }: TimerProps) {
   const t = useT();
   const running = useTovrin((state) => state.timer?.isRunning);
   return (
@@ -124,7 +139,7 @@ function Steer({ draft }: { draft: Draft }) {
       >
         <Icon name={running ? 'pause' : 'focus_now'} size={16} strokeWidth={2.4} />
       </IconButton>
-      <IconButton label={t('timer.stop')} icon="stop" className="round" onClick={stopTimer} />
+      <IconButton label={t('timer.stop')} icon="stop" className="round" busy={busy} onClick={stopTimer} />
     </>
   );
 }
