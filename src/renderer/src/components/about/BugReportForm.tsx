@@ -14,11 +14,14 @@ const MAX_LENGTH = 5000;
 /** A bug, a wish or an idea, with pictures, to the makers. */
 export function BugReportForm({ version }: { version: string }) {
   const t = useT();
-  const user = useTovrin(({ account }) => (account?.signedIn ? account.id : undefined));
+  const user = useTovrin(({ account }) => account && `${(account.signedIn && account.id) || ''}`);
   const { message, files, status } = useFeedback();
   const sending = status === 'sending';
   const locked = sending || status === 'reading';
-  useEffect(() => void openFeedback(`${user ?? ''}`), [user]);
+  useEffect(() => {
+    // Until it is known who is here, it may be the one who has written something.
+    if (user !== null) void openFeedback(user);
+  }, [user]);
   useEffect(() => closeFeedback, []);
 
   const add = async (picked: Promise<BugReportFile[]>) => {

@@ -97,4 +97,11 @@ test('what a guest has written goes along into the sign-in, and is gone for the 
     await expect.element(field).not.toHaveAttribute('readonly');
     await expect.poll(written).toEqual(words);
   }
+  await field.fill('It is slow.');
+  // As at a start, until it is known who is here.
+  useTovrin.setState({ account: null });
+  await new Promise(requestAnimationFrame);
+  become(1);
+  await expect.element(field).not.toHaveAttribute('readonly');
+  expect(written()).toEqual(['It is slow.']);
 });
