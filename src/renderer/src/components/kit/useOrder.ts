@@ -42,14 +42,14 @@ export function useOrder(
   const settle = useRef<(() => void) | null>(null);
   const moved = useRef<string | null>(null);
 
+  /** The row of a control among those that it can change places with. */
+  const placeOf = (control: Element, { ids, groupOf } = latest.current) => {
+    const id = ids.find((id) => rows.elements.get(id)?.contains(control)) ?? '';
+    const group = ids.filter((other) => rows.elements.has(other) && groupOf(other) === groupOf(id));
+    return { id, group, at: group.indexOf(id) };
+  };
+
   const [grip] = useState((): GripHandlers => {
-    /** The row of a grip among those that it can change places with. */
-    const placeOf = (grip: HTMLElement) => {
-      const { ids, groupOf } = latest.current;
-      const id = ids.find((id) => rows.elements.get(id)?.contains(grip)) ?? '';
-      const group = ids.filter((other) => rows.elements.has(other) && groupOf(other) === groupOf(id));
-      return { id, group, at: group.indexOf(id) };
-    };
     return {
       onPointerDown(event) {
         if (event.button !== 0) return;
@@ -98,12 +98,11 @@ export function useOrder(
   const before = useRef(latest.current);
   // A tick may take the row to another group. The keyboard stays where it was, as it does when a row is removed.
   useLayoutEffect(() => {
-    const { ids, groupOf } = before.current;
+    const was = before.current;
     before.current = latest.current;
-    const id = ticked && ids.find((id) => rows.elements.get(id)?.contains(ticked));
-    if (!id || groupOf(id) === latest.current.groupOf(id)) return;
-    const group = ids.filter((other) => groupOf(other) === groupOf(id));
-    const at = group.indexOf(id);
+    if (!ticked) return;
+    const { id, group, at } = placeOf(ticked, was);
+    if (at < 0 || was.groupOf(id) === latest.current.groupOf(id)) return;
     const place = rows.elements.get(group[at + 1] ?? group[at - 1] ?? id);
     if (place) tryFocus(tabbables(place)[0]);
   });
