@@ -125,22 +125,29 @@ test('others read the new title of what the user works on at once', async () => 
   expect(sent().at(-1)).toMatchObject({ focusing: true, current_task: 'Letter' });
 });
 
-test('a choice that was overtaken on its way does not stay', async () => {
-  const { sent } = await open();
-  const last = sent().length;
-  let arrive = () => {};
-  line = new Promise((resolve) => {
-    arrive = resolve;
-  });
-  const late = state().pushSocialProfile();
-  await vi.waitUntil(() => sent().length > last);
-  line = undefined;
-  state().setPrivacy(togglePrivacy(PRIVACY_DEFAULTS, 'streak', 'friends'));
-  await vi.waitUntil(() => sent().length > last + 1);
-  arrive();
-  await late;
-  expect(sent().slice(last)).toMatchObject([{ share_streak: true }, { share_streak: false }, { share_streak: false }]);
-});
+test.each(['arrives last', 'may have, as its answer is lost,'])(
+  'a choice that was overtaken on its way does not stay: it %s',
+  async (way) => {
+    const { sent } = await open();
+    const last = sent().length;
+    let arrive = () => {};
+    line = new Promise((resolve, reject) => {
+      arrive = way === 'arrives last' ? resolve : reject;
+    });
+    const late = state().pushSocialProfile();
+    await vi.waitUntil(() => sent().length > last);
+    line = undefined;
+    state().setPrivacy(togglePrivacy(PRIVACY_DEFAULTS, 'streak', 'friends'));
+    await vi.waitUntil(() => sent().length > last + 1);
+    arrive();
+    await late;
+    expect(sent().slice(last)).toMatchObject([
+      { share_streak: true },
+      { share_streak: false },
+      { share_streak: false },
+    ]);
+  },
+);
 
 test('what an older version did not ask about is not shown', async () => {
   const { charts, level, ...older } = PRIVACY_DEFAULTS;

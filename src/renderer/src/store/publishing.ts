@@ -38,9 +38,12 @@ export const publishing: Slice<Publishing> = (_set, get) => {
     if (!profile || !scopeCurrent(ticket) || (said === told && !always)) return;
     sent += 1;
     const nth = sent;
-    await window.api.friends.pushProfile(profile);
+    const answer = window.api.friends.pushProfile(profile);
+    // It may have arrived though its answer is lost.
+    await answer.catch(() => undefined);
     if (!scopeCurrent(ticket)) return;
     if (nth < heard) return push(true);
+    await answer;
     heard = nth;
     told = said;
   }
