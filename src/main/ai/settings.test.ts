@@ -153,6 +153,9 @@ type Turn = typeof ada | null | AiMode;
 test.each<[who: string, turns: Turn[], found: AiMode[]]>([
   ['who has turned it off', [ada, 'off', null, ada], ['hosted', 'off', 'off']],
   ['who has turned it off as a guest', [null, 'off', ada, null, ada], ['off', 'off', 'off', 'off']],
+  ['who has turned it off since they were signed out', [ada, 'hosted', null, 'off', ada], ['hosted', 'off', 'off']],
+  ['who has tried a key only as a guest', [ada, 'off', null, 'byo', ada], ['hosted', 'off', 'off']],
+  ['who comes after a guest who wanted none', [null, 'off', ada, null, ben], ['off', 'off', 'off', 'hosted']],
   ['who was signed out with a key of their own', [ada, 'byo', 'hosted', null, ada], ['hosted', 'byo', 'hosted']],
   [
     'who comes after somebody who has none',
@@ -164,9 +167,19 @@ test.each<[who: string, turns: Turn[], found: AiMode[]]>([
     [ada, 'byo', null, ben, null, ada],
     ['hosted', 'byo', 'hosted', 'off', 'byo'],
   ],
+  [
+    'who comes after a guest with a key, who has signed in meanwhile',
+    [null, 'byo', ada, null, ben],
+    ['off', 'byo', 'byo', 'hosted'],
+  ],
   ['who takes the place of somebody with a key', [ada, 'byo', ben, ada], ['hosted', 'hosted', 'byo']],
   ['who has another address now', [ada, 'off', null, { ...ada, email: 'a@example.org' }], ['hosted', 'off', 'off']],
   ['who cannot be named yet', [ada, 'off', null, { id: 0, email: '' }], ['hosted', 'off', 'off']],
+  [
+    'who cannot be named yet, after a key,',
+    [ada, 'byo', null, { id: 0, email: '' }, ada],
+    ['hosted', 'byo', 'off', 'byo'],
+  ],
 ])('%s finds the AI as they had it, and nobody else’s key', (_, turns, found) => {
   let device = startAiSettings();
   device.become(null);

@@ -79,8 +79,8 @@ export function modeFor(now: ModeInForce, names: readonly string[], hasKey: (of:
     ...(way === 'off' || way === 'hosted' ? { mode: way } : { mode: 'byo', provider: way }),
     users: { ...users, here: names, ...more },
   });
-  // Somebody who cannot be named yet may be the one who wants none.
-  if (names.length === 0) return go(Object.values(ways).includes('off') ? 'off' : wayOf(now));
+  // Somebody who cannot be named yet may be the one who wants none, and the key may be another's.
+  if (names.length === 0) return go('off');
 
   const isGuest = names.includes(GUEST);
   const user = [...(isGuest ? here : names), GUEST];
