@@ -199,6 +199,21 @@ test('what came due while the computer slept is shown when it wakes up', () => {
   expect(shown()).toEqual(['tomorrow: now']);
 });
 
+test('what came due during sleep waits neither for a focus that begins right after it, nor for a page that is busy', () => {
+  const { engine, set, shown, power } = start();
+  const items = [task('dentist', 20), task('meeting', 30, { preAlarm: true }), task('later', 26)];
+  set({ items });
+  vi.setSystemTime(Date.now() + 23 * MINUTE);
+  power('resume');
+  vi.advanceTimersByTime(MINUTE / 6);
+  engine.startFocus(25);
+  for (let n = 0; n < 30; n += 1) {
+    set({ items });
+    vi.advanceTimersByTime(MINUTE / 6);
+  }
+  expect(shown()).toEqual(['dentist: now', 'meeting: soon']);
+});
+
 test.each([
   ['America/New_York', '2026-03-04T20:00:00Z', '2026-03-04T23:00:00Z'],
   ['Asia/Tokyo', '2026-03-04T08:00:00Z', '2026-03-04T09:00:00Z'],
