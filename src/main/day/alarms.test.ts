@@ -214,6 +214,21 @@ test('what came due during sleep waits neither for a focus that begins right aft
   expect(shown()).toEqual(['dentist: now', 'meeting: soon']);
 });
 
+test('what midnight takes from the list has its alarm all the same, after a short sleep or a focus', () => {
+  const { engine, set, shown, power } = start();
+  for (const isAsleep of [true, false]) {
+    vi.setSystemTime(new Date(2026, 2, 4, 23, 50));
+    set({ items: [task(isAsleep ? 'asleep' : 'focused', 5)] });
+    if (isAsleep) vi.setSystemTime(new Date(2026, 2, 5, 0, 5));
+    else engine.startFocus(25);
+    if (isAsleep) power('resume');
+    else vi.advanceTimersByTime(15 * MINUTE);
+    set({ items: [] });
+    vi.advanceTimersByTime(15 * MINUTE);
+    expect(shown()).toEqual([expect.stringContaining(isAsleep ? 'asleep: now' : 'focused (')]);
+  }
+});
+
 test.each([
   ['America/New_York', '2026-03-04T20:00:00Z', '2026-03-04T23:00:00Z'],
   ['Asia/Tokyo', '2026-03-04T08:00:00Z', '2026-03-04T09:00:00Z'],

@@ -26,6 +26,7 @@ interface Parts {
 interface Armed {
   /** The task, its time, and how long before that it rings. */
   key: string;
+  item: AlarmItem;
   due(): number;
   ring(): unknown;
   /** When it rings that came due while the computer slept. */
@@ -38,6 +39,8 @@ const PRE_ALARM_MS = 15 * 60_000;
 const LOOK_MS = 60_000;
 /** By then a computer that wakes up has heard what was done at another one meanwhile. */
 const HEAR_MS = 30_000;
+/** After midnight, what was for the evening before is still worth saying for so long. */
+const PAST_MS = 60 * 60_000;
 
 /** Until a page sends them in the user's language. */
 const LABELS: AlarmLabels = { ok: 'OK!', ignore: 'Ignore', turnOff: 'Turn off alarm for this task' };
@@ -58,6 +61,9 @@ function readItem(value: unknown): AlarmItem | undefined {
 
 /** In the zone where the user is now. */
 const timeOf = ({ scheduledAt }: AlarmItem): number => new Date(scheduledAt).getTime();
+
+/** Its task has left the list by itself. */
+const isOfPastDay = (item: AlarmItem): boolean => dayOf(timeOf(item)) < today();
 
 /** As `Write the essay (15:00)`. */
 function lineOf({ title, scheduledAt }: AlarmItem): string {
@@ -180,7 +186,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
       disarm();
       const arm = (item: AlarmItem, early: number, ring: () => unknown) => {
         const key = `${item.id} ${item.scheduledAt} ${early}`;
-        const next = { key, due: () => timeOf(item) - early, ring, lateAt: before.get(key)?.lateAt };
+        const next = { key, item, due: () => timeOf(item) - early, ring, lateAt: before.get(key)?.lateAt };
         // A clock that was ahead has rung too early.
         if ((rung.get(next.key) ?? Number.POSITIVE_INFINITY) <= Date.now()) return;
         // An alarm can be late, after a sleep of the computer above all: then it is past, and still to ring.
@@ -188,13 +194,17 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
         armed.set(next.key, next);
         wait(next);
       };
+      // What midnight takes from the list was due all the same.
+      for (const { item } of before.values()) {
+        if (!wanted.has(item.id) && isOfPastDay(item)) wanted.set(item.id, item);
+      }
+      for (const item of held.values()) if (!wanted.has(item.id) && !isOfPastDay(item)) held.delete(item.id);
       for (const item of wanted.values()) {
-        // After a night's sleep its day is over, and nobody is to start then.
-        arm(item, 0, () => dayOf(timeOf(item)) === today() && alarm(item));
+        // After a night's sleep nobody is to start what was for the evening before.
+        arm(item, 0, () => (!isOfPastDay(item) || Date.now() - timeOf(item) < PAST_MS) && alarm(item));
         // After a sleep of the computer the alarm itself may be due.
         if (item.preAlarm) arm(item, PRE_ALARM_MS, () => Date.now() < timeOf(item) && remind(item));
       }
-      for (const id of held.keys()) if (!wanted.has(id)) held.delete(id);
       if (armed.size > 0) parts.notifications.prepare();
     },
   };
