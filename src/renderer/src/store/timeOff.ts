@@ -52,6 +52,9 @@ export interface TimeOffReturn extends Stretch {
   restDaysInside: readonly Day[];
 }
 
+/** Keeps, until the user has said whether it was time off: who was away, their last focus before, and when they were back. */
+export const OPEN_ABSENCE = 'tovrin.timeOff.endedAbsence';
+
 /** A day off, unless the user works all the same. */
 export const isRestingToday = ({ timeOff, workOverrideDay }: Pick<TimeOff, 'timeOff' | 'workOverrideDay'>): boolean =>
   timeOff !== null && workOverrideDay !== timeOff.today && timeOff.timeOffDays.includes(timeOff.today);
@@ -177,7 +180,10 @@ export const timeOff: Slice<TimeOff> = (set, get) => {
     timeOffWelcome: null,
     dismissTimeOffWelcome: () => set({ timeOffWelcome: null }),
     timeOffReturn: null,
-    dismissTimeOffReturn: () => set({ timeOffReturn: null }),
+    dismissTimeOffReturn() {
+      keep(OPEN_ABSENCE, null);
+      set({ timeOffReturn: null });
+    },
     async backfillTimeOffReturn() {
       for (;;) {
         const next = get().timeOffReturn?.stretches[0];

@@ -1,12 +1,13 @@
 import { addDays, dayOf, daysBetween } from '../../../../shared/days';
 import { absenceDue, planLeaves, type Stretch } from '../../../../shared/progression/absence';
+import type { TimeOffState } from '../../../../shared/progression/timeOff';
 import { isNumber, text, texts } from '../../../../shared/read';
 import { scopeTicket } from '../../sync/scope';
 import { type Tovrin, useTovrin } from '../index';
 import { canReadKept, keep, readKept, readKeptRecord } from '../kept';
 import { markSurveyed, readMark, recentlySurveyed, setMark } from '../pacing';
 import { isSyncing } from '../sync';
-import { isRestingToday } from '../timeOff';
+import { isRestingToday, OPEN_ABSENCE } from '../timeOff';
 import { todayStr } from '../today';
 import { ask } from './say';
 
@@ -69,24 +70,30 @@ export const isMomentBusy = (state: Tovrin): boolean => {
 /** Until the service has answered, the user may have been at another device all the time. */
 export const knowsAbsence = (state: Tovrin): boolean => !isSyncing(state) || state.isJoined;
 
-/** An absence that has ended in the companion: whose it was, their last focus before it, and the day of their return. */
-const ENDED = 'tovrin.timeOff.endedAbsence';
-
 /** Call when a focus begins in the companion: after it, nothing else tells the panel that its user was away. */
 export function noteReturn(): void {
   const state = getState();
   const { timeOff, account } = state;
   if (!timeOff || !knowsAbsence(state) || !absenceDue(timeOff.lastFocusAt, Date.now())) return;
-  const { lastFocusAt, today } = timeOff;
-  keep(ENDED, JSON.stringify({ user: account?.id, lastFocusAt, today }));
+  if (readMark(ASKED_ABOUT) !== timeOff.lastFocusAt) keepAbsence(account?.id, timeOff);
 }
 
-/** The absence that the user comes back from now, or came back from in the companion. */
-function findAbsence({ timeOff, account }: Tovrin) {
+function keepAbsence(user: unknown, { lastFocusAt, today }: Pick<TimeOffState, 'lastFocusAt' | 'today'>): void {
+  keep(OPEN_ABSENCE, JSON.stringify({ user, lastFocusAt, today }));
+}
+
+/** What the user has not answered yet. */
+function readOpenAbsence({ account }: Tovrin) {
+  const { user, lastFocusAt, today } = readKeptRecord(OPEN_ABSENCE);
+  return user === account?.id && isNumber(lastFocusAt) ? { lastFocusAt, today: text(today) } : null;
+}
+
+/** The absence that the user comes back from now, or came back from before a focus. */
+function findAbsence(state: Tovrin) {
+  const { timeOff } = state;
   if (!timeOff || absenceDue(timeOff.lastFocusAt, Date.now())) return timeOff;
-  const { user, lastFocusAt, today } = readKeptRecord(ENDED);
-  const isRecent = text(today) >= addDays(timeOff.today, -WELCOME_DAYS);
-  return user === account?.id && isNumber(lastFocusAt) && isRecent ? { lastFocusAt, today: text(today) } : null;
+  const open = readOpenAbsence(state);
+  return open && open.today >= addDays(timeOff.today, -WELCOME_DAYS) ? open : null;
 }
 
 /** A user who was away without a word can still file those days as time off. */
@@ -100,7 +107,7 @@ export function offerToFile(): void {
   if (!canReadKept()) return;
   if (readMark(ASKED_ABOUT) !== absence.lastFocusAt) {
     if (isMomentBusy(state) || recentlySurveyed(now)) return;
-  } else if (!standing) return;
+  } else if (!standing && (isMomentBusy(state) || readOpenAbsence(state)?.lastFocusAt !== absence.lastFocusAt)) return;
   const { today, lastFocusAt } = absence;
   const daysAway = daysBetween(dayOf(lastFocusAt, tz), today) - 1;
   const away = { from: addDays(today, -Math.min(daysAway, LOOK_BACK_DAYS)), to: addDays(today, -1) };
@@ -110,7 +117,8 @@ export function offerToFile(): void {
   // One that waits for its answer since yesterday takes in that day too.
   if (standing?.to === end.to) return;
   setMark(ASKED_ABOUT, lastFocusAt);
-  keep(ENDED, null);
+  // A focus may hide the question until its page is gone: then the next one asks.
+  keepAbsence(account.id, absence);
   markSurveyed(now);
   // The offer is their welcome.
   noteWelcomed(offer.stretches);

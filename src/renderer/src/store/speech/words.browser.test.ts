@@ -162,6 +162,22 @@ test('who comes back in the companion, and focuses there, is asked once they ope
   expect(state().timeOffReturn).toBeNull();
 });
 
+test('an offer that a focus has hidden until the page was gone comes again, and only until it is answered', () => {
+  const lastFocusAt = NOW - 5 * DAY;
+  const anew = (timeOff: Partial<TimeOff['timeOff']>) => {
+    setState({ timeOffReturn: null });
+    comeBack(timeOff ?? {});
+    offerToFile();
+    return state().timeOffReturn;
+  };
+  expect(anew({ lastFocusAt })).toMatchObject({ from: '2026-02-28', to: '2026-03-03' });
+  expect(anew({ lastFocusAt: NOW })).toMatchObject({ from: '2026-02-28', to: '2026-03-03' });
+  state().dismissTimeOffReturn();
+  expect(anew({ lastFocusAt })).toBeNull();
+  noteReturn();
+  expect(anew({ lastFocusAt: NOW })).toBeNull();
+});
+
 test('an offer that is answered the day after takes in the day between', () => {
   const lastFocusAt = NOW - 5 * DAY;
   comeBack({ lastFocusAt });
