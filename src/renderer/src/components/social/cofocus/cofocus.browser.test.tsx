@@ -117,6 +117,11 @@ test('an invitation keeps still during a focus and once it was put aside, unless
   useTovrin.setState({ timer: null });
   await named('Ignore').click();
   await expect.element(named('Accept')).not.toBeInTheDocument();
+  // The window changes: panel for companion, or back.
+  await ask({ incoming: [invite] });
+  await expect.element(named('Accept')).not.toBeInTheDocument();
+  await ask({ incoming: [{ ...invite, invite_id: 9 }] });
+  await expect.element(named('Accept').first()).toBeVisible();
 });
 
 test('on air nobody is named but by the name for it', async () => {
