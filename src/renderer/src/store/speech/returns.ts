@@ -75,7 +75,9 @@ export function noteReturn(): void {
   const state = getState();
   const { timeOff, account } = state;
   if (!timeOff || !knowsAbsence(state) || !absenceDue(timeOff.lastFocusAt, Date.now())) return;
-  if (readMark(ASKED_ABOUT) !== timeOff.lastFocusAt) keepAbsence(account?.id, timeOff);
+  const isOpen = readOpenAbsence(state)?.lastFocusAt === timeOff.lastFocusAt;
+  // Who has not answered yet may have been away longer since.
+  if (isOpen || readMark(ASKED_ABOUT) !== timeOff.lastFocusAt) keepAbsence(account?.id, timeOff);
 }
 
 function keepAbsence(user: unknown, { lastFocusAt, today }: Pick<TimeOffState, 'lastFocusAt' | 'today'>): void {

@@ -194,6 +194,19 @@ test('an offer that is answered the day after takes in the day between', () => {
   expect(state().timeOffWelcome).toBeNull();
 });
 
+test('who has not answered, and is away again, can file those days too after a focus in the companion', () => {
+  const lastFocusAt = NOW - 5 * DAY;
+  comeBack({ lastFocusAt });
+  offerToFile();
+  setState({ timeOffReturn: null });
+  later(3 * 24 * 60);
+  comeBack({ lastFocusAt, today: '2026-03-07' });
+  noteReturn();
+  comeBack({ lastFocusAt: Date.now(), today: '2026-03-07' });
+  offerToFile();
+  expect(state().timeOffReturn).toMatchObject({ from: '2026-02-28', to: '2026-03-06' });
+});
+
 test('nobody is asked about days that they may have spent at another device', async () => {
   const away = aTimeOff({ lastFocusAt: NOW - 8 * DAY, leaves: [leave('2-27', '3-01')] });
   await openPage([], { answers: { timeOff: { get: () => away } } });
