@@ -49,11 +49,15 @@ export function withWhom(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'stranger
 /** A user who only waits for others is alone. */
 export const isAlone = ({ whom }: Companions): boolean => whom === 'nobody' || whom === 'queue';
 
-/** The seconds of a session that ends for all of them at once; none in a timeless room, where each has their own. */
-export function sessionLeft(state: Pick<Tovrin, 'timer'> & Parameters<typeof withWhom>[0]): number {
-  const beside = withWhom(state);
-  const hasEnd = !isAlone(beside) && !(beside.whom === 'room' && beside.kind === 'timeless');
-  return hasEnd && state.timer?.kind === 'focus' ? state.timer.remaining : 0;
+/**
+ * The seconds of a session that ends for all of them at once; none in a timeless room, where each has their own, nor for who
+ * was left alone.
+ */
+export function sessionLeft(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'timer'>): number {
+  const { groupRoom, timer } = state;
+  const session = sessionHere(state);
+  const hasEnd = session ? !session.partner_left : groupRoom?.kind === 'timed';
+  return hasEnd && timer?.kind === 'focus' ? timer.remaining : 0;
 }
 
 /** Two computers do not end a focus in the same instant. */

@@ -69,6 +69,18 @@ test('the session has one focus, as long as it is to the second, and its end lea
   expect(core.sent('timer.startFocus')).toHaveLength(1);
 });
 
+test('the next task is as long as the rest of the session, unless the friend has left that', async () => {
+  const { service } = await open();
+  await joinCofocus(7);
+  await vi.waitFor(() => expect(state().timer).toMatchObject({ kind: 'focus', total: 1493 }));
+  await state().startFreeFocus(undefined, 'Essay');
+  expect(state().timer).toMatchObject({ total: 1493 });
+  service.session = { ...service.session, partner_present: false, partner_left: true };
+  await pollCofocus();
+  await state().startFreeFocus(undefined, 'Essay');
+  expect(state().timer).toMatchObject({ total: 50 * 60 });
+});
+
 test('whoever sits down at another device has their focus there', async () => {
   const { core, service, told } = await open();
   service.session = { ...session, phase: 'active', i_joined: true, remaining: 1500 };
