@@ -4,6 +4,7 @@ import { beginScopeChange } from '../sync/scope';
 import { fakeCore } from '../testing/fakeCore';
 import { anAccount } from '../testing/fixtures';
 import { followInvitations } from './connect/invitations';
+import { followLinks } from './connect/links';
 import { useTovrin } from './index';
 
 const link = () => useTovrin.getState().linkInvite;
@@ -47,4 +48,20 @@ test('a link into a group waits for whoever signs in, and is looked up once', as
   expect(link()).toEqual({ code: 'AB12', state: 'invalid', group: undefined });
   dismissLinkInvite();
   expect([link(), core.sent('deepLink.clear')]).toEqual([null, [['AB12']]]);
+});
+
+test('a guest who signs in is led to the invitation that waits for them', async () => {
+  let held: { kind: 'group-invite'; code: string } | null = null;
+  const core = fakeCore({ deepLink: { peek: () => held } });
+  onTestFinished(followLinks(() => {}));
+  const signIn = async () => {
+    useTovrin.setState({ onboarded: true, pageRequest: null, account: anAccount() });
+    as(1);
+    await expect.poll(() => core.sent('deepLink.peek')).toHaveLength(held ? 2 : 1);
+    return useTovrin.getState().pageRequest;
+  };
+  expect(await signIn()).toBeNull();
+  held = { kind: 'group-invite', code: 'AB12' };
+  await signIn();
+  await expect.poll(() => useTovrin.getState().pageRequest).toEqual({ page: 'social', target: 'notifications' });
 });

@@ -17,6 +17,10 @@ export const followLinks: Source = () => {
     else getState().goToPage('social', 'notifications');
     await deepLink.clearNav(link.kind);
   }
+  /** A guest could only be led to where accounts are made: the invitation is what they have signed in for. */
+  async function leadToInvitation(): Promise<void> {
+    if (getState().onboarded && (await window.api.deepLink.peek())) getState().goToPage('social', 'notifications');
+  }
   const openSoundscapes = () => getState().goToPage('music');
   async function begin(): Promise<void> {
     if (pageMode() === 'panel' && (await window.api.window.consumePendingSoundscapes())) openSoundscapes();
@@ -25,6 +29,9 @@ export const followLinks: Source = () => {
   return endAll(
     window.api.nav.onOpenSoundscapes(openSoundscapes),
     window.api.deepLink.onNav(() => quietly(follow())),
+    subscribe(({ account }, before) => {
+      if (account?.signedIn && before.account?.signedIn === false) quietly(leadToInvitation());
+    }),
     subscribe(({ hydrated, onboarded }, before) => {
       if (hydrated && !before.hydrated) quietly(begin());
       else if (hydrated && onboarded && !before.onboarded) quietly(follow());
