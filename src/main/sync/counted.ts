@@ -1,5 +1,5 @@
 import type { Counted } from '../../shared/past';
-import { type Json, record } from '../../shared/read';
+import { isNumber, type Json, map, record } from '../../shared/read';
 import { sameGrowth, sameMap } from '../../shared/same';
 
 /** What this device has counted, with the counters that only other clients know. */
@@ -18,7 +18,19 @@ function growthWith(mine: Json | undefined, theirs: Json | undefined): Json {
   return { ...theirs, ...mine, days: { ...theirDays, ...Object.fromEntries(days) } };
 }
 
+const EXPERIENCE = ['overallXp', 'overallXpRemoved', 'aspects', 'aspectsRemoved'];
+const whole = (value: unknown): unknown => (isNumber(value) ? Math.round(value) : map(value, whole));
+
+/**
+ * The service takes the device that has sent something last for the one at which the user sits. So one at which nobody does
+ * keeps to itself, until there is more to tell, that a merge makes experience whole, and what became of reminders.
+ */
+const news = ({ nudgeDays, ...growth }: Json = {}): Json => ({
+  ...growth,
+  ...Object.fromEntries(EXPERIENCE.map((field) => [field, whole(growth[field])])),
+});
+
 export const sameCounted = (one: Counted, other: Counted): boolean =>
-  sameGrowth(one.growth, other.growth) &&
+  sameGrowth(news(one.growth), news(other.growth)) &&
   sameMap(one.tagTime, other.tagTime) &&
   sameMap(one.projectTime, other.projectTime);

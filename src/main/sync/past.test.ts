@@ -114,9 +114,13 @@ test('of a day that another client has sent in parts, nothing is lost', () => {
 });
 
 test('growth and counted time get to the service without a page, with what only other clients count', () => {
-  const growth = { waterCount: 2, graceDay: THIRD, days: { [FIRST]: { sessions: 1 }, [SECOND]: { sessions: 2 } } };
+  const growth: Json & { days: Json } = {
+    ...{ waterCount: 2, graceDay: THIRD },
+    days: { [FIRST]: { sessions: 1 }, [SECOND]: { sessions: 2 } },
+  };
   const theirs = { theirs: 7, days: { [FIRST]: { sessions: 1, theirs: 8 } } };
-  const { take, compare, complete } = start({ growth, tagTime: { [FIRST]: { tea: { here: 60 } } } });
+  const tagTime = { [FIRST]: { tea: { here: 60 } } };
+  const { take, compare, complete } = start({ growth, tagTime });
   const sentBy = (page: Json) => complete(1, JSON.stringify({ v: 2, ...page }), []);
   take({ growth: { ...theirs, graceDay: SECOND } });
   expect(compare(1, [])).toMatchObject({ countsDiffer: true, there: { growth: { graceDay: SECOND }, tagTime: {} } });
@@ -127,9 +131,13 @@ test('growth and counted time get to the service without a page, with what only 
       ...{ waterCount: 2, graceDay: SECOND, theirs: 7 },
       days: { [FIRST]: { sessions: 1, theirs: 8 }, [SECOND]: { sessions: 2 } },
     },
-    tagTime: { [FIRST]: { tea: { here: 60 } } },
+    tagTime,
   });
   sent?.landed(2);
+  expect(compare(2, [])?.countsDiffer).toBe(false);
+  // Neither a reminder that found nobody nor a merge makes this device the one in use.
+  Object.assign(growth, { nudgeDays: { [THIRD]: { water: { ignored: { here: 1 } } } }, overallXp: 187 });
+  take({ growth: { ...JSON.parse(sent?.text ?? '').growth, overallXp: 186.53 }, tagTime }, 2);
   expect(compare(2, [])?.countsDiffer).toBe(false);
   growth.days[SECOND] = { sessions: 3 };
   expect(compare(2, [])?.countsDiffer).toBe(true);
