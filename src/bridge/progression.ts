@@ -39,6 +39,8 @@ export const progression = {
   allocateUnsorted: request<
     (seconds: number, day?: Day, orNothing?: boolean) => { view: ProgressionView; moved: number }
   >('progression:allocate-unsorted'),
+  /** The user is here for the first time since the day began: from now on they can still sort yesterday's focus for a while. */
+  greetDay: request<() => ProgressionView>('progression:greet-day'),
   refundUnsorted: request<(seconds: number) => ProgressionView>('progression:refund-unsorted'),
 
   recordNudge: request<(kind: NudgeKind) => ProgressionView>('progression:record-nudge'),

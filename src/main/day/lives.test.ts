@@ -87,8 +87,7 @@ async function owned({ desk }: Life) {
   const { currentDay, progression, tasks, templates, timeOff } = desk.state();
   return {
     currentDay,
-    // Where the computer was on at midnight, yesterday's unsorted focus could be sorted then.
-    growth: { ...progression, energy: null, energyAt: 0, unsortedGrace: null },
+    growth: { ...progression, energy: null, energyAt: 0, unsortedGrace: progression?.unsortedGrace?.seconds },
     // Pages may have heard of it at different times, and count on from there.
     energy: days[currentDay ?? '']?.energy,
     badges: badges.filter(({ unlocked }) => unlocked).map(({ id }) => id),

@@ -121,6 +121,12 @@ export function progressionHandlers({ progression, moments, deviceId }: Parts): 
       const moved = count(seconds, day, sort) ?? 0;
       return { view: getView(), moved };
     },
+    greetDay() {
+      grow(({ document, now }) => {
+        document.dayRolledAt = now;
+      });
+      return getView();
+    },
     refundUnsorted([seconds]) {
       count(seconds, undefined, refundUnsorted);
       return getView();

@@ -1,4 +1,5 @@
 import { addDays, dayOf, startOfDay, today } from '../../../../shared/days';
+import { takeView } from '../bank';
 import { type Tovrin, useTovrin } from '../index';
 import { endAll, listen, quietly, type Source } from './source';
 
@@ -24,7 +25,9 @@ export const followDay: Source = (wait) => {
     const { currentDay, tz, account, syncOn, beginTodayLoad } = getState();
     if (currentDay !== null && currentDay < today(tz) && account?.signedIn && syncOn) beginTodayLoad();
     await check();
-    if (!getState().seenToday) setState({ seenToday: true });
+    if (getState().seenToday) return;
+    setState({ seenToday: true });
+    takeView(useTovrin, window.api.progression.greetDay());
   }
   const comeBackNow = () => quietly(comeBack());
 
