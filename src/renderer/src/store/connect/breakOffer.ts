@@ -73,6 +73,8 @@ export function followBreakCard<Card extends object>(parts: BreakCard<Card>) {
     // While the window was hidden or the computer slept, the timeout may not have run.
     const looks = (state.attended && !before.attended) || (state.focusOnScreen && !before.focusOnScreen);
     if (looks && kept && !waits(kept.stamp)) check();
+    // The user has moved on at another device: they are not here to answer.
+    if (kept && state.lockedByOther && !before.lockedByOther) lapse(kept.card);
   });
 
   return {

@@ -71,6 +71,13 @@ test('a card waits for who saw it come, over midnight too, and one of a room tha
   expect(state()).toMatchObject({ groupRoom: { id: 8 }, pendingSessionBreak: null, leftUnanswered: null });
 });
 
+test('who goes on at another device sits in the room of this one no more', () => {
+  open();
+  setState({ focusOnScreen: true, pendingSessionBreak: card });
+  setState({ lockedByOther: true });
+  expect(state()).toMatchObject({ groupRoom: null, pendingSessionBreak: null, leftUnanswered: 'Readers' });
+});
+
 test('a break that begins anywhere is the one that was offered; a focus only drops the card', async () => {
   const core = open();
   setState({ pendingSessionBreak: card });
