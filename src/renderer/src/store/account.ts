@@ -77,7 +77,6 @@ export const account: Slice<Account> = (set, get, store) => {
       if (known === 'here') get().markReturningOnboarded();
       else if (known && isSignIn) get().markOnboardedElsewhere();
     } else if (!onboarded) quietly(api.account.markOnboarded());
-    get().maybeAskChurn();
     if (isSignIn) void get().reconcileGuestLikes(!onboarded);
     quietly(get().applyAccountCustomization());
     quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));
@@ -121,6 +120,8 @@ export const account: Slice<Account> = (set, get, store) => {
         if (shown !== owner) return;
         // Growth on other devices is no rise here.
         get().armCeremonies();
+        // Nor is somebody away who is at one of them.
+        if (owner !== null) get().maybeAskChurn();
         set(({ arrivals }) => ({ arrivals: arrivals + 1 }));
       });
   });

@@ -3,7 +3,7 @@ import { stopTime } from '../../../../test/support/time';
 import { type AiSettings, DEFAULT_AI_SETTINGS } from '../../../shared/ai/settings';
 import type { Json } from '../../../shared/read';
 import { beginScopeChange, scopeTicket } from '../sync/scope';
-import { anAccount } from '../testing/fixtures';
+import { anAccount, aTimeOff } from '../testing/fixtures';
 import { openPage } from '../testing/openPage';
 import type { AiBubble } from './bubbles';
 import { inviteNextAt } from './bubbles';
@@ -54,6 +54,9 @@ test('who was away for a week is asked why, once, and only a founding tester', a
   expect(ask(8 * 24 + 5)).toEqual({ awayDays: 8 });
   touchLastActive(Date.now() + HOUR);
   expect(ask(7 * 24)).toBeNull();
+  // They have focused at another computer meanwhile.
+  useTovrin.setState({ timeOff: aTimeOff({ lastFocusAt: Date.now() + 5 * 24 * HOUR }) });
+  expect(ask(8 * 24)).toBeNull();
   expect(await state().submitChurn('busy')).toBe(false);
 });
 

@@ -12,6 +12,7 @@ import {
 } from './pacing';
 import { minimalistAllows } from './preferences';
 import type { Slice } from './slice';
+import { isSyncing } from './sync';
 
 /** Questions that the program puts to the user, now and then. */
 export interface Surveys {
@@ -24,7 +25,7 @@ export interface Surveys {
 
   /** Why was the user away so long? */
   churnPrompt: { awayDays: number } | null;
-  /** Call at every sign-in, also when a page finds the user signed in. */
+  /** Call at every sign-in, also when a page finds the user signed in, once it is known what they did at other devices. */
   maybeAskChurn(): void;
   /** Whether the service took it. Until then the question stays. */
   submitChurn(reason: string): Promise<boolean>;
@@ -65,8 +66,10 @@ export const surveys: Slice<Surveys> = (set, get) => {
     churnPrompt: null,
     maybeAskChurn() {
       const now = Date.now();
-      const before = readAndStampLastActive(now);
-      const { churnPrompt, aiBubble, storyOpen, account } = get();
+      const here = readAndStampLastActive(now);
+      const { churnPrompt, aiBubble, storyOpen, account, timeOff, isJoined } = get();
+      const before = here && Math.max(here, timeOff?.lastFocusAt ?? 0);
+      if (isSyncing(get()) && !isJoined) return;
       if (churnPrompt || aiBubble || storyOpen || !account?.founder || !canAsk(get())) return;
       if (recentlySurveyed(now) || !churnDue(before, now)) return;
       markSurveyed(now);
