@@ -180,6 +180,7 @@ test.each<[who: string, turns: Turn[], found: AiMode[]]>([
     [ada, 'byo', null, { id: 0, email: '' }, ada],
     ['hosted', 'byo', 'off', 'byo'],
   ],
+  ['who signs in for the first time, and is named later,', [null, { id: 0, email: '' }, ben], ['off', 'off', 'hosted']],
 ])('%s finds the AI as they had it, and nobody else’s key', (_, turns, found) => {
   let device = startAiSettings();
   device.become(null);

@@ -39,6 +39,9 @@ export const readUsers = (stored: unknown): AiUsers | undefined => {
   };
 };
 
+/** Is here while the service has not said who it is. */
+const SOMEBODY = 'somebody';
+
 const wayOf = ({ mode, provider }: ModeInForce): Way => (mode === 'byo' ? provider : mode);
 const share = (some: readonly string[], others: readonly string[]): boolean => some.some((one) => others.includes(one));
 const forAll = <T>(names: readonly string[], value: T): Record<string, T> =>
@@ -80,7 +83,7 @@ export function modeFor(now: ModeInForce, names: readonly string[], hasKey: (of:
     users: { ...users, here: names, ...more },
   });
   // Somebody who cannot be named yet may be the one who wants none, and the key may be another's.
-  if (names.length === 0) return go('off');
+  if (names.length === 0) return go('off', { here: [SOMEBODY] });
 
   const isGuest = names.includes(GUEST);
   const user = [...(isGuest ? here : names), GUEST];

@@ -88,6 +88,8 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     if (signedIn === account.getAccount().signedIn) connection.reconcileAiForAuth();
   });
   for (const { onFound } of [account, secretStore]) onFound(connection.reconcileAiForAuth);
+  // Who could not be named when they signed in has documents once they can be.
+  scope.onScopeChange(connection.reconcileAiForAuth);
   const clientStatus = createClientStatus({ compat, callService: service.callService, system, build });
   const report = createCrashReporter({ build, settings, callService: service.callService });
   const allowHangReport = () =>
