@@ -42,11 +42,14 @@ function hold(paths: readonly string[]): void {
     mkdirSync(path);
   }
 }
-function release(paths: readonly string[]): void {
+function release({ pid }: App, paths: readonly string[]): void {
+  // In between there is no such file, and who reads that has nothing stored.
+  process.kill(pid, 'SIGSTOP');
   for (const path of paths) {
     rmdirSync(path);
     renameSync(`${path}.held`, path);
   }
+  process.kill(pid, 'SIGCONT');
 }
 
 test('files that are locked while it opens cost nothing: the page shows them once they can be read', async () => {
@@ -73,7 +76,7 @@ test('files that are locked while it opens cost nothing: the page shows them onc
     await window.api.progression.adjustFocus(600);
     window.useTovrin?.getState().addTask('Tea');
   });
-  release(paths);
+  release(app, paths);
   await app.until('the page opens anew', () => app.timesReady() === 3);
   await page.waitForFunction(() => window.useTovrin?.getState().hydrated);
   const shown = await page.evaluate(() => {
@@ -109,7 +112,7 @@ test.each([
   const app = await startApp({ home: first.home, env });
   const page = await app.panel();
   await page.waitForFunction(() => window.useTovrin?.getState().hydrated);
-  release(paths);
+  release(app, paths);
   await page.waitForFunction(() => window.useTovrin?.getState().account?.signedIn);
   const { petName, breakDefault } = await page.evaluate(() => window.api.prefs.get());
   expect([petName, breakDefault]).toEqual(['Miso', 12]);
