@@ -1,4 +1,5 @@
 import { type ReactNode, useId, useRef, useState } from 'react';
+import { useT } from '../../useT';
 import { Button } from './Button';
 import { CloseButton } from './CloseButton';
 import { OriginDialog, type OriginDialogProps } from './OriginDialog';
@@ -46,6 +47,7 @@ export function Question({
   onNo,
   ...dialog
 }: QuestionProps) {
+  const t = useT();
   const body = useId();
   const [busy, setBusy] = useState(false);
   const waiting = useRef(false);
@@ -97,7 +99,8 @@ export function Question({
                 close();
               }}
             >
-              {no}
+              {/* What is under way is not taken back by closing. */}
+              {busy && !holds && !onNo ? t('common.close') : no}
             </Button>
             <Button
               look={danger ? 'danger' : 'main'}

@@ -269,7 +269,7 @@ test('a question stays while its answer works, and for another try when that fai
   await expect.poll(() => closed).toEqual(['closed']);
 });
 
-test.each(['Escape', 'Close', 'Cancel'])('nobody has to wait for the answer of a question: %s', async (way) => {
+test.each(['Escape', 'the cross', 'the button'])('nobody has to wait for the answer of a question: %s', async (way) => {
   const closed: string[] = [];
   await render(
     <Question
@@ -284,7 +284,13 @@ test.each(['Escape', 'Close', 'Cancel'])('nobody has to wait for the answer of a
   );
   await button('Leave').click();
   await expect.element(button('Leave')).toHaveAttribute('aria-busy');
-  await (way === 'Escape' ? keyboard('{Escape}') : button(way).click());
+  // It cannot be cancelled any more.
+  await expect.element(button('Cancel')).not.toBeInTheDocument();
+  await (way === 'Escape'
+    ? keyboard('{Escape}')
+    : button('Close')
+        .nth(way === 'the cross' ? 0 : 1)
+        .click());
   await expect.poll(() => closed).toEqual([way]);
 });
 
