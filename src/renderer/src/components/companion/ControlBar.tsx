@@ -78,7 +78,7 @@ function Rejoin({ group }: { group: string }) {
   return (
     <>
       <Button look="main" tip={label} onClick={() => attempt('timer.startFocus', rejoinSession)} data-next>
-        <span className="max-w-32 truncate">{label}</span>
+        <span className="max-w-40 truncate">{label}</span>
       </Button>
       <IconButton label={t('focus.rejoin.leave')} icon="close" className="round" onClick={endSessionRejoin} />
     </>
