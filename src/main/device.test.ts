@@ -5,9 +5,12 @@ import { newFolder } from '../../test/support/storage';
 import { createSecrets } from '../shell/chromium/secrets';
 import { createDeviceId } from './device';
 
-/** A start of the program on this folder, at the computer with this key. */
-const idOn = (dataFolder: string, key: string) =>
-  createDeviceId({ app: { dataFolder }, secrets: createSecrets(() => key) })();
+/** A start of the program on this folder, at the computer with this key. As on a Mac, an empty text opens to an empty one. */
+function idOn(dataFolder: string, key: string): string {
+  const secrets = createSecrets(() => key);
+  const decrypt = (bytes: Uint8Array) => (bytes.length === 0 ? '' : secrets.decrypt(bytes));
+  return createDeviceId({ app: { dataFolder }, secrets: { ...secrets, decrypt } })();
+}
 
 test('data that is copied to another computer gets an id of its own there, and keeps the old one here', () => {
   const [here, there, keys] = [newFolder(), newFolder(), newFolder()];

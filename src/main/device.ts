@@ -8,6 +8,8 @@ import { plainFile } from './storage/plainFile';
 /** Names this installation among the devices of an account; the same for every user of it. */
 export type DeviceId = () => string;
 
+const SEALED = 'here';
+
 interface Parts {
   app: Pick<ShellApp, 'dataFolder'>;
   secrets: Secrets;
@@ -23,13 +25,20 @@ export function createDeviceId({ app, secrets }: Parts): DeviceId {
     return { id: text(id), seal: text(seal) };
   });
 
-  const opens = (seal: string): boolean => attempt(() => secrets.decrypt(Buffer.from(seal, 'base64')));
+  /** Not every system refuses an empty seal, or that of another key: some make other words of it. */
+  function opens(seal: string): boolean {
+    try {
+      return secrets.decrypt(Buffer.from(seal, 'base64')) === SEALED;
+    } catch {
+      return false;
+    }
+  }
 
   /** Empty while the system's key is not to be had. */
   function newSeal(): string {
     let seal = '';
     attempt(() => {
-      if (secrets.available()) seal = Buffer.from(secrets.encrypt('here')).toString('base64');
+      if (secrets.available()) seal = Buffer.from(secrets.encrypt(SEALED)).toString('base64');
     });
     return opens(seal) ? seal : '';
   }
