@@ -75,7 +75,9 @@ export const followSpeech: Source = () => {
         isPartial = isSyncing(state) && !isJoined;
         quietly(receive());
       }
-      if (!isPanel && state.timer?.kind === 'focus' && before.timer?.kind !== 'focus') {
+      // Before the service was heard, the user may have been at another device all the time.
+      const isHeard = isJoined && !before.isJoined;
+      if (!isPanel && state.timer?.kind === 'focus' && (isHeard || before.timer?.kind !== 'focus')) {
         quietly(import('../speech/returns').then(({ noteReturn }) => noteReturn()));
       }
       if (before.funTurn.awaiting && !funTurn.awaiting) {

@@ -162,6 +162,21 @@ test('who comes back in the companion, and focuses there, is asked once they ope
   expect(state().timeOffReturn).toBeNull();
 });
 
+test('who comes back in the companion, and focuses before the service has been heard, is asked too', async () => {
+  history.replaceState(null, '', '?mode=companion');
+  onTestFinished(() => history.replaceState(null, '', '?mode=panel'));
+  const timeOff = aTimeOff({ lastFocusAt: NOW - 5 * DAY });
+  await openPage([], { answers: { timeOff: { get: () => timeOff } } });
+  setState({ account: anAccount({ signedIn: true }), timeOff, syncOn: true, isJoined: false });
+  await state().startFreeFocus(25);
+  await vi.advanceTimersByTimeAsync(5000);
+  setState({ isJoined: true });
+  await vi.advanceTimersByTimeAsync(5000);
+  comeBack({ lastFocusAt: NOW });
+  offerToFile();
+  expect(state().timeOffReturn).toMatchObject({ from: '2026-02-28', to: '2026-03-03' });
+});
+
 test('an offer that a focus has hidden until the page was gone comes again, and only until it is answered', () => {
   const lastFocusAt = NOW - 5 * DAY;
   const anew = (timeOff: Partial<TimeOff['timeOff']>) => {
