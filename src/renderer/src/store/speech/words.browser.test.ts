@@ -291,8 +291,11 @@ test('who never quits is received on each new day: not at night, and not before 
   const { arrivals } = state();
   tell(system.onWake, 'resume');
   await vi.waitFor(() => expect(state().arrivals).toBe(arrivals + 1));
+  // The computer may have woken up by itself.
+  expect(state().seenToday).toBe(false);
+  window.dispatchEvent(new Event('pointermove'));
   await vi.advanceTimersByTimeAsync(1000);
-  expect(state().timeOffReturn).toBeNull();
+  expect([state().seenToday, state().timeOffReturn]).toEqual([true, null]);
   setState({ isJoined: true });
   await vi.waitFor(() => expect(state().timeOffReturn).toMatchObject({ from: '2026-03-05', to: '2026-03-09' }));
   expect(complete).toHaveBeenCalledTimes(2);
