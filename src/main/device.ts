@@ -1,17 +1,17 @@
 import { randomUUID } from 'node:crypto';
+import { cpus } from 'node:os';
 import { join } from 'node:path';
 import { record, text } from '../shared/read';
-import type { Secrets, ShellApp } from '../shell/contract';
+import type { BuildFacts, Secrets, ShellApp } from '../shell/contract';
 import { attempt } from './storage/files';
 import { plainFile } from './storage/plainFile';
 
 /** Names this installation among the devices of an account; the same for every user of it. */
 export type DeviceId = () => string;
 
-const SEALED = 'here';
-
 interface Parts {
   app: Pick<ShellApp, 'dataFolder'>;
+  build: Pick<BuildFacts, 'platform'>;
   secrets: Secrets;
 }
 
@@ -19,7 +19,9 @@ interface Parts {
  * Beside the id lies a seal that only this computer opens. Data that was copied from another one gets an id of its own: two
  * computers of one name would count in the same slots, and not hear each other.
  */
-export function createDeviceId({ app, secrets }: Parts): DeviceId {
+export function createDeviceId({ app, build, secrets }: Parts): DeviceId {
+  // Who moves to another Mac takes its keys along, but not the processor.
+  const sealed = build.platform === 'darwin' ? `here ${cpus()[0]?.model}` : 'here';
   const file = plainFile(join(app.dataFolder, 'tovrin-device.json'), (stored) => {
     const { id, seal } = record(stored);
     return { id: text(id), seal: text(seal) };
@@ -28,7 +30,7 @@ export function createDeviceId({ app, secrets }: Parts): DeviceId {
   /** Not every system refuses an empty seal, or that of another key: some make other words of it. */
   function opens(seal: string): boolean {
     try {
-      return secrets.decrypt(Buffer.from(seal, 'base64')) === SEALED;
+      return secrets.decrypt(Buffer.from(seal, 'base64')) === sealed;
     } catch {
       return false;
     }
@@ -38,7 +40,7 @@ export function createDeviceId({ app, secrets }: Parts): DeviceId {
   function newSeal(): string {
     let seal = '';
     attempt(() => {
-      if (secrets.available()) seal = Buffer.from(secrets.encrypt(SEALED)).toString('base64');
+      if (secrets.available()) seal = Buffer.from(secrets.encrypt(sealed)).toString('base64');
     });
     return opens(seal) ? seal : '';
   }

@@ -41,7 +41,7 @@ export function startProgression(dataFolder: string, { tz = 'Europe/Amsterdam' }
   const moments = createMoments({ openDocument: storage.open });
   const progression = createProgression({ openDocument: storage.open, settings, scope: storage.scope, cap });
   logGrowth(progression, moments);
-  const deviceId = createDeviceId({ app: storage.app, secrets: testSecrets() });
+  const deviceId = createDeviceId({ app: storage.app, build: { platform: 'linux' }, secrets: testSecrets() });
   const pages = progressionHandlers({ progression, moments, deviceId });
   const file = (scope = 'guest') => join(dataFolder, 'profiles', scope, 'tovrin-progression.json');
   return { ...storage, cap, moments, progression, deviceId, pages, file };

@@ -55,7 +55,7 @@ export function composeOnline(shell: Shell, launch: Launch, ground: Ground, gran
     ownsDocuments: () => account.ownsDocuments(),
   });
   const forward = createForward(service, socialManner);
-  const deviceId = createDeviceId({ app, secrets });
+  const deviceId = createDeviceId({ app, build, secrets });
   const stranger = createStranger({ ...service, forward, openDocument, deviceId });
   const roomSeat = createSeat({ ...service, forward });
   const friendSeat = createSeat({ ...service, forward });
