@@ -82,7 +82,7 @@ export function compose(shell: Shell, launch: Launch) {
       telling = setImmediate(tellFound);
     });
   const stream = composeStream(shell, launch, { ...ground, ...online, preferences });
-  const desktop = composeDesktop({ ...ground, ...days, shell, recovery, preferences, timer });
+  const desktop = composeDesktop({ ...ground, shell, recovery, preferences, timer });
 
   return {
     ...ground,

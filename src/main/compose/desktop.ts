@@ -6,7 +6,6 @@ import type { Language } from '../language';
 import { createLinks } from '../links/links';
 import type { Notify } from '../notify';
 import type { UserPreferences } from '../preferences';
-import type { Progression } from '../progression/progression';
 import type { Recovery } from '../recovery/recovery';
 import type { Settings } from '../settings';
 import type { DataScope } from '../storage/scope';
@@ -35,7 +34,6 @@ interface DesktopParts {
   notify: Notify;
   engine: PomodoroEngine;
   timer: TimerWiring;
-  progression: Progression;
   scope: DataScope;
   pages: PageOptions;
 }

@@ -20,7 +20,6 @@ function start(prefs: Record<string, unknown> = {}) {
   const engine = new PomodoroEngine();
   const on = { scopeChange: listeners(), quit: listeners() };
   const did: string[] = [];
-  const growth = { lastFocusAt: 0 };
   const alarms = createAlarms({
     ...shell,
     notify: createNotify(shell.notifications),
@@ -28,7 +27,6 @@ function start(prefs: Record<string, unknown> = {}) {
     scope: { onScopeChange: on.scopeChange.add },
     settings: { getSettings: () => ({ prefs }) as never },
     engine,
-    progression: { look: (at) => at(growth as never, {} as never) },
     openToday: (id) => did.push(`open ${id}`),
     clearTaskAlarm: (id) => did.push(`clear ${id}`),
   });
@@ -38,7 +36,6 @@ function start(prefs: Record<string, unknown> = {}) {
     prepare,
     on,
     did,
-    growth,
     power: (event: 'suspend' | 'resume') => desk.act({ do: 'power', event }),
     set: (schedule: unknown) => alarms.set([schedule], {} as Sender),
     /** What has been shown since this was last asked. */
@@ -200,17 +197,6 @@ test('what came due while the computer slept is shown when it wakes up', () => {
   power('resume');
   vi.advanceTimersByTime(MINUTE);
   expect(shown()).toEqual(['tomorrow: now']);
-});
-
-test('what has rung at the computer at which the user worked meanwhile does not ring again', () => {
-  const { set, shown, power, growth } = start();
-  // The focus may have begun before the call, and ended by itself.
-  set({ items: [task('standup', 30), task('call', 3 * 60), task('dinner', 6 * 60)] });
-  vi.setSystemTime(Date.now() + 7 * 60 * MINUTE);
-  growth.lastFocusAt = Date.now() - 2 * 60 * MINUTE;
-  power('resume');
-  vi.advanceTimersByTime(MINUTE);
-  expect(shown()).toEqual(['call: now', 'dinner: now']);
 });
 
 test('what came due during sleep waits neither for a focus that begins right after it, nor for a page that is busy', () => {

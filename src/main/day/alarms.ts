@@ -1,12 +1,10 @@
 import type { scheduledNotifier } from '../../bridge/alarms';
 import type { AlarmItem, AlarmLabels } from '../../shared/alarms';
 import { dayOf, today } from '../../shared/days';
-import { DEFAULT_MAX_BLOCK_MINUTES } from '../../shared/progression/blockCap';
 import { isRecord, list, map, record, text } from '../../shared/read';
 import type { Notifications, Power, ShellApp } from '../../shell/contract';
 import type { HandlersOf } from '../bridge/serve';
 import type { Notify } from '../notify';
-import type { Progression } from '../progression/progression';
 import type { Settings } from '../settings';
 import type { DataScope } from '../storage/scope';
 import type { PomodoroEngine } from '../timer/engine';
@@ -20,7 +18,6 @@ interface Parts {
   scope: Pick<DataScope, 'onScopeChange'>;
   settings: Pick<Settings, 'getSettings'>;
   engine: Pick<PomodoroEngine, 'snapshot' | 'onState'>;
-  progression: Pick<Progression, 'look'>;
   /** Brings today's list before the user, with a task in it unless the id is empty. */
   openToday(taskId: string): void;
   clearTaskAlarm(taskId: string): void;
@@ -44,8 +41,6 @@ const LOOK_MS = 60_000;
 const HEAR_MS = 30_000;
 /** After midnight, what was for the evening before is still worth saying for so long. */
 const PAST_MS = 60 * 60_000;
-/** A focus that ends so long after an alarm has begun after it. */
-const FOCUS_MS = DEFAULT_MAX_BLOCK_MINUTES * 60_000;
 
 /** Until a page sends them in the user's language. */
 const LABELS: AlarmLabels = { ok: 'OK!', ignore: 'Ignore', turnOff: 'Turn off alarm for this task' };
@@ -78,7 +73,7 @@ function lineOf({ title, scheduledAt }: AlarmItem): string {
 
 /** Shows the alarms of tasks. Those that come up while a focus runs wait for its end, unless they may interrupt it. */
 export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier> {
-  const { notify, settings, engine, progression, openToday, clearTaskAlarm } = parts;
+  const { notify, settings, engine, openToday, clearTaskAlarm } = parts;
   /** By `key`, what has not rung yet. */
   const armed = new Map<string, Armed>();
   /** By `key`, when the others have: in a place further west, the clock comes to that time again. */
@@ -136,12 +131,6 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
     });
   }
 
-  /** While this computer slept, its user has begun a focus at another one, where it had rung. */
-  function wasHeardElsewhere({ due, lateAt = 0 }: Armed): boolean {
-    const focusedAt = progression.look(({ lastFocusAt }) => lastFocusAt) ?? 0;
-    return due() + FOCUS_MS < focusedAt && focusedAt < lateAt - HEAR_MS;
-  }
-
   function wait(next: Armed): void {
     clearTimeout(next.timer);
     const now = Date.now();
@@ -153,7 +142,7 @@ export function createAlarms(parts: Parts): HandlersOf<typeof scheduledNotifier>
         if (left > LOOK_MS) return wait(next);
         armed.delete(next.key);
         rung.set(next.key, Date.now());
-        if (!wasHeardElsewhere(next)) next.ring();
+        next.ring();
       },
       left < -LOOK_MS && next.lateAt ? next.lateAt - now : Math.min(left, LOOK_MS),
     );
