@@ -177,9 +177,11 @@ async function comeBack(lives: readonly Life[], staysOn: boolean, isLate: boolea
   if (isLate) await pass(70 * SECOND);
   for (const { desk, quits } of lives) {
     if (quits) continue;
-    if (staysOn) desk.touch();
-    else desk.resume();
+    if (!staysOn) desk.resume();
   }
+  await pass(SECOND);
+  // Until then the computer may have woken up by itself.
+  for (const { desk, quits } of lives) if (!quits) desk.touch();
   await pass(20 * SECOND);
   await pass(20 * SECOND);
 }
