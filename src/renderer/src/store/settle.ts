@@ -8,7 +8,7 @@ import { oneAtATime } from './oneAtATime';
 import { bankedOf, type Payment, type Settlement, type Stopped, satOf, settleEnd, settleStop } from './settlement';
 import { isSessionRest, sharedOf } from './sharedFocus';
 import type { Slice } from './slice';
-import { withWhom } from './withWhom';
+import { type Companions, withWhom } from './withWhom';
 
 export interface Settle {
   /**
@@ -80,6 +80,11 @@ export const settle: Slice<Settle> = (set, get) => {
     for (const outcome of paid) if (outcome.status === 'rejected') throw outcome.reason;
   }
 
+  function toolsFor(beside: Companions) {
+    const { t, currentDay: day } = get();
+    return { day, t, newId: () => crypto.randomUUID(), beside };
+  }
+
   return {
     meterHold: null,
     meterSessionEnded: null,
@@ -114,9 +119,9 @@ export const settle: Slice<Settle> = (set, get) => {
         // At once: the group's share and the goodbye follow by themselves.
         get().settleRoomFocus(staysSeated ? 'replaced' : 'stopped', { startedAt: timer.startedAt, seconds });
         // What is untold now was ticked off while the core was stopping.
-        const { t, tasks, currentDay: day, focusUntold } = get();
+        const { tasks, focusUntold } = get();
         const block = { seconds, ...before, banked: banked + focusUntold, shared: sharedOf(timer.startedAt) };
-        const settlement = settleStop(tasks, activeId, block, { day, t, newId: () => crypto.randomUUID(), beside });
+        const settlement = settleStop(tasks, activeId, block, toolsFor(beside));
         await carryOut(settlement);
         if (before.beforeMidnight > 0) await get().checkDayRollover();
         return settlement.saved;
@@ -127,7 +132,7 @@ export const settle: Slice<Settle> = (set, get) => {
 
     async completeFocus({ seconds: planned, beforeMidnight: early, dayBefore, banked: told = 0, suggestion }) {
       completed += 1;
-      const { t, tasks, activeId, currentDay: day, progression, focusUntold } = get();
+      const { tasks, activeId, progression, focusUntold } = get();
       const seconds = clampBlockSeconds(planned, progression?.focusMaxBlockMinutes);
       const beforeMidnight = whole(early, 0, seconds, 0);
       holdMeter(seconds - beforeMidnight);
@@ -140,9 +145,9 @@ export const settle: Slice<Settle> = (set, get) => {
       if (beside.whom === 'friend' && beside.userId)
         set({ cofocusCheer: { name: beside.name, userId: beside.userId } });
       const banked = told + focusUntold;
-      const block = { seconds, beforeMidnight, dayBefore, banked, shared: sharedOf(startedAt), length };
-      const tools = { day, t, newId: () => crypto.randomUUID(), beside };
-      await carryOut(settleEnd(tasks, activeId, { ...block, isSessionRest: isSessionRest(startedAt) }, tools));
+      const sat = { seconds, beforeMidnight, dayBefore, banked, shared: sharedOf(startedAt) };
+      const block = { ...sat, length, isSessionRest: isSessionRest(startedAt) };
+      await carryOut(settleEnd(tasks, activeId, block, toolsFor(beside)));
       // The day before has gone into the history without this part of it.
       if (beforeMidnight > 0) await get().checkDayRollover();
     },

@@ -11,6 +11,17 @@ import { anAccount, aTimeOff, aView } from './fixtures';
 
 const IDLE: TimerSnapshot = { kind: null, remaining: 0, total: 0, isRunning: false };
 
+/** The start of a focus at a core that is slow: it answers when the test says `begin`. */
+export function slowStart() {
+  let begin = () => {};
+  const running = { kind: 'focus', remaining: 1500, total: 1500, isRunning: true, startedAt: 1 } as const;
+  const startFocus = () =>
+    new Promise<TimerSnapshot>((resolve) => {
+      begin = () => resolve(running);
+    });
+  return { startFocus, begin: () => begin() };
+}
+
 export interface CoreWithTimer extends FakeCore {
   /** Seconds of the open period go by. */
   pass(seconds: number): void;

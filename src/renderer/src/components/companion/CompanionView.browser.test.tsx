@@ -2,10 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { Bounds } from '../../../../bridge/window';
-import type { TimerSnapshot } from '../../../../shared/timer';
 import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
-import { coreWithTimer } from '../../testing/fakeTimer';
+import { coreWithTimer, slowStart } from '../../testing/fakeTimer';
 import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { seen } from '../../testing/seen';
 import { App } from '../App';
@@ -44,12 +43,7 @@ test('the timer of the panel stands beside the pet, and leads back', async () =>
 });
 
 test('who presses again while the core is slow to start does not pause what has begun', async () => {
-  let begin = () => {};
-  const running = { kind: 'focus', remaining: 1500, total: 1500, isRunning: true, startedAt: 1 } as const;
-  const startFocus = () =>
-    new Promise<TimerSnapshot>((resolve) => {
-      begin = () => resolve(running);
-    });
+  const { startFocus, begin } = slowStart();
   const core = await open({ timer: { startFocus } });
   const start = button('Start a focus of 25 min');
   await start.click();

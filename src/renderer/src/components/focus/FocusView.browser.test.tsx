@@ -2,12 +2,11 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { ownTime } from '../../../../../test/support/time';
-import type { TimerSnapshot } from '../../../../shared/timer';
 import type { CofocusSession } from '../../store/company';
 import { connect } from '../../store/connect/index';
 import { useTovrin } from '../../store/index';
 import type { Answers } from '../../testing/fakeCore';
-import { coreWithTimer } from '../../testing/fakeTimer';
+import { coreWithTimer, slowStart } from '../../testing/fakeTimer';
 import { anAccount, aStep, aTask, aTimeOff, aView } from '../../testing/fixtures';
 import { seen } from '../../testing/seen';
 import { ToastHost } from '../kit/ToastHost';
@@ -86,12 +85,7 @@ test('the ring takes minutes; a focus starts, pauses, goes on, stops, and says w
 });
 
 test('who presses again while the core is slow to start neither stops nor pauses what has begun', async () => {
-  let begin = () => {};
-  const running = { kind: 'focus', remaining: 1500, total: 1500, isRunning: true, startedAt: 1 } as const;
-  const startFocus = () =>
-    new Promise<TimerSnapshot>((resolve) => {
-      begin = () => resolve(running);
-    });
+  const { startFocus, begin } = slowStart();
   const core = await open({ timer: { startFocus } });
   const start = button('Start · 25m');
   await start.click();
