@@ -1,5 +1,8 @@
 /** Arithmetic on colours written `#rrggbb`, or shorter `#rgb`; the `#` may be missing. */
 
+/** `#rrggbb`. Other texts may be addresses, and a drawing would fetch its paint from there. */
+export const isColor = (value: unknown): value is string => typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value);
+
 function channels(hex: string): [red: number, green: number, blue: number] {
   const digits = hex.replace('#', '');
   const six = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits;

@@ -1,5 +1,6 @@
 import type { Day } from '../days';
 import { collapse, fold } from '../letters';
+import { isColor } from '../pet/colorMath';
 import { isRecord, type Json, text } from '../read';
 import { DEFAULT_PROJECT_ID, LIBRARY_CAP, NON_TAG_ID, type Project, type Tag } from '../tags';
 import type { Priority } from '../tasks';
@@ -97,8 +98,6 @@ export const PLAN_RESERVED_IDS: readonly string[] = [DEFAULT_PROJECT_ID, NON_TAG
 /** In the order of their numbers. */
 export const PLAN_WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 export const PLAN_WEEKDAY_LIST = 'mon, tue, wed, thu, fri, sat, sun';
-
-export const isColor = (value: unknown): value is string => typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value);
 
 export const isPriority = (value: unknown): value is Priority =>
   value === 'low' || value === 'medium' || value === 'high';

@@ -1,11 +1,11 @@
 import type { CatalogKey, Translate, Vars, VarsOf } from '../../i18n/translate';
 import { type Day, isDay } from '../days';
+import { isColor } from '../pet/colorMath';
 import { clamp, cut, isNumber, isRecord, type Json } from '../read';
 import { isTime } from '../readTemplates';
 import type { Priority } from '../tasks';
 import type { Recurrence, TemplatePeriod } from '../templates';
 import {
-  isColor,
   isPriority,
   isWithin,
   PLAN_EVERY_N,

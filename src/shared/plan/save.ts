@@ -1,10 +1,10 @@
 import { type Day, isDay } from '../days';
 import { collapse, fold } from '../letters';
+import { isColor } from '../pet/colorMath';
 import { isTime } from '../readTemplates';
 import { DEFAULT_PROJECT_ID, type Project, type Tag } from '../tags';
 import type { Recurrence, Template } from '../templates';
 import {
-  isColor,
   isPriority,
   isWithin,
   PLAN_EVERY_N,

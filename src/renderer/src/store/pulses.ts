@@ -21,22 +21,36 @@ export interface Pulses {
 export const SOCIAL_READS = ['friends', 'profile:', 'cheers', 'cheer-pending', 'cheer-history:', 'notifications'];
 
 const BURST_MS = 600;
+const APART_MS = 5_000;
+
+/**
+ * Runs `act` soon after a call, once for all that come meanwhile. Others who come and go without end must not use up
+ * the answers that the service has for the user.
+ */
+export function seldom(act: () => void, burstMs = 0): () => void {
+  let waits = false;
+  let ranAt = Number.NEGATIVE_INFINITY;
+  const run = () => {
+    waits = false;
+    ranAt = performance.now();
+    act();
+  };
+  return () => {
+    if (waits) return;
+    waits = true;
+    setTimeout(run, Math.max(burstMs, ranAt + APART_MS - performance.now()));
+  };
+}
 
 export const pulses: Slice<Pulses> = (set, get) => {
-  const gathering = new Set<Pulse>();
+  const rising = (key: Pulse) => seldom(() => set({ [key]: get()[key] + 1 }), BURST_MS);
+  const rise = { socialPulse: rising('socialPulse'), roomsPulse: rising('roomsPulse') };
   return {
     socialPulse: 0,
     roomsPulse: 0,
     looks: 0,
     sawNews: () => set(({ looks }) => ({ unseenNews: 0, looks: looks + 1 })),
-    bumpPulse(key) {
-      if (gathering.has(key)) return;
-      gathering.add(key);
-      setTimeout(() => {
-        gathering.delete(key);
-        set({ [key]: get()[key] + 1 });
-      }, BURST_MS);
-    },
+    bumpPulse: (key) => rise[key](),
     async refreshSocialNow(reads = SOCIAL_READS) {
       await window.api.social.invalidate(reads).catch(() => undefined);
       set({ socialPulse: get().socialPulse + 1 });

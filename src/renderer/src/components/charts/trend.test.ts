@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { translator } from '../../../../i18n/translate';
-import { addDays } from '../../../../shared/days';
-import { buildTrendBars, type FocusDays, fmtTrend, type Granularity } from './trend';
+import { addDays, today } from '../../../../shared/days';
+import { buildTrendBars, type FocusDays, fmtTrend, type Granularity, readDays } from './trend';
 
 const t = translator('en', { 'unit.weekShort': 'W{n}' });
 const TODAY = '2026-03-14';
@@ -27,6 +27,11 @@ test.each([
   const days = { [TODAY]: minutes(30), '2026-03-08': minutes(20), '2026-03-07': minutes(10), '2024-06-01': minutes(5) };
   const all = bars(gran, days);
   expect([all.length, all[0]?.label, all.at(-1)]).toEqual([count, first, { label: last, value, rest: false }]);
+});
+
+test('of the days that others tell, those up to tomorrow count', () => {
+  const days = { '2024-02-29': 5, [today()]: 20, [addDays(today(), 1)]: 10 };
+  expect(readDays({ ...days, [addDays(today(), 2)]: 1, '9999-12-31': 1, '0001-01-01': 1, never: 1 })).toEqual(days);
 });
 
 test('only a stretch that is off as a whole is time off, as high as an average one with focus', () => {

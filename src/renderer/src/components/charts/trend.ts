@@ -1,6 +1,7 @@
 import type { Lookup } from '../../../../i18n/translate';
-import { addDays, type Day } from '../../../../shared/days';
+import { addDays, type Day, isDay, today } from '../../../../shared/days';
 import { daysInMonth, shiftMonths, writeDay, writeYear } from '../../../../shared/months';
+import { count, map } from '../../../../shared/read';
 import type { Bar } from './Bars';
 
 /** The figures that charts read of a day; a missing one counts as none. */
@@ -9,6 +10,10 @@ export interface FocusDay {
   readonly breakSeconds?: number;
 }
 export type FocusDays = Readonly<Record<Day, FocusDay>>;
+
+/** Minutes by day, as the programs of others tell them: a chart has a place for each year that any of them names. */
+export const readDays = (value: unknown): Readonly<Record<Day, number>> =>
+  map(value, (minutes, day) => (isDay(day) && day > '2000' && day <= addDays(today(), 1) ? count(minutes) : undefined));
 
 export type Granularity = 'day' | 'week' | 'month' | 'year';
 

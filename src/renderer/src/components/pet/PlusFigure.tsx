@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import { hslOf, shade, tint } from '../../../../shared/pet/colorMath';
+import { hslOf, isColor, shade, tint } from '../../../../shared/pet/colorMath';
 import { plusColorHex } from '../../../../shared/pet/colors';
 import { MOOD_FACE } from '../../../../shared/pet/look';
 import { type AccessoryDef, GLASSES, HATS } from '../../../../shared/pet/premiumAccessories';
@@ -92,7 +92,7 @@ interface WornProps {
 
 function Worn({ item, place, color }: WornProps) {
   const { x, y, sx, sy, px, py } = place;
-  const fill = color || item.fill;
+  const fill = isColor(color) ? color : item.fill;
   // Around what is nearly black, a darker line would be lost.
   const edge = hslOf(fill).l < 0.25 ? tint(fill, 0.22) : shade(fill, 0.42);
   return (

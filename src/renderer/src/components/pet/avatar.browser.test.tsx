@@ -29,7 +29,10 @@ test('somebody else wears what their look names, and nothing of the user', async
   useTovrin.setState({ plusHat: 'top-hat', plusHatColor: '#ff0000', plusGlasses: 'sunglasses', accessory: 'eyepatch' });
   await render(
     <>
-      <PetAvatar name="Ada" pet={{ skin: 'plus', plusHat: 'crown' }} />
+      <PetAvatar
+        name="Ada"
+        pet={{ skin: 'plus', plusHat: 'crown', plusHatColor: 'url("https://example.org/a.svg#a")' }}
+      />
       <PetAvatar name="Ben" pet={{ color: 'mint' }} size={84} extraBottom={20} />
     </>,
   );

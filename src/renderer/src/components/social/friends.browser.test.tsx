@@ -245,7 +245,7 @@ test('the page asks again for news, once for a burst of them, and not when it is
   for (let nth = 0; nth < 20; nth++) useTovrin.getState().bumpPulse('socialPulse');
   // The last of them said so.
   service.friends = [EMRE];
-  vi.advanceTimersByTime(600);
+  vi.advanceTimersByTime(5_000);
   vi.useRealTimers();
   await expect.element(page.getByText('Emre')).toBeVisible();
   expect(reads()).toBe(2);

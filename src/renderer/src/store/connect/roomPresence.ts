@@ -1,5 +1,6 @@
 import type { createRealtimeClient } from '../../sync/realtime/client';
 import { type Tovrin, useTovrin } from '../index';
+import { seldom } from '../pulses';
 
 /** Hears who comes into the user's room, and who goes; answers the function that ends it. */
 export function followRoomPresence({
@@ -21,7 +22,16 @@ export function followRoomPresence({
     useTovrin.setState({ roomPresence: [] });
     if (id === null) return;
     const isWanted = () => nth === joins;
-    const join = joinRoomPresence(Number(id), (roomPresence) => isWanted() && useTovrin.setState({ roomPresence }));
+    let present: Tovrin['roomPresence'] = [];
+    const show = () => void (isWanted() && useTovrin.setState({ roomPresence: present }));
+    // With each change, the service is asked who they are.
+    const showChange = seldom(show);
+    const join = joinRoomPresence(Number(id), (members) => {
+      const isFirst = present.length === 0;
+      present = members;
+      if (isFirst) show();
+      else showChange();
+    });
     void join
       .then((unsubscribe) => {
         if (!unsubscribe) return;

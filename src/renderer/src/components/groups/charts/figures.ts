@@ -1,10 +1,10 @@
-import { addDays, type Day, isDay, mondayOf, weekdayOf } from '../../../../../shared/days';
+import { addDays, type Day, mondayOf, weekdayOf } from '../../../../../shared/days';
 import { daysInMonth, monthNames, monthOf, monthTitle, shiftMonths, writeYear } from '../../../../../shared/months';
 import { count, list, record, text } from '../../../../../shared/read';
 import { answered, readingsOf } from '../../../store/reading';
 import type { Bar } from '../../charts/Bars';
 import type { HeatRange } from '../../charts/heat';
-import { lastDays } from '../../charts/trend';
+import { lastDays, readDays } from '../../charts/trend';
 
 interface Run {
   readonly current: number;
@@ -38,9 +38,7 @@ export function readFigures(answer: unknown): GroupFigures {
   const { daily, hourly, totalStreak, allStreak, totalTodayMinutes, totalTargetToday, contributions } = record(answer);
   const hours = Array.isArray(hourly) ? hourly : [];
   return {
-    daily: Object.fromEntries(
-      Object.entries(record(daily)).flatMap(([day, minutes]) => (isDay(day) ? [[day, count(minutes)]] : [])),
-    ),
+    daily: readDays(daily),
     hourly: Array.from({ length: HOURS }, (_, hour) => count(hours[hour])),
     totalStreak: readRun(totalStreak),
     allStreak: readRun(allStreak),

@@ -366,17 +366,27 @@ test('a profile shows whatever is sound of its skies, the newest first', async (
     dots: [{ pointIndex: 7 }, 'x'],
     lines: 3,
   };
+  const color = 'url("https://example.org/a.svg#a")';
+  const fetching = {
+    date: '2026-03-15',
+    discovered: true,
+    points: [{ x: 0, y: 0 }, null, { x: 1, y: 1 }],
+    dots: [{ pointIndex: 0, color }, { pointIndex: 2 }],
+    lines: [{ a: 0, b: 2, color }],
+  };
   const answers = {
-    solo: [...solo, broken, { date: 'never' }],
+    solo: [...solo, broken, fetching, { date: 'never' }],
     duo: [aSharedSky(7, { artName: 'Library', finishedAt: '2026-03-31T23:30:00Z' })],
   };
   useTovrin.setState({ tz: 'Asia/Tokyo' });
   fakeCore({ friends: { skies: () => answers } });
   await render(<ProfileSkyTab userId={2} name="Noa" />);
-  await expect.element(page.getByText('16 constellations')).toBeVisible();
+  await expect.element(page.getByText('17 constellations')).toBeVisible();
   const titles = () => [...document.querySelectorAll('.profile-skies b')].map(({ textContent }) => textContent);
-  expect(titles().slice(0, 3)).toEqual(['Broken', 'Library', 'Mar 14, 2026']);
-  await expect.poll(() => titles().length).toBe(16);
+  expect(titles().slice(0, 3)).toEqual(['Broken', 'Library', 'Mar 15, 2026']);
+  await expect.poll(() => titles().length).toBe(17);
+  expect(document.querySelector('.night-art line')).not.toBeNull();
+  expect(document.documentElement.outerHTML).not.toContain('example.org');
   expect(core.calls).toEqual([]);
 });
 

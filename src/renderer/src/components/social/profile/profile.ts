@@ -1,4 +1,3 @@
-import { isDay } from '../../../../../shared/days';
 import { BRAND_PET, type PetLook, readPetLook } from '../../../../../shared/pet/look';
 import { ASPECTS, type Aspect } from '../../../../../shared/progression/document';
 import {
@@ -16,6 +15,7 @@ import {
   texts,
   word,
 } from '../../../../../shared/read';
+import { readDays } from '../../charts/trend';
 
 /** The parts of a profile that its owner shows or hides. */
 const PARTS = ['general', 'growth', 'charts', 'achievements'] as const;
@@ -82,7 +82,6 @@ const counts = <Name extends string>(value: unknown, names: readonly Name[]) =>
     ? (Object.fromEntries(names.map((name) => [name, count(value[name])])) as Record<Name, number>)
     : undefined;
 
-const byDay = (value: unknown) => map(value, (amount, day) => (isDay(day) ? count(amount) : undefined));
 const byName = (value: unknown) => map(value, (amount) => number(amount));
 const byTrack = (value: unknown, most = Number.MAX_SAFE_INTEGER) =>
   Object.fromEntries(ASPECTS.map((key) => [key, clamp(finite(record(value)[key], 0), 0, most)])) as Record<
@@ -92,7 +91,7 @@ const byTrack = (value: unknown, most = Number.MAX_SAFE_INTEGER) =>
 
 function readTogether(value: unknown): UserProfile['cofocus'] {
   const figures = counts(value, ['todaySeconds', 'streak', 'totalMinutes']);
-  return figures && { ...figures, daily: byDay(record(value).daily) };
+  return figures && { ...figures, daily: readDays(record(value).daily) };
 }
 
 export function readProfile(answer: unknown): UserProfile {
@@ -130,8 +129,8 @@ export function readProfile(answer: unknown): UserProfile {
     trackProgress: byTrack(said.trackProgress, 100),
     achievements: texts(said.achievements),
     metricValues: byName(said.metricValues),
-    dailyFocus: byDay(said.dailyFocus),
-    dailyBreak: byDay(said.dailyBreak),
+    dailyFocus: readDays(said.dailyFocus),
+    dailyBreak: readDays(said.dailyBreak),
     hourlyFocus: byName(said.hourlyFocus),
   };
 }
