@@ -12,7 +12,7 @@ const HOSTED = 'POST /api/ai/complete';
 test.each<[AiProvider, models: string[]]>([
   ['claude', ['claude-haiku-4-5-20251001', 'claude-opus-4-1']],
   ['openai', ['ChatGPT-4o-latest', 'gpt-4o-mini', 'gpt-5-mini', 'o3-mini']],
-  ['ollama', ['llama3.2', 'mistral:7b']],
+  ['ollama', ['llama3.2', 'mistral:7b', 'qwen3:8b']],
 ])('%s answers every kind of question', async (provider, models) => {
   const chosen = { mode: 'byo', provider, funContent: true } as const;
   const { question, aiSettings, test, listModels } = await startAi(chosen);
@@ -33,12 +33,12 @@ test.each<[AiProvider, models: string[]]>([
   expect(await listModels()).toEqual({ ok: true, message: '', models });
 });
 
-test('every model that OpenAI offers for a key can answer, also one that thinks first', async () => {
-  const { question, aiSettings, listModels } = await startAi({ mode: 'byo', provider: 'openai' });
+test.each(['openai', 'ollama'] as const)('%s: every model can answer, also one that thinks first', async (provider) => {
+  const { question, aiSettings, listModels } = await startAi({ mode: 'byo', provider });
   const { models } = await listModels();
-  for (const openaiModel of models) {
-    aiSettings.setSettings({ openaiModel });
-    expect([openaiModel, await question('reflect')]).toMatchObject([openaiModel, { usedFallback: false }]);
+  for (const model of models) {
+    aiSettings.setSettings({ [`${provider}Model`]: model });
+    expect([model, await question('reflect')]).toMatchObject([model, { usedFallback: false }]);
   }
 });
 

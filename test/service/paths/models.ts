@@ -7,7 +7,7 @@ const KEY = 'sk-tovrin';
 const MODELS = {
   claude: ['claude-haiku-4-5-20251001', 'claude-opus-4-1'],
   openai: ['gpt-4o-mini', 'gpt-5-mini', 'o3-mini', 'ChatGPT-4o-latest'],
-  ollama: ['llama3.2', 'mistral:7b'],
+  ollama: ['llama3.2', 'mistral:7b', 'qwen3:8b'],
 };
 
 /** Further models that OpenAI lists: none of them answers in a chat. */
@@ -96,14 +96,16 @@ export function modelPaths() {
         'GET /openai/v1/models',
         openai(() => ids([...MODELS.openai, ...NO_CHAT])),
       ),
-      route('POST /ollama/api/chat', (request) =>
-        answer(
+      route('POST /ollama/api/chat', (request) => {
+        const { model, think } = record(request.body);
+        const thinks = text(model).startsWith('qwen') && think !== false;
+        return answer(
           request,
           MODELS.ollama,
           ({ options }) => record(options).num_predict,
-          (content) => ({ message: { content } }),
-        ),
-      ),
+          (content) => ({ message: { content: thinks ? '' : content } }),
+        );
+      }),
       route('GET /ollama/api/tags', () => reply(200, { models: MODELS.ollama.map((name) => ({ name })) })),
     ],
     /** The one that they take. */
