@@ -281,15 +281,19 @@ test.each<['quit' | 'close']>([['quit'], ['close']])(
   },
 );
 
-test('changes that can be saved after all are no loss', async () => {
-  const { quit, engine, disk, boxes, shell } = start();
-  engine.cancel();
+test.each<[string, (program: ReturnType<typeof start>) => void]>([
+  ['is paused', ({ engine }) => engine.pause()],
+  ['has lost its page', ({ window }) => window.page.die()],
+])('changes that can be saved after all are no loss, nor is a focus that %s', async (_, prepare) => {
+  const program = start();
+  const { quit, engine, disk, boxes, shell } = program;
+  prepare(program);
   disk.isFree = false;
   quit();
   disk.isFree = true;
   shell.desk.act({ do: 'answer', id: boxes()[0]?.id ?? 0 });
   await pass(0);
-  expect(shell.ended).toBe(true);
+  expect([shell.ended, engine.snapshot().kind]).toEqual([true, 'focus']);
 });
 
 test('on a Mac the program outlives its window, and who has closed that is asked again when they quit', async () => {

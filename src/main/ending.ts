@@ -78,9 +78,18 @@ export function createEnding(parts: EndingParts): Ending {
     const { kind, isRunning } = engine.snapshot();
     return kind === 'focus' && isRunning;
   };
-  /** True when the question is out; `agreed` then runs when the user agrees. */
-  const asks = (intent: Intent, agreed: () => void): boolean =>
-    (focusRuns() && question.ask(intent, () => asksToLose(agreed) || agreed())) || asksToLose(agreed);
+  /**
+   * True when the question is out; `agreed` then runs when the user agrees. A focus that they were not asked about, as one
+   * that is paused, counts at the next start.
+   */
+  function asks(intent: Intent, agreed: () => void): boolean {
+    const givenUp = () => {
+      // An update may still fail.
+      if (intent !== 'update') engine.cancel();
+      agreed();
+    };
+    return (focusRuns() && question.ask(intent, () => asksToLose(givenUp) || givenUp())) || asksToLose(agreed);
+  }
 
   async function sayLastWords() {
     if (!lastWords.pending()) return;
@@ -132,7 +141,6 @@ export function createEnding(parts: EndingParts): Ending {
     // The system does not wait.
     const hurried = performance.now() - shutdownAt < SHUTDOWN_MS;
     const quitNow = () => {
-      engine.cancel();
       markQuitting();
       app.quit();
     };
@@ -176,7 +184,6 @@ export function createEnding(parts: EndingParts): Ending {
     },
     asksFirst: () =>
       asks('close', () => {
-        engine.cancel();
         closeConfirmed = true;
         windows.get('main')?.close();
       }),
