@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { useTovrin } from '../../store/index';
@@ -119,13 +119,22 @@ test('it counts what is new, and says when a room opens, to whom it is news', as
   useTovrin.setState({ roomsPulse: 9 });
   await expect.poll(told).toHaveLength(2);
   expect(told().at(-1)).toBe('Your study group just started focusing together. Join them!');
+  // The computer sleeps while that room is open, and hears the next morning that it has closed.
+  onTestFinished(() => void vi.useRealTimers());
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 });
+  const secret = rooms.pop();
+  useTovrin.setState({ roomsPulse: 10 });
+  await expect.poll(() => useTovrin.getState().liveRooms).toBe(5);
+  if (secret) rooms.push(secret);
+  useTovrin.setState({ roomsPulse: 11 });
+  await expect.poll(told).toHaveLength(3);
 
   useTovrin.setState({ minimalist: true });
   await expect.poll(dot).toBeNull();
   rooms.push({ id: 7, name: 'Night owls', roomActive: true });
-  useTovrin.setState({ roomsPulse: 10 });
+  useTovrin.setState({ roomsPulse: 12 });
   await expect.poll(() => useTovrin.getState().liveRooms).toBe(7);
-  expect(told()).toHaveLength(2);
+  expect(told()).toHaveLength(3);
   useTovrin.setState({ minimalistShow: { ...useTovrin.getState().minimalistShow, notifDot: true } });
   expect(dot()).toBeNull();
   useTovrin.setState({ linkInvite: { code: 'abc', state: 'full' } });

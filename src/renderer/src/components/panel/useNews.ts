@@ -1,4 +1,5 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react';
+import { dayOf, today } from '../../../../shared/days';
 import { finite, isRecord, list, record, text } from '../../../../shared/read';
 import { useTovrin } from '../../store/index';
 import { minimalistAllows } from '../../store/preferences';
@@ -67,7 +68,7 @@ export function useRoomsOpening(): void {
   const user = useUser();
   const pulse = useTovrin((state) => state.roomsPulse);
   /** By group, until when its room is no news: for ever while it is open. Those that were open before the user came are none. */
-  const known = useRef<{ user: number; quietUntil: Map<unknown, number> } | null>(null);
+  const known = useRef<{ user: number; at: number; quietUntil: Map<unknown, number> } | null>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the pulse says that a room may have opened.
   useEffect(() => {
     if (!on) {
@@ -77,13 +78,15 @@ export function useRoomsOpening(): void {
     return ask(window.api.groups.list, (answer) => {
       const open = list(record(answer).groups, (group) => (isRecord(group) && group.roomActive ? group : undefined));
       const state = useTovrin.getState();
-      const { streamerMode, t } = state;
+      const { streamerMode, t, tz } = state;
       const now = Date.now();
-      const before = known.current?.user === user ? known.current.quietUntil : undefined;
+      const { at = now, quietUntil: before } = known.current?.user === user ? known.current : {};
       const news = before ? open.filter(({ id }) => now >= (before.get(id) ?? 0)) : [];
-      const quietUntil = new Map([...(before ?? [])].map(([id, until]) => [id, Math.min(until, now + QUIET_MS)]));
+      // A computer that slept hears only in the morning that a room has closed the day before.
+      const quietFrom = dayOf(at, tz) === today(tz) ? now : at;
+      const quietUntil = new Map([...(before ?? [])].map(([id, until]) => [id, Math.min(until, quietFrom + QUIET_MS)]));
       for (const { id } of open) quietUntil.set(id, Number.POSITIVE_INFINITY);
-      known.current = { user, quietUntil };
+      known.current = { user, at: now, quietUntil };
       useTovrin.setState({ liveRooms: open.length });
       // Nobody is called away from a focus; at their other device, it may be they who have opened the room.
       if (state.timer?.kind === 'focus' || state.lockedByOther) return;

@@ -6,7 +6,7 @@ import { anAccount, aTask, aView } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
 import { acceptCofocus, catchUpCofocus, joinCofocus, pollCofocus, stayAway } from '../cofocus';
 import { useTovrin } from '../index';
-import { withWhom } from '../withWhom';
+import { sessionLeft, withWhom } from '../withWhom';
 
 const state = useTovrin.getState;
 const ada = anAccount({ signedIn: true, id: 1, email: 'ada@example.org' });
@@ -69,16 +69,28 @@ test('the session has one focus, as long as it is to the second, and its end lea
   expect(core.sent('timer.startFocus')).toHaveLength(1);
 });
 
-test('the next task is as long as the rest of the session, unless the friend has left that', async () => {
+test('the next task is as long as the rest of the session, unless the other one has left that', async () => {
   const { service } = await open();
   await joinCofocus(7);
   await vi.waitFor(() => expect(state().timer).toMatchObject({ kind: 'focus', total: 1493 }));
   await state().startFreeFocus(undefined, 'Essay');
   expect(state().timer).toMatchObject({ total: 1493 });
-  service.session = { ...service.session, partner_present: false, partner_left: true };
+  // They have closed their laptop.
+  service.session = { ...service.session, partner_present: false };
   await pollCofocus();
   await state().startFreeFocus(undefined, 'Essay');
   expect(state().timer).toMatchObject({ total: 50 * 60 });
+  const besideStranger = (partner_paused: boolean) => {
+    const stranger = {
+      ...session,
+      source: 'stranger',
+      phase: 'active',
+      partner_present: false,
+      partner_paused,
+    } as const;
+    return sessionLeft({ ...state(), cofocus: { ...state().cofocus, session: stranger } });
+  };
+  expect([besideStranger(true), besideStranger(false)]).toEqual([50 * 60, 0]);
 });
 
 test('whoever sits down at another device has their focus there', async () => {
