@@ -59,10 +59,13 @@ class Onlooker {
       this.finish(worked, sat);
     } else this.waiting += sat;
   }
-  /** What is sat for it just now is its time. Without that it is as long as planned. */
+  /**
+   * What is sat for it just now is its time, also where another step has got all of that. Without a focus it is as long as
+   * planned.
+   */
   ticks({ id, minutes }: Pick<Chunk, 'id' | 'minutes'>, taskId?: string): void {
     const focus = this.focusOn(id, taskId);
-    this.finish(id, focus.sat, focus.sat > 0 ? 0 : minutes);
+    this.finish(id, focus.sat, focus.sat + focus.given > 0 ? 0 : minutes);
     focus.given += focus.sat;
     focus.sat = 0;
   }
@@ -137,6 +140,10 @@ function deeds(state: Tovrin, seen: Onlooker, random: Random): Record<string, ()
     'ticks off': to(open, toggle),
     'opens again': to(done, toggle),
     'turns over, in its focus,': to(inFocus, toggle),
+    'ticks off all of': to(random.pick([tasks, inFocus.map(({ task }) => task)]), ({ id, chunks }) => {
+      for (const step of chunks) if (!step.done) seen.ticks(step, id);
+      state.setAllChunksDone(id, true);
+    }),
     'needs longer for': to(open, ({ task, step, id, minutes: planned = 0 }) => {
       const longer = Math.max(planned, seen.of(id).left) + minutes;
       if (step) state.setChunkMinutes(task.id, step, longer);

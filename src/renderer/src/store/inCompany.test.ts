@@ -201,6 +201,42 @@ test('a break takes the way back along into the next window, with plan and cycle
   expect(state()).toMatchObject({ groupRoom: { id: 5 }, sessionRejoin: null, timer: { kind: 'focus' }, ...session });
 });
 
+test('steps that are ticked off together in the focus of their task get what was sat, and no more', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const world = inCompany();
+  const state = await world.openPage();
+  const id = state().addTask('Essay', { minutes: 25 }) ?? '';
+  await state().startFreeFocus(25, id);
+  for (const title of ['Read', 'Write']) state().addChunk(id, title, { minutes: 20 });
+  await world.pass(15);
+  for (const done of [true, false, true]) state().setAllChunksDone(id, done);
+  await state().stopFocusSplit();
+  await settled();
+  expect(state().tasks[0]?.chunks).toMatchObject([{ manualSeconds: 15 * MINUTE }, { minutes: 20 }]);
+  expect(world.counted()).toMatchObject({ focus: 15 * MINUTE, unsorted: 0 });
+  // After it, a step is as long as planned.
+  const last = state().tasks[0]?.chunks[1]?.id ?? '';
+  for (let press = 0; press < 2; press += 1) state().toggleChunk(id, last);
+  await settled();
+  expect(world.counted()).toMatchObject({ focus: 35 * MINUTE });
+});
+
+test('the way back outlasts midnight while the break goes on, and no night', async () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const world = inCompany();
+  const state = await world.openPage();
+  await state().joinGroupRoom({ ...room, kind: 'timeless' });
+  await world.pass(25);
+  world.set({ currentDay: '2026-06-03' });
+  await state().takeSessionBreak(5);
+  await world.pass(4);
+  world.set({ currentDay: '2026-06-04' });
+  expect(state().sessionRejoin).toEqual(room);
+  await world.pass(4);
+  world.set({ currentDay: '2026-06-05' });
+  expect(state().sessionRejoin).toBeNull();
+});
+
 interface Focus {
   /** In seconds: what has run of it, how long it is, and what of it counts as shared already. */
   sat: number;

@@ -146,6 +146,8 @@ test('each start is for its item, and stops what is open as the user would', asy
   await state().startFreeFocus(180);
   expect(state().focusLength).toBe(90);
   expect(core.sent('prefs.set')).toEqual([[{ freeFocusDefault: 90 }]]);
+  // The tray starts the same.
+  expect(core.sent('config.set')).toEqual([[{ focus: 90 }]]);
   core.pass(300);
   expect(await state().startFreeFocus(undefined, 'Sums')).toEqual({ banked: 5 });
   core.pass(120);

@@ -62,7 +62,9 @@ export const tick: Slice<Tick> = (set, get, store) => {
   function finish(item: Item): void {
     const { task, chunk } = item;
     const { id, minutes } = chunk ?? task;
-    const { fields, reclaim, claimed, logged } = tickOff(chunk ?? task, bankOf(get()), heldCeiling(get().progression));
+    // Another step has got what was sat for the task: it was for all that are ticked off together.
+    const ceiling = isInFocus(item) && bankedOf(get()) > 0 ? 0 : heldCeiling(get().progression);
+    const { fields, reclaim, claimed, logged } = tickOff(chunk ?? task, bankOf(get()), ceiling);
     const tasks = changeItem(get().tasks, id, (open) => ({ ...open, ...fields }));
     const closesTask = !chunk || isComplete(tasks.find((one) => one.id === task.id) as Task);
     set(({ taskCollapse }) => ({
