@@ -50,6 +50,8 @@ export interface Music {
   musicToggleShuffle(): void;
   musicSetVolume(volume: number): void;
   musicNudgeVolume(delta: number): void;
+  /** Silent, or as loud again as it was last, whichever player was shown then. */
+  musicToggleMute(): void;
   musicRequestSeek(seconds: number): void;
   /** Chooses the tracks from which the list is drawn; the current one goes on. */
   musicSetScope(scope: PlaylistScope): Promise<void>;
@@ -77,7 +79,12 @@ export const music: Slice<Music> = (set, get) => {
     send(action);
   let seenNotice = 0;
   const steered = { volume: 0, currentTime: 0 };
-  const patch = (changed: Partial<PlayerState>) => set(({ music }) => ({ music: { ...music, ...changed } }));
+  let heard = 0.8;
+  const patch = (changed: Partial<PlayerState>) => {
+    const { music } = get();
+    heard = music.volume || heard;
+    set({ music: { ...music, ...changed } });
+  };
   const steer = (changed: Partial<Record<keyof typeof steered, number>>): void => {
     for (const field of Object.keys(changed) as (keyof typeof steered)[]) steered[field] = performance.now();
     patch(changed);
@@ -242,6 +249,7 @@ export const music: Slice<Music> = (set, get) => {
       steer({ volume: clamp(get().music.volume + delta, 0, 1) });
       send('nudgeVolume', { delta });
     },
+    musicToggleMute: () => get().musicSetVolume(get().music.volume > 0 ? 0 : heard),
     musicRequestSeek(seconds) {
       steer({ currentTime: seconds });
       send('seek', { seconds });

@@ -131,14 +131,24 @@ test('a task is taken back once for today, unless that is off, and for every day
   };
   pressTwice(again.element());
   await expect.poll(toasts).toContain('Added “Essay” to today');
+  // After it has.
+  const next = (name: string) => rows.nth(1).getByRole('button', { name });
+  await next('Add a fresh copy to today').dblClick();
   useTovrin.setState({ timeOff: aTimeOff({ today: '2026-03-13', timeOffDays: ['2026-03-13'] }) });
   await expect.element(again).toHaveAccessibleDescription('Today is time off. Enjoy your rest.');
   (again.element() as HTMLElement).click();
-  expect(useTovrin.getState().tasks).toMatchObject([{ title: 'Essay', done: false, projectId: 'school', minutes: 25 }]);
+  expect(useTovrin.getState().tasks).toMatchObject([
+    { title: 'Essay', done: false, projectId: 'school', minutes: 25 },
+    { title: 'Read' },
+  ]);
 
   pressTwice(rows.first().getByRole('button', { name: 'Make this a recurring task' }).element());
   await expect.poll(toasts).toContain('Saved “Essay” as a recurring task');
-  expect(core.sent('templates.add')).toMatchObject([[{ title: 'Essay', recurrence: { type: 'daily' } }]]);
+  await next('Make this a recurring task').dblClick();
+  expect(core.sent('templates.add')).toMatchObject([
+    [{ title: 'Essay', recurrence: { type: 'daily' } }],
+    [{ title: 'Read' }],
+  ]);
 });
 
 test('the user is led to a task of a long history', async () => {
