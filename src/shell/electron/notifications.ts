@@ -28,7 +28,13 @@ export function createNotifications(icon: string): Notifications {
         if (reason !== 'timedOut') shown.delete(notification);
       });
       notification.show();
-      return { close: () => notification.close() };
+      return {
+        close() {
+          // Of one that has timed out before, no event tells.
+          shown.delete(notification);
+          notification.close();
+        },
+      };
     },
   };
 }
