@@ -234,6 +234,21 @@ test('a day off has no timer until the user wants to work', async () => {
   expect(core.sent('timeOff.setWorkDay')).toEqual([['2026-03-04']]);
 });
 
+test('who is off until they are back says so there from the second day on', async () => {
+  const off = aTimeOff({ timeOffDays: ['2026-03-04'], leaves: [aLeave('2026-03-04', null)] });
+  // It is a day off all the same.
+  const core = await open({ timeOff: { get: () => off, endLeave: () => ({ ...off, leaves: [] }) } });
+  await expect.element(button('Actually, I want to work')).toBeVisible();
+  await expect.element(button("I'm back")).not.toBeInTheDocument();
+  useTovrin.setState({ timeOff: { ...off, leaves: [aLeave('2026-03-03', null)] } });
+  await expect.element(button("I'm back")).toBeVisible();
+  (button("I'm back").element() as HTMLElement).focus();
+  await seen();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Actually, I want to work')).toHaveFocus();
+  expect(core.sent('timeOff.endLeave')).toEqual([[0, '2026-03-03']]);
+});
+
 test('the break after a focus in a room is offered on a day off too', async () => {
   const off = aTimeOff({ timeOffDays: ['2026-03-04'] });
   const core = await open({ timeOff: { get: () => off }, groups: { joinSession: () => null } });
@@ -247,5 +262,5 @@ test('the break after a focus in a room is offered on a day off too', async () =
   await expect.element(button('Actually, I want to work')).toBeVisible();
 });
 
-const aLeave = (from: string, to: string) =>
+const aLeave = (from: string, to: string | null) =>
   ({ index: 0, from, to, status: 'active', locked: false, startLocked: true, deletable: false }) as const;

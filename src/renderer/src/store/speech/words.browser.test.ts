@@ -5,7 +5,7 @@ import { type AiSettings, DEFAULT_AI_SETTINGS } from '../../../../shared/ai/sett
 import { anAccount, aTimeOff } from '../../testing/fixtures';
 import { openPage } from '../../testing/openPage';
 import { useTovrin } from '../index';
-import { markSurveyed } from '../pacing';
+import { markDeclined, markSurveyed, recentlySurveyed } from '../pacing';
 import type { TimeOff } from '../timeOff';
 import { lookBack, noteReturn, offerToFile, welcomeBack } from './returns';
 import { encourage, energyBand, greetRestDay, timeOfDay } from './words';
@@ -128,11 +128,30 @@ test.each<[string, Partial<State>, string | null]>([
   expect([offer(), offer()]).toEqual([offered, null]);
 });
 
-test('a question that was asked while the clock was weeks ahead holds back none once it is right', () => {
-  markSurveyed(NOW + 40 * DAY);
+test('an offer that was declined while the clock was weeks ahead holds back none once it is right', () => {
+  markDeclined(NOW + 40 * DAY);
   comeBack({ lastFocusAt: NOW - 5 * DAY });
   offerToFile();
   expect(state().timeOffReturn).toMatchObject({ awayDays: 4 });
+});
+
+test('the offer comes after each absence, whatever else was asked, until the user does not want it', async () => {
+  await openPage([], { answers: { timeOff: { addLeave: () => aTimeOff() } } });
+  const isOffered = (daysLater: number) => {
+    later(daysLater * 24 * 60);
+    comeBack({ lastFocusAt: Date.now() - 3 * DAY, today: new Date().toISOString().slice(0, 10) });
+    offerToFile();
+    return state().timeOffReturn !== null;
+  };
+  setState({ churnPrompt: { awayDays: 8 } });
+  markSurveyed(NOW);
+  expect(isOffered(0)).toBe(true);
+  await state().backfillTimeOffReturn();
+  expect(isOffered(3)).toBe(true);
+  state().dismissTimeOffReturn();
+  expect(isOffered(4)).toBe(false);
+  expect(isOffered(4)).toBe(true);
+  expect(recentlySurveyed(Date.now())).toBe(true);
 });
 
 test('who files the days when they are back is not welcomed back from them again', () => {
