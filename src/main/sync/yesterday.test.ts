@@ -408,3 +408,31 @@ test('a zone in which it is still yesterday puts no task of today away either', 
   await expectEverywhere([desk, laptop], ['Essay', 'Tea'], ['Walk']);
   expect(laptop.state().tasks[1]).toMatchObject({ done: true });
 });
+
+test('a zone goes with its user, who finds their day as they left it', async () => {
+  const { service, ada, desk } = await start('Essay');
+  const { account = {} } = desk.core().areas;
+  const { refresh } = account;
+  const zones = new Map<unknown, unknown>();
+  account.refresh = (...asked) => ({ ...(refresh?.(...asked) as Json), tz: zones.get(desk.person()) ?? null });
+  account.setTz = (asked) => zones.set(desk.person(), (asked as string[])[0]);
+  const signIn = async (person: Person | null) => {
+    void desk.signIn(person);
+    await settle(desk);
+  };
+
+  desk.run((state) => state.setTz('Pacific/Kiritimati'));
+  await settle(desk);
+  desk.run((state) => state.addTask('Tea'));
+  desk.run((state) => void state.startFreeFocus(25));
+  await pass(HOUR / 6);
+  const days = new Set<unknown>();
+  onTestFinished(desk.store().subscribe(({ tasks, currentDay }) => tasks.length > 0 && days.add(currentDay)));
+  await signIn(null);
+  await signIn(service.people.ben);
+  expect([desk.state().tz, desk.state().currentDay]).toEqual(['', '2026-03-04']);
+  await signIn(ada);
+  expect([...days]).toEqual(['2026-03-05']);
+  expect(titlesOf(desk)).toEqual(['Tea']);
+  expect(desk.growth().days).toMatchObject({ '2026-03-05': { focusSeconds: 600 } });
+});

@@ -34,6 +34,8 @@ export interface Account {
   refreshAccount(): Promise<void>;
   /** Tells the account which language its user has chosen here. */
   sendLocale(lang: Lang): void;
+  /** Tells it their zone; for the system's own that of this moment, as the one before would stay for good. */
+  sendTz(tz: string): void;
   /** Takes over the language that the user has chosen elsewhere. */
   adoptLang(lang: Lang): void;
   /** The account has another language or zone now, perhaps from this very device. */
@@ -58,7 +60,7 @@ export const account: Slice<Account> = (set, get, store) => {
     if (!tz || !isZone(tz)) return;
     const said = hear('tz', tz);
     if (said === 'news' && tz !== get().tz) get().setPreferences({ tz });
-    else if (said === 'lacks') quietly(window.api.account.setTz(get().tz));
+    else if (said === 'lacks') get().sendTz(get().tz);
   }
   function heedLocale(locale: unknown): void {
     if (!isLang(locale)) return;
@@ -69,7 +71,7 @@ export const account: Slice<Account> = (set, get, store) => {
 
   /** Takes over the settings that an account brings along besides its documents. */
   function greet(account: SignedIn, isSignIn: boolean): void {
-    const { locale, tz, onboarded } = account;
+    const { locale, onboarded } = account;
     const { api } = window;
     set({ signedOutReason: null });
     if (!get().onboarded) {
@@ -80,8 +82,6 @@ export const account: Slice<Account> = (set, get, store) => {
     if (isSignIn) void get().reconcileGuestLikes(!onboarded);
     quietly(get().applyAccountCustomization());
     quietly(api.account.seedPreferences({ locale: get().lang, tz: get().tz || undefined }));
-    if (isSignIn) forgetSaid();
-    heedTz(tz);
     heedLocale(locale);
     quietly(api.account.activeDevice().then((activeDevice) => set({ activeDevice })));
   }
@@ -102,7 +102,13 @@ export const account: Slice<Account> = (set, get, store) => {
     // Before the documents come: what they lack of today is the service's to add, and what a user keeps to themselves is never
     // sent.
     if (owner !== null) get().setSyncOn(!get().isSyncOff(account));
-    await changeUser(owner, before === undefined);
+    const changed = changeUser(owner, before === undefined);
+    // The zone goes with its user, once the core has counted their open focus by it. Whoever comes has their own before their
+    // list is read: another could turn its day.
+    if (isOthers) get().setPreferences({ tz: '' });
+    if (isOthers || before !== undefined) forgetSaid();
+    heedTz(account.tz);
+    await changed;
     if (ownerOf(get().account) !== owner) return;
     if (owner === null) {
       get().endSync();
@@ -168,6 +174,11 @@ export const account: Slice<Account> = (set, get, store) => {
       noteTold('locale', lang);
       echo.noteSent(lang);
       quietly(window.api.account.setLocale(lang));
+    },
+    sendTz(tz) {
+      const zone = tz || new Intl.DateTimeFormat().resolvedOptions().timeZone;
+      noteTold('tz', zone);
+      quietly(window.api.account.setTz(zone));
     },
     adoptLang(language) {
       notAnEdit(() => get().setPreferences({ language }));

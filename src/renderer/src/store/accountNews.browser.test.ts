@@ -8,6 +8,8 @@ test('an account brings what was chosen elsewhere, and nothing back that was cho
   noteTold('tz', 'Europe/Paris');
   expect(hear('tz', 'Asia/Tokyo')).toBe('lacks');
   expect(hear('tz', 'Europe/Paris')).toBeUndefined();
+  // Whoever chooses it once more is not told of it for ever.
+  noteTold('tz', 'Europe/Paris');
   expect(hear('tz', 'Europe/Paris')).toBeUndefined();
   expect(hear('tz', 'Asia/Tokyo')).toBe('news');
   expect(hear('locale', 'de')).toBe('news');

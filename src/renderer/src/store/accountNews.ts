@@ -27,7 +27,7 @@ export function noteTold(field: Field, told: string): void {
  */
 export function hear(field: Field, value: string): 'news' | 'lacks' | undefined {
   const { said, told } = record(readAll()[field]);
-  if (value === said) return told === undefined ? undefined : 'lacks';
+  if (value === said) return told === undefined || told === value ? undefined : 'lacks';
   write(field, { said: value });
   return value === told ? undefined : 'news';
 }

@@ -10,7 +10,6 @@ import { readStoriesSeen, type StoriesSeen } from '../../../shared/stories/seen'
 import { firstFrame } from '../start/firstFrame';
 import { applyTheme, isThemeId, systemTheme, type ThemeId } from '../start/theme';
 import { resolveLang } from '../text';
-import { noteTold } from './accountNews';
 import type { Slice } from './slice';
 
 export const MIN_MINUTES = 1;
@@ -259,11 +258,10 @@ export const preferences: Slice<Preferences> = (set, get) => {
       get().saveSoon('config', () => void window.api.config.set({ focus: get().focusLength }).catch(() => undefined));
     },
     setTz(tz) {
+      // The system's own is each device's own, unless it takes the place of a chosen one.
+      const isForAll = Boolean(tz || get().tz);
       setPreferences({ tz });
-      // The system's own is each device's own.
-      if (!tz || !get().account?.signedIn) return;
-      noteTold('tz', tz);
-      window.api.account.setTz(tz).catch(() => undefined);
+      if (isForAll && get().account?.signedIn) get().sendTz(tz);
     },
     restoreDefaults() {
       setPreferences({ closeToTray: true, breakLength: DEFAULT_BREAK });
