@@ -131,6 +131,11 @@ test('the pet steps aside for long words in a low window', async () => {
   const side = (selector: string, side: 'left' | 'right') =>
     document.querySelector(selector)?.getBoundingClientRect()[side] ?? Number.NaN;
   await vi.waitFor(() => expect(side('.blob-eyes', 'right')).toBeLessThan(side('.bubble', 'left') + 4));
+
+  // On a display so low that the pet is tiny.
+  await page.viewport(620, 319);
+  say({ kind: 'encourage', text: card.text, face: 'laugh', buttons: ['Thanks!'], canned: true });
+  await vi.waitFor(() => expect(side('.says > .bubble', 'right') - side('.says', 'left')).toBeGreaterThan(150));
 });
 
 test('what needs more room than the companion has goes on in the panel', async () => {

@@ -78,6 +78,16 @@ test('who sits in the room shows, and is said', async () => {
   expect(core.sent('groups.room')).toHaveLength(1);
 });
 
+test('on a low display the village leaves room for the buttons', async () => {
+  // What the panel has for its tab at 1080p and 200 %, above the music.
+  await page.viewport(620, 256);
+  onTestFinished(() => page.viewport(414, 896));
+  await sitDown();
+  getState().setPreferences({ groupStage: true });
+  await expect.element(page.getByText('List mode')).toBeVisible();
+  await expect.poll(() => button('Stop').element().getBoundingClientRect().bottom).toBeLessThan(256);
+});
+
 test('a plan is sorted, ticked off with unsorted focus, and filled', async () => {
   const core = await sitDown({ plan: ['Read', 'Essay', 'Write'], bank: 12 });
   await button('Read and 2 more').click();

@@ -5,7 +5,8 @@ import { viewport } from '../../../../shared/village/scene';
 /** The ring at its own size. */
 const RING = 200;
 const MARGIN = 16;
-const LEAST_STAGE = 180;
+/** On a low display the village gives way, so that the buttons stay in sight. Nought would be no limit to it. */
+const LEAST_STAGE = 1;
 
 interface Sizes {
   /** Of texts and buttons. */
