@@ -1,4 +1,4 @@
-import { isNumber, type Json, record, text } from '../../../src/shared/read';
+import { finite, isNumber, type Json, record, text } from '../../../src/shared/read';
 import { type Received, type Reply, reply, route } from '../router';
 import { write } from '../writer';
 
@@ -7,7 +7,7 @@ const KEY = 'sk-tovrin';
 const MODELS = {
   claude: ['claude-haiku-4-5-20251001', 'claude-opus-4-1'],
   openai: ['gpt-4o-mini', 'gpt-5-mini', 'o3-mini', 'ChatGPT-4o-latest'],
-  ollama: ['llama3.2', 'mistral:7b', 'qwen3:8b'],
+  ollama: ['gpt-oss:20b', 'llama3.2', 'mistral:7b', 'qwen3:8b'],
 };
 
 /** Further models that OpenAI lists: none of them answers in a chat. */
@@ -97,13 +97,14 @@ export function modelPaths() {
         openai(() => ids([...MODELS.openai, ...NO_CHAT])),
       ),
       route('POST /ollama/api/chat', (request) => {
-        const { model, think } = record(request.body);
-        const thinks = text(model).startsWith('qwen') && think !== false;
+        const { model, think, options } = record(request.body);
+        const thinks = text(model).startsWith('gpt-oss') || (text(model).startsWith('qwen') && think !== false);
+        const hasRoom = !thinks || finite(record(options).num_predict, 0) > THOUGHT;
         return answer(
           request,
           MODELS.ollama,
           ({ options }) => record(options).num_predict,
-          (content) => ({ message: { content: thinks ? '' : content } }),
+          (content) => ({ message: { content: hasRoom ? content : '' } }),
         );
       }),
       route('GET /ollama/api/tags', () => reply(200, { models: MODELS.ollama.map((name) => ({ name })) })),
