@@ -221,19 +221,19 @@ test('steps that are ticked off together in the focus of their task get what was
   expect(world.counted()).toMatchObject({ focus: 35 * MINUTE });
 });
 
-test('the way back outlasts midnight while the break goes on, and no night', async () => {
+test('the way back from a break outlasts midnight, and no night', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   const world = inCompany();
   const state = await world.openPage();
   await state().joinGroupRoom({ ...room, kind: 'timeless' });
-  await world.pass(25);
+  await world.pass(90);
   world.set({ currentDay: '2026-06-03' });
   await state().takeSessionBreak(5);
-  await world.pass(4);
+  // It is over before the day is, and its user comes back after that.
+  await world.pass(40);
   world.set({ currentDay: '2026-06-04' });
   expect(state().sessionRejoin).toEqual(room);
-  await world.pass(4);
-  world.set({ currentDay: '2026-06-05' });
+  await world.pass(8 * 60);
   expect(state().sessionRejoin).toBeNull();
 });
 
