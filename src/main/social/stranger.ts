@@ -69,7 +69,8 @@ export function createStranger({ forward: { run }, markSession, openDocument, de
   /** The answer tells whether the place is still held, and in which session. */
   function hear(place: Place, asked: Promise<unknown>, read: (said: Json) => Pick<Place, 'session' | 'over'>) {
     const heard = asked.then((said) => {
-      Object.assign(place, read(record(said)));
+      // An answer from before the end does not bring it back.
+      if (!place.over) Object.assign(place, read(record(said)));
       if (place.over && held === place) held = null;
       return said;
     });
