@@ -26,9 +26,10 @@ export function archived(task: Task): Each<Omit<ArchivedTask, 'sortedSeconds'>> 
   };
 }
 
-/** A task that the history had, as it was before, with what was changed of it there. */
+/** A task that the history had, as it was before, with what was changed there; what the record lacks was cleared. */
 export function unarchived(task: Task, record: ArchivedTask): Task {
-  const steps = new Map(task.chunks.map((step) => [step.id, step]));
+  const { minutes, tags, projectId, priority, color, ...before } = task;
+  const steps = new Map(task.chunks.map(({ minutes, tags, ...step }) => [step.id, step]));
   const chunks = record.chunks.map((step) => ({ ...steps.get(step.id ?? ''), ...step }) as Chunk);
-  return { ...task, ...record, id: task.id, chunks };
+  return { ...before, ...record, id: task.id, chunks };
 }

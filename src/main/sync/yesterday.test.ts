@@ -98,6 +98,31 @@ test.each([
   await expectEverywhere([desk, laptop], [], ['Essay', 'Tea']);
 });
 
+test('what was cleared of a task at one computer stays so, though another had moved it to tomorrow', async () => {
+  const { desk, laptop } = await start('Essay');
+  const id = idOf(desk, 'Essay');
+  desk.run((state) => {
+    state.setTaskProject(id, state.createProject('Thesis'));
+    state.addChunk(id, 'Outline');
+  });
+  const step = desk.state().tasks[0]?.chunks[0]?.id as string;
+  desk.run((state) => state.setChunkMinutes(id, step, 20));
+  await settle(desk, laptop);
+  offline.add('laptop');
+  laptop.run((state) => {
+    state.setTaskProject(id, undefined);
+    state.setChunkMinutes(id, step, undefined);
+  });
+  toTomorrow(desk, 'Essay');
+  await pass(10 * HOUR);
+  offline.clear();
+  await settle(laptop, desk);
+  for (const { state } of [desk, laptop]) {
+    const left = state().tasks.map(({ projectId, chunks }) => [projectId, chunks[0]?.minutes]);
+    expect(left).toEqual([[undefined, undefined]]);
+  }
+});
+
 test('what was finished or moved back at the other computer is not there tomorrow', async () => {
   const { desk, laptop } = await start('Essay', 'Tea');
   for (const title of ['Essay', 'Tea']) toTomorrow(desk, title);
