@@ -44,11 +44,18 @@ test('soundscapes really sound: with any window, or none that is seen, and witho
   page = await app.panel();
   await page.reload();
   await page.getByRole('region', { name: 'Rain on the tent' }).getByRole('button', { name: 'Pause' }).waitFor();
-  await page.evaluate(() => void window.api.window.setMode('companion'));
+  await page.evaluate(() => {
+    const { musicSetVolume, musicToggleMute } = window.useTovrin?.getState() ?? {};
+    musicSetVolume?.(0.6);
+    musicToggleMute?.();
+    void window.api.window.setMode('companion');
+  });
   page = await app.companion();
   await app.until('the companion shows it', () =>
     page.evaluate(() => (window.useTovrin?.getState().music.currentTime ?? 0) > 0),
   );
+  await page.evaluate(() => window.useTovrin?.getState().musicToggleMute());
+  expect(await page.evaluate(() => window.useTovrin?.getState().music.volume)).toBe(0.6);
   expect(await listen(await app.player())).toMatchObject({ hertz: 220 });
 
   page = await app.companion();

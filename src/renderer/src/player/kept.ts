@@ -39,6 +39,8 @@ export const musicKept = {
   ),
   loop: kept<LoopMode>('loop', (stored) => (stored === 'all' || stored === 'one' ? stored : 'off'), String),
   volume: kept('volume', readVolume, String),
+  /** How loud it was before it was muted. */
+  heard: kept('heard', readVolume, String),
   /** Whole tracks, so that they can be listed before there is a catalogue. */
   recents: kept<MusicTrack[]>('recents', (stored) => list(parsed(stored), readTrack).slice(0, RECENTS), JSON.stringify),
   /** Tracks that are liked here while nobody is signed in. */

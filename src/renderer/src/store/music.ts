@@ -50,7 +50,7 @@ export interface Music {
   musicToggleShuffle(): void;
   musicSetVolume(volume: number): void;
   musicNudgeVolume(delta: number): void;
-  /** Silent, or as loud again as it was last, whichever player was shown then. */
+  /** Silent, or as loud again as it was last, whichever window was open then. */
   musicToggleMute(): void;
   musicRequestSeek(seconds: number): void;
   /** Chooses the tracks from which the list is drawn; the current one goes on. */
@@ -62,6 +62,8 @@ const CATALOG_TTL_MS = 3 * 60 * 60_000;
 
 /** The player's echo of what was dragged is older than the pointer. */
 const ECHO_MS = 400;
+
+const AUDIBLE = 0.05;
 
 /** Whether the user likes a track: their account does, or without one this device. */
 export const isLiked =
@@ -79,13 +81,11 @@ export const music: Slice<Music> = (set, get) => {
     send(action);
   let seenNotice = 0;
   const steered = { volume: 0, currentTime: 0 };
-  let heard = 0.8;
-  const patch = (changed: Partial<PlayerState>) => {
-    const { music } = get();
-    heard = music.volume || heard;
-    set({ music: { ...music, ...changed } });
-  };
+  const patch = (changed: Partial<PlayerState>) => set(({ music }) => ({ music: { ...music, ...changed } }));
   const steer = (changed: Partial<Record<keyof typeof steered, number>>): void => {
+    const { volume } = get().music;
+    // Kept, as another window may unmute it. On the way to silence it passes levels that nobody hears.
+    if (volume >= AUDIBLE) musicKept.heard.write(volume);
     for (const field of Object.keys(changed) as (keyof typeof steered)[]) steered[field] = performance.now();
     patch(changed);
   };
@@ -249,7 +249,7 @@ export const music: Slice<Music> = (set, get) => {
       steer({ volume: clamp(get().music.volume + delta, 0, 1) });
       send('nudgeVolume', { delta });
     },
-    musicToggleMute: () => get().musicSetVolume(get().music.volume > 0 ? 0 : heard),
+    musicToggleMute: () => get().musicSetVolume(get().music.volume > 0 ? 0 : musicKept.heard.read()),
     musicRequestSeek(seconds) {
       steer({ currentTime: seconds });
       send('seek', { seconds });
