@@ -13,12 +13,14 @@ function readAll(): Record<string, unknown> {
     return {};
   }
 }
-const write = (field: Field, known: { said: string; told?: string }) =>
+const write = (field: Field, known: { said: string; told?: string; before?: unknown }) =>
   keep(SAYS, JSON.stringify({ ...readAll(), [field]: known }));
 
 /** The user has chosen it here. The account may not hear of it. */
 export function noteTold(field: Field, told: string): void {
-  write(field, { said: text(record(readAll()[field]).said), told });
+  const known = record(readAll()[field]);
+  // The account may only now hear of the choice that this one takes the place of, and hand it back.
+  write(field, { said: text(known.said), told, before: known.told === told ? known.before : known.told });
 }
 
 /**
@@ -26,8 +28,8 @@ export function noteTold(field: Field, told: string): void {
  * the value in force here may well be another, such as the system's own zone.
  */
 export function hear(field: Field, value: string): 'news' | 'lacks' | undefined {
-  const { said, told } = record(readAll()[field]);
-  if (value === said) return told === undefined || told === value ? undefined : 'lacks';
+  const { said, told, before } = record(readAll()[field]);
+  if (value === said || value === before) return told === undefined || told === value ? undefined : 'lacks';
   write(field, { said: value });
   return value === told ? undefined : 'news';
 }
