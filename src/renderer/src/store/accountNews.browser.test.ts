@@ -12,10 +12,13 @@ test('an account brings what was chosen elsewhere, and nothing back that was cho
   noteTold('tz', 'Europe/Paris');
   expect(hear('tz', 'Europe/Paris')).toBeUndefined();
   expect(hear('tz', 'Asia/Tokyo')).toBe('news');
-  // The user had changed their mind before the account handed the first one back.
-  for (const zone of ['Asia/Seoul', 'UTC']) noteTold('tz', zone);
-  expect(hear('tz', 'Asia/Seoul')).toBe('lacks');
-  expect(hear('tz', 'UTC')).toBeUndefined();
+  // The user had changed their mind before the account handed the first one back. The second time they only tried it.
+  for (const _ of ['from Tokyo', 'from UTC']) {
+    for (const zone of ['Asia/Seoul', 'UTC']) noteTold('tz', zone);
+    expect(hear('tz', 'Asia/Seoul')).toBe('lacks');
+    expect(hear('tz', 'UTC')).toBeUndefined();
+  }
+  expect(hear('tz', 'Asia/Seoul')).toBe('news');
   expect(hear('locale', 'de')).toBe('news');
   forgetSaid();
   expect(hear('tz', 'Asia/Tokyo')).toBe('news');

@@ -29,9 +29,11 @@ export function noteTold(field: Field, told: string): void {
  */
 export function hear(field: Field, value: string): 'news' | 'lacks' | undefined {
   const { said, told, before } = record(readAll()[field]);
-  if (value === said || value === before) return told === undefined || told === value ? undefined : 'lacks';
+  const isKnown = value === said || value === before;
+  if (isKnown && told !== undefined && told !== value) return 'lacks';
+  // Once the account has the choice made here, any other value is one that was chosen elsewhere.
   write(field, { said: value });
-  return value === told ? undefined : 'news';
+  return isKnown || value === told ? undefined : 'news';
 }
 
 /** A user who signs in takes over their account's values. */

@@ -249,7 +249,12 @@ export const music: Slice<Music> = (set, get) => {
       steer({ volume: clamp(get().music.volume + delta, 0, 1) });
       send('nudgeVolume', { delta });
     },
-    musicToggleMute: () => get().musicSetVolume(get().music.volume > 0 ? 0 : musicKept.heard.read()),
+    musicToggleMute() {
+      const { volume } = get().music;
+      // Who mutes what plays very low has heard it.
+      if (volume > 0) musicKept.heard.write(volume);
+      get().musicSetVolume(volume > 0 ? 0 : musicKept.heard.read());
+    },
     musicRequestSeek(seconds) {
       steer({ currentTime: seconds });
       send('seek', { seconds });
