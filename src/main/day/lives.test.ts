@@ -206,7 +206,14 @@ test.each(seeds(2))(
       for (const { desk } of lives) desk.run((state, core) => void act(state, core));
       await pass(ms);
     };
-    const expectSame = async () => expect(await owned(stays), diary.join('\n')).toEqual(await owned(starts));
+    const expectSame = async () => {
+      // Who was received a minute later can sort yesterday's focus a minute longer.
+      const ends = lives.map(
+        ({ desk }) => desk.state().progression?.unsortedGrace?.expiresAt ?? Number.POSITIVE_INFINITY,
+      );
+      if (Math.min(...ends) < Date.now() + 2 * MINUTE) await pass(3 * MINUTE);
+      expect(await owned(stays), diary.join('\n')).toEqual(await owned(starts));
+    };
 
     const end = addDays(today(), DAYS);
     while (today() < end) {
