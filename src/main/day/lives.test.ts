@@ -211,7 +211,7 @@ test.each(seeds(2))(
       const ends = lives.map(
         ({ desk }) => desk.state().progression?.unsortedGrace?.expiresAt ?? Number.POSITIVE_INFINITY,
       );
-      if (Math.min(...ends) < Date.now() + 2 * MINUTE) await pass(3 * MINUTE);
+      if (Math.min(...ends) < Date.now() + 2 * MINUTE) await pass(5 * MINUTE);
       expect(await owned(stays), diary.join('\n')).toEqual(await owned(starts));
     };
 
