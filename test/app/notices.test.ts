@@ -14,10 +14,12 @@ test('what others want is counted at once, and answered among the notices', asyn
 
   service.friends.ask(ben, ada);
   service.notices.mail(ada, { subject: 'Your week', text: 'It was a good one.' });
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('menuitem', { name: /Notifications\s*2/ }).waitFor();
+  await page.keyboard.press('Escape');
+  // It leads to the notices, which counts them as seen.
   const { code } = service.groups.found('Early birds', ben);
   await openDesk(app.folder).openLink(`tovrin://g/${code}`);
-  await page.getByRole('button', { name: 'Menu' }).click();
-  await page.getByRole('menuitem', { name: /Notifications\s*3/ }).click();
 
   await page.getByRole('button', { name: 'Read it' }).click();
   await page.getByText('It was a good one.').waitFor();
