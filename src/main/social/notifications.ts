@@ -13,5 +13,5 @@ export const notificationHandlers = ({ ask, tell }: Forward): HandlersOf<typeof 
 });
 
 export const mailHandlers = ({ ask }: Forward): HandlersOf<typeof mail> => ({
-  show: ask(([id]) => to`GET /api/mail/${id}`),
+  show: ask(([id]) => ({ ...to`GET /api/mail/${id}`, whole: true })),
 });

@@ -4,6 +4,7 @@ import { useTovrin } from '../../../store/index';
 import { friends } from '../../../store/others/friends';
 import { useT } from '../../../useT';
 import { Button } from '../../kit/Button';
+import { useNobodyWrites } from '../../kit/byItself';
 import { useMask } from '../../kit/mask';
 import { PrivateLine } from '../../kit/Private';
 import { CheerDialog } from '../cheers/CheerDialog';
@@ -15,13 +16,14 @@ const clear = () => useTovrin.setState({ cofocusCheer: null });
 export function AfterSession({ name, userId }: NonNullable<Company['cofocusCheer']>) {
   const t = useT();
   const mask = useMask();
+  const mayCome = useNobodyWrites();
   useEffect(() => void friends.refresh(), []);
   const friend = friends.use(({ value }) => value?.friends.find(({ user_id }) => String(user_id) === String(userId)));
   const sent = () => {
     clear();
     void useTovrin.getState().refreshSocialNow(['friends', `cheer-history:${friend?.friendship_id}`]);
   };
-  if (friend) return <CheerDialog friend={friend} onClose={clear} onSent={sent} byItself />;
+  if (friend) return mayCome && <CheerDialog friend={friend} onClose={clear} onSent={sent} byItself />;
   return (
     <InviteShell label={t('cofocus.cheerTitle', { who: mask(name) })} mood="celebrating">
       <span className="text-xl">🎉</span>
