@@ -38,6 +38,12 @@ export async function launch(shell: Shell): Promise<Launch | null> {
   const qa = qaSettings(shell.build.packaged, process.env);
   app.useDataFolder(folderFor(shell, qa));
   const { dataFolder } = app;
+  if (shell.build.platform === 'win32') {
+    // Also in a launch that hands over: its engine would make a new key where there is none.
+    keepEngineKey(dataFolder);
+    // That is written only after the start, and this run may last for weeks.
+    setTimeout(keepEngineKey, 60_000, dataFolder).unref();
+  }
   const asked = Date.now();
   const alone = await app.lock();
   const lockWaitMs = Date.now() - asked;
@@ -84,11 +90,6 @@ export async function launch(shell: Shell): Promise<Launch | null> {
     guard.noteGpuDeath();
     log.note('warn', `graphics process gone: ${reason} exit=${exitCode} (${guard.gpuDeaths()} this run)`);
   });
-  if (shell.build.platform === 'win32') {
-    keepEngineKey(dataFolder);
-    // The engine writes a new key only after its start, and this run may last for weeks.
-    setTimeout(keepEngineKey, 60_000, dataFolder).unref();
-  }
   app.collectCrashDumps();
   // The desktop needs the longest of all, so it begins as soon as it is known how.
   const ready = app.ready();
