@@ -17,7 +17,7 @@ test('what others want is counted at once, and answered among the notices', asyn
   await page.getByRole('button', { name: 'Menu' }).click();
   await page.getByRole('menuitem', { name: /Notifications\s*2/ }).waitFor();
   await page.keyboard.press('Escape');
-  // It leads to the notices, which counts them as seen.
+  // The link leads to the notices, which counts them as seen.
   const { code } = service.groups.found('Early birds', ben);
   await openDesk(app.folder).openLink(`tovrin://g/${code}`);
 

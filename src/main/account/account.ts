@@ -187,7 +187,7 @@ export function createAccount(parts: Parts): Account {
   /** One after the other, so that the service keeps the last choice. */
   const sendLocale = (locale: string): Promise<void> => {
     const since = markSession();
-    const isWanted = () => since.sameToken() && known().locale === locale;
+    const isWanted = () => since.sameToken() && known().locale === locale && known().localeUnsent;
     return inTurn(async () => {
       if (!isWanted()) return;
       const outcome = await callService({ path: '/api/me/locale', body: { locale }, timeoutMs: ACCOUNT_TIMEOUT_MS });

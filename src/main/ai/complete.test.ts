@@ -38,7 +38,8 @@ test.each(['openai', 'ollama'] as const)('%s: every model can answer, also one t
   const { models } = await listModels();
   for (const model of models) {
     aiSettings.setSettings({ [`${provider}Model`]: model });
-    expect([model, await question('reflect')]).toMatchObject([model, { usedFallback: false }]);
+    const answer = { usedFallback: false, text: expect.not.stringContaining('Okay') };
+    expect([model, await question('reflect')]).toMatchObject([model, answer]);
   }
 });
 

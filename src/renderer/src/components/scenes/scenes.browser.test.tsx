@@ -202,6 +202,22 @@ test('over a picture there are as many things as a scene asks for, within bounds
   expect(container.getAnimations({ subtree: true })).toEqual([]);
 });
 
+test('another picture takes the place of the one before, also where nobody saw it come', async () => {
+  fakeCore();
+  const scene = (url: string, hidden = false) => (
+    <div className="relative size-50" style={{ display: hidden ? 'none' : undefined }}>
+      <BackgroundLayer imageUrl={url} motions={[]} />
+    </div>
+  );
+  const { container, rerender } = await render(scene(PICTURE));
+  const shown = () => [...container.querySelectorAll('canvas:not(.opacity-0)')].length;
+  await expect.poll(shown).toBe(1);
+  await rerender(scene(`${PICTURE}#2`, true));
+  await expect.poll(shown).toBe(2);
+  await rerender(scene(`${PICTURE}#2`));
+  await expect.poll(shown).toBe(1);
+});
+
 const thing = (id: number, more: Partial<JourneyElementData> = {}): JourneyElementData => ({
   id,
   x: 0.5,

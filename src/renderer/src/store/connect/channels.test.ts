@@ -27,7 +27,8 @@ async function open() {
   onTestFinished(openChannels());
   const pulses = () => [state().socialPulse, state().roomsPulse];
   await vi.waitFor(() => expect(pulses()).toEqual([1, 1]), 10_000);
-  return { live: service.live, groupId, hers, his, state, tell, pulses };
+  const asked = () => service.received('GET /api/groups/invites').length;
+  return { asked, live: service.live, groupId, hers, his, state, tell, pulses };
 }
 
 test('what others send while the connection is away, or the computer asleep, is there afterwards', async () => {
@@ -61,4 +62,39 @@ test('a room that opens is news, however lately the groups were read', async () 
   await his('groups.joinSession', groupId, rooms[0].id);
   await vi.waitFor(() => expect(pulses()).toEqual([1, 2]), 10_000);
   expect(await groups()).toMatchObject({ groups: [{ roomActive: true }] });
+});
+
+test('a language is news only when it was chosen elsewhere since', async () => {
+  const known = anAccount({ signedIn: true, locale: 'de' });
+  const { state, tell } = await openStore({ account: { refresh: async () => known } });
+  await state().setAccount(known);
+  const { openChannels } = await import('./channels');
+  onTestFinished(openChannels());
+  const { adoptLang, sendLocale, hearPreferences } = state();
+  const speaks = (lang: string) => vi.waitFor(() => expect(state().lang).toBe(lang));
+  await speaks('de');
+  adoptLang('fr');
+  await speaks('fr');
+  sendLocale('fr');
+  hearPreferences({ locale: 'fr' });
+  hearPreferences({ locale: 'de' });
+  await speaks('de');
+  hearPreferences({ locale: 'es' });
+  await speaks('es');
+  // There is no network yet: the core answers what it knew before.
+  tell(system.onWake, 'resume');
+  await new Promise((go) => setTimeout(go, 500));
+  expect(state().lang).toBe('es');
+});
+
+test('who invites without end uses up few answers', async () => {
+  const { groupId: _, his, asked } = await open();
+  const known = (await his('friends.list')) as { friends: [{ friendship_id: number }] };
+  const { group } = (await his('groups.create', 'Owls')) as { group: { id: number } };
+  const before = asked();
+  for (let nth = 0; nth < 20; nth += 1) {
+    await his('groups.invite', group.id, known.friends[0].friendship_id);
+    await new Promise((go) => setTimeout(go, 20));
+  }
+  expect(asked() - before).toBeLessThan(12);
 });
