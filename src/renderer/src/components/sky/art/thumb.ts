@@ -26,6 +26,8 @@ export interface ThumbDrawing {
 
 const THUMB_GREY = 'rgba(226, 232, 240, 0.45)';
 const NO_COLOR = '#e2e8f0';
+/** A page shows many skies at once, and others can save any number of stars. */
+const MOST = 1_000;
 
 /** A drawing from others may lack anything. */
 export type ThumbArt = Omit<Partial<DrawnSky>, 'dots' | 'lines'> & {
@@ -43,11 +45,11 @@ export function thumbDrawing({ points, dots = [], lines = [], discovered = false
     return point && project(fit, point);
   };
   return {
-    stars: dots.flatMap(({ id, pointIndex, color = NO_COLOR, isKey = false }, at) => {
+    stars: dots.slice(0, MOST).flatMap(({ id, pointIndex, color = NO_COLOR, isKey = false }, at) => {
       const place = placeOf(pointIndex);
       return place ? [{ key: id ?? `d-${at}`, ...place, color, isKey, phase: pointIndex ?? at }] : [];
     }),
-    lines: lines.flatMap(({ a, b, color = THUMB_GREY }, at) => {
+    lines: lines.slice(0, MOST).flatMap(({ a, b, color = THUMB_GREY }, at) => {
       const [from, to] = [placeOf(a), placeOf(b)];
       if (!from || !to) return [];
       const ends = { x1: from.x, y1: from.y, x2: to.x, y2: to.y };
