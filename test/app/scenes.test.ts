@@ -42,7 +42,8 @@ test('a chosen scene is there when the program opens next, without a network too
   await openBackgrounds(panel);
   await panel.getByRole('tab', { name: 'Scenes' }).click();
   await tile(panel, 'Night train').getByText('Applied').waitFor();
-  await tile(panel, 'Last snow').click();
+  // Without a network, a sheet that says so may lie over it.
+  await tile(panel, 'Last snow').press('Enter');
   await tile(panel, 'Last snow').getByText('Applied').waitFor();
   expect(await next.until('the other one comes', async () => (await middle(panel)) !== picture)).toBe(true);
 });

@@ -80,7 +80,9 @@ export function createHelix({ base, creds, mark, fetch }: Parts): Helix {
   return {
     async isLive() {
       const { data } = await call('GET', (user_id) => `/streams?${query({ user_id })}`);
-      const [stream] = Array.isArray(data) ? data : [];
+      // Any other answer says nothing of the stream.
+      if (!Array.isArray(data)) throw new HelixError(502, 'no streams');
+      const [stream] = data;
       return stream !== undefined && (record(stream).type ?? 'live') === 'live';
     },
     async marker(description) {
