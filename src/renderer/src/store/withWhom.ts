@@ -1,4 +1,4 @@
-import type { Id } from '../../../shared/read';
+import { clamp, type Id } from '../../../shared/read';
 import type { CofocusSession } from './company';
 import type { Tovrin } from './index';
 
@@ -66,7 +66,7 @@ export function sessionLeft(state: Pick<Tovrin, 'cofocus' | 'groupRoom' | 'timer
   if (told === null) return timer.remaining;
   // The service may have been out of reach since.
   const { heldAt = Date.now() } = strangerSeat ?? {};
-  return Math.max(0, Math.round(told - (Date.now() - heldAt) / 1000));
+  return clamp(Math.round(told - (Date.now() - heldAt) / 1000), 0, told);
 }
 
 /** Two computers do not end a focus in the same instant. */
