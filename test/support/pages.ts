@@ -3,6 +3,7 @@ import './syncedMocks';
 import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks';
 import { onTestFinished, vi } from 'vitest';
 import type { Api } from '../../src/bridge/index';
+import { callRest } from '../../src/renderer/src/start/firstFrame';
 import { type createTovrin, useTovrin } from '../../src/renderer/src/store/index';
 
 /** The pages of several devices in one process, each with the globals of a window of its own. */
@@ -35,6 +36,9 @@ for (const name of ['getState', 'setState', 'subscribe', 'getInitialState'] as c
 
 // Only now may they be loaded.
 export const { connect } = await import('../../src/renderer/src/store/connect/index');
+
+// No page here draws a first frame: on the real clock days would go by before what waits for it.
+callRest();
 
 /** The globals that any page finds in its window. Call once the clock is stopped. */
 export function openWindows(): void {
