@@ -223,6 +223,15 @@ test.each([
   if (again) await vi.waitFor(async () => expect(await device.ask('refresh')).toMatchObject({ locale: 'de' }));
 });
 
+test('a language that the service has taken is not offered again, though its answer was lost', async () => {
+  const { service, signIn, ask } = await start();
+  await signIn();
+  service.fail('POST /api/me/locale', { cut: 'before-answering' });
+  await ask('setLocale', 'de');
+  for (const _ of ['once', 'twice']) expect(await ask('refresh')).toMatchObject({ locale: 'de' });
+  expect(service.received('POST /api/me/locale')).toHaveLength(1);
+});
+
 test('an account without an address starts with its own documents only when there are some', async () => {
   const { service, ada, ask, account, signIns } = await start();
   service.account.of(ada).phone = '+351';
