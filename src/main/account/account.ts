@@ -107,7 +107,7 @@ export function createAccount(parts: Parts): Account {
   const authToken = () => secretStore.getSecret(TOKEN);
   const inTurn = createTurns();
   let run = newRun();
-  /** The language that the service was told last. */
+  /** The language that the service was offered last. */
   let offered: string | undefined;
 
   function known(): AccountRecord {

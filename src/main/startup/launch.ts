@@ -41,7 +41,7 @@ export async function launch(shell: Shell): Promise<Launch | null> {
   if (shell.build.platform === 'win32') {
     // Also in a launch that hands over: its engine would make a new key where there is none.
     keepEngineKey(dataFolder);
-    // That is written only after the start, and this run may last for weeks.
+    // The engine writes a new key only after its start, and this run may last for weeks.
     setTimeout(keepEngineKey, 60_000, dataFolder).unref();
   }
   const asked = Date.now();

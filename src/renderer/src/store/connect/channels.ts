@@ -67,11 +67,13 @@ async function askForGroups(): Promise<void> {
 
 /** With it, whether this device is still signed in. */
 async function askForAccount(): Promise<void> {
-  const askedAt = getState().account?.checkedAt;
-  const isAnswered = () => getState().account?.checkedAt !== askedAt;
+  const { account, lang, tz } = getState();
+  const isAnswered = () => getState().account?.checkedAt !== account?.checkedAt;
   await getState().refreshAccount();
   // That may have been a question from before the network was there.
   if (!isAnswered()) await getState().refreshAccount();
+  // A choice that was made here meanwhile is newer than the answer.
+  if (getState().lang !== lang || getState().tz !== tz) return askForAccount();
   // What was known before would undo a choice that was made elsewhere since then.
   if (isAnswered()) getState().hearPreferences(getState().account ?? {});
 }
