@@ -214,6 +214,7 @@ export function createDesk(parts: DeskParts): Desk {
       showInFolder: (path) => open(path, dirname(path)),
       claimLinks() {},
       setUserModelId() {},
+      setSpeller() {},
       setAppIcon(png) {
         appIcon = `data:image/png;base64,${Buffer.from(png).toString('base64')}`;
         changed.call();
