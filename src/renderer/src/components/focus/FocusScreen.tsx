@@ -13,7 +13,6 @@ import { Pet } from './Pet';
 import { Pets } from './Pets';
 import { Timer } from './Timer';
 import { useAttachedTitle } from './useAttachedTitle';
-import { useLockNotice } from './useLockNotice';
 
 const RoomStage = onDemand(async () => (await import('../rooms/RoomStage')).RoomStage);
 const RoomLines = onDemand(async () => (await import('../rooms/RoomLines')).RoomLines);
@@ -34,7 +33,6 @@ const FITS = '[zoom:var(--drawn)]';
 
 export function FocusScreen({ covered }: { covered: boolean }) {
   const village = useTovrin(showsVillage);
-  useLockNotice();
   if (!village) return <PetScreen covered={covered} />;
   return (
     <div className="focus-screen h-full">
