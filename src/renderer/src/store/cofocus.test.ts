@@ -52,7 +52,12 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
     const { session } = state().cofocus;
     return session?.phase === 'active' ? undefined : session?.invite_id;
   };
-  const start = () => state().startFreeFocus(25);
+  /** Each ends what is open, and a session that has just begun may then have its own focus. */
+  const ENDS: (() => unknown)[] = [
+    () => state().startFreeFocus(25),
+    () => random.chance(0.5) && state().stopFocusSplit(),
+    () => random.chance(0.3) && state().startBreak(5),
+  ];
   const hisSeat = async () => (await his.told()).session?.invite_id;
   const DOES: (() => unknown)[] = [
     () => his.ask('cofocusInvite', known[0]?.friendship_id, 25),
@@ -63,9 +68,7 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
     async () => his.ask('cofocusJoin', await hisSeat()),
     async () => his.ask('cofocusJoin', await hisSeat()),
     () => random.chance(0.3) && his.ask('cofocusLeave'),
-    start,
-    () => random.chance(0.5) && state().stopFocusSplit(),
-    () => random.chance(0.3) && state().startBreak(5),
+    ...ENDS,
     () => window.api.timer.pause(),
     () => window.api.timer.resume(),
     () => {
@@ -83,7 +86,7 @@ test.each(seeds(4))('whatever two friends do, who has a seat has a focus, and on
     // The service refuses much of it.
     void (async () => act())().catch(() => undefined);
     await settle([way]);
-    if (wasOpen && state().timer?.kind === 'focus' && act !== start) expect(focuses()).toBe(before);
+    if (wasOpen && state().timer?.kind === 'focus' && !ENDS.includes(act)) expect(focuses()).toBe(before);
   }
   way.late = 0;
   isCut = false;
