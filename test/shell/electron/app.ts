@@ -54,7 +54,7 @@ export const app = Object.assign(new EventEmitter(), {
   },
   getLocale() {
     needsReady('getLocale');
-    return 'en-US';
+    return 'en-GB';
   },
   requestSingleInstanceLock: (data: object) =>
     !mas && takeLock(app.getPath('userData'), data, (sent) => app.emit('second-instance', newEvent(), [], '', sent)),
