@@ -320,5 +320,5 @@ export async function stayAway(id: Id): Promise<void> {
 export async function catchUpCofocus(): Promise<void> {
   const untold = readUntold();
   const isOver = untold && (untold.left !== undefined || !openFocus());
-  await (isOver ? tellFocus().catch(() => undefined) : pollCofocus());
+  await (isOver ? tellFocus().catch(pollCofocus) : pollCofocus());
 }

@@ -36,7 +36,8 @@ export function holdPlace({ get, set, key }: Page) {
       isOpen: () => Boolean(get().timer?.kind),
       isFocusing: () => get().timer?.kind === 'focus' && get().timer?.isRunning === true,
       isEnding: () => isFocusEnding(get()),
-      start: (seconds) => get().startSessionFocus(seconds),
+      // Who has paused theirs goes on once both sit.
+      start: async (seconds) => (await get().startSessionFocus(seconds)) && (await window.api.timer.resume()).isRunning,
     },
     isGuest: () => !get().account?.signedIn,
   });

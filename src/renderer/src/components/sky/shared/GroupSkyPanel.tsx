@@ -27,7 +27,7 @@ import { ArtSky } from '../art/frames';
 import { Planet } from '../art/Planet';
 import { makersText } from '../words';
 import { mayRejoin } from './duo';
-import { historyOf } from './history';
+import { historyOf, museumOf } from './history';
 import { groupSkyLanded, mayHaveLanded, settleCreate } from './landed';
 import { OwnPet } from './Mates';
 import { Museum } from './Museum';
@@ -59,6 +59,8 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
   useEffect(() => void history.refresh(), [history, news]);
   const { value: state, failed } = coop.use();
   const { value: past, failed: pastFailed } = history.use();
+  const museum = museumOf(group.id);
+  const { value: skies = past?.skies } = museum.use();
   const [asking, ask] = useState<Asking>();
   const reload = () => Promise.all([coop.refresh(), history.refresh()]);
   const { busy, refused, act } = useActs(reload);
@@ -99,7 +101,14 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
             </Button>
           )}
           {past && (
-            <Button look="bare" size="sm" onClick={() => ask('museum')}>
+            <Button
+              look="bare"
+              size="sm"
+              onClick={() => {
+                void museum.refresh();
+                ask('museum');
+              }}
+            >
               <Icon name="gallery" size={14} />
               {t('coop.group.museum')}
             </Button>
@@ -200,8 +209,8 @@ function Panel({ group, onOpenSessions }: GroupSkyPanelProps) {
           )}
         </Question>
       )}
-      {asking === 'museum' && past && (
-        <Museum skies={past.skies} groupName={group.name} onLookedAt={history.refresh} onClose={close} />
+      {asking === 'museum' && skies && (
+        <Museum skies={skies} groupName={group.name} onLookedAt={museum.refresh} onClose={close} />
       )}
     </section>
   );
