@@ -1,6 +1,6 @@
 import { isComplete, NO_CREDIT, undoCredit } from '../../../shared/credit';
 import type { Chunk, Task } from '../../../shared/tasks';
-import { countDone, takeBack } from './bank';
+import { countDone, isOfEarlierDay, takeBack } from './bank';
 import { doneMomentId } from './settlement';
 import type { Slice } from './slice';
 import { changeOne, findItem, type Item } from './taskList';
@@ -28,12 +28,13 @@ export const removal: Slice<Removal> = (set, get, store) => {
     if ([...tasks, ...chunks].includes(get().activeId ?? '')) set({ activeId: null });
     get().rememberDeleted({ tasks, chunks });
   }
+  const isOfToday = (item: Item) => !isOfEarlierDay(store, item);
   const removeMoment = (item: Item) => window.api.moments.remove(doneMomentId(item), get().tz);
 
-  /** A done step is no completion any more. */
+  /** A done step is no completion any more, unless an earlier day has counted it. */
   function uncount(task: Task, chunk: Chunk): void {
     if (!chunk.done) return;
-    countDone(store, 'subtask', false);
+    if (isOfToday({ task, chunk })) countDone(store, 'subtask', false);
     removeMoment({ task, chunk });
   }
 
@@ -49,8 +50,8 @@ export const removal: Slice<Removal> = (set, get, store) => {
       get().editTasks((tasks) => tasks.filter((one) => one !== task));
       const isClosed = chunks.length > 0 && isComplete(task);
       // Its own tick and that of its last step have each counted it.
-      if (task.done) countDone(store, 'task', false);
-      if (isClosed) countDone(store, 'task', false);
+      if (task.done && isOfToday({ task })) countDone(store, 'task', false);
+      if (isClosed && chunks.some((chunk) => isOfToday({ task, chunk }))) countDone(store, 'task', false);
       if (task.done || isClosed) removeMoment({ task });
       takeBack(store, { task }, undoCredit(task));
       for (const chunk of chunks) {

@@ -149,7 +149,7 @@ export const tasks: Slice<Tasks> = (set, get) => {
         ...item,
         bankedSeconds: undefined,
         coveredSeconds: undefined,
-        creditedDay: item.creditedDay ?? (item.manualSeconds ? day : undefined),
+        creditedDay: item.creditedDay ?? (item.done || item.manualSeconds ? day : undefined),
       });
       editTask(id, (task) => ({
         ...rested(task),
