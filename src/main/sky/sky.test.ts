@@ -278,9 +278,12 @@ test('the service hears of a discovery before it is asked for its name', async (
 });
 
 test('a guest gets a sky without an account, and only then tells which installation it is', async () => {
-  await start().register();
+  const guest = start();
+  await guest.register();
+  await guest.register();
   await start({ person: service.people.ada }).register();
-  const [free] = service.received(FREE);
+  const [free, ...more] = service.received(FREE);
+  expect(more).toEqual([]);
   const [own] = service.received(TODAY);
   expect(Object.fromEntries(free?.headers ?? [])).toMatchObject({
     'x-tovrin-install': 'this-installation',
