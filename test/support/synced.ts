@@ -288,6 +288,7 @@ export function startSyncedDevice(
       ledger: day.ledger,
       getAccount,
       alarms,
+      stopInTray: timer.stop,
       suspend,
       resume,
     };

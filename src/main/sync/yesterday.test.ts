@@ -98,6 +98,22 @@ test.each([
   await expectEverywhere([desk, laptop], [], ['Essay', 'Tea']);
 });
 
+test('what was planned for a task at one computer stands, though another has slept in the middle of a focus on it', async () => {
+  const { desk, laptop } = await start('Essay');
+  const id = idOf(desk, 'Essay');
+  desk.run((state) => void state.startFreeFocus(25, id));
+  await pass(HOUR / 4);
+  desk.sleep();
+  laptop.run((state) => state.addChunk(id, 'Outline'));
+  toTomorrow(laptop, 'Essay');
+  await pass(10 * HOUR);
+  desk.awake();
+  await settle(desk, laptop);
+  for (const device of [desk, laptop]) {
+    expect(device.state().tasks).toMatchObject([{ title: 'Essay', done: false, chunks: [{ title: 'Outline' }] }]);
+  }
+});
+
 test('what was cleared of a task at one computer stays so, though another had moved it to tomorrow', async () => {
   const { desk, laptop } = await start('Essay');
   const id = idOf(desk, 'Essay');

@@ -85,8 +85,8 @@ test.each<[string, Json, Json, EditMark, Json]>([
     },
   ],
   [
-    'an edit of the past holds for its task; where nobody has edited it, the longer time counts, but no plan once focus was sorted',
-    { history: [day('2026-03-01', ...['a', 'b', 'c'].map((id) => ({ id, tags: ['x'], minutes: 50 })))] },
+    'an edit of the past holds for its task; where nobody has edited it, the longer time counts, but no plan once focus was sorted or logged',
+    { history: [day('2026-03-01', ...['a', 'b', 'c', 'd'].map((id) => ({ id, tags: ['x'], minutes: 50 })))] },
     {
       history: [
         day(
@@ -94,6 +94,7 @@ test.each<[string, Json, Json, EditMark, Json]>([
           { id: 'a', tags: ['y'], minutes: 20, sortedSeconds: 1200 },
           { id: 'b', tags: ['y'], minutes: 20, sortedSeconds: 1200 },
           { id: 'c', tags: ['y'], minutes: 20 },
+          { id: 'd', tags: ['y'], minutes: 20, loggedSeconds: 1200 },
         ),
       ],
     },
@@ -105,6 +106,7 @@ test.each<[string, Json, Json, EditMark, Json]>([
             expect.objectContaining({ id: 'a', tags: ['x'], minutes: 20 }),
             expect.objectContaining({ id: 'b', tags: ['y'], minutes: 20 }),
             expect.objectContaining({ id: 'c', tags: ['y'], minutes: 50 }),
+            expect.objectContaining({ id: 'd', tags: ['y'], minutes: 20 }),
           ],
         }),
       ],

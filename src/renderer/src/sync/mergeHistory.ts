@@ -58,13 +58,14 @@ function mergeRows(local: readonly Json[], server: readonly Json[], isEdited: Is
 /** A task that was done stays done. The rest is the service's, unless it was edited here. */
 export function mergeRow(mine: Json, theirs: Json, isEdited: IsEdited): Json {
   const edited = isEdited(mine);
-  const { minutes, sortedSeconds } = counted(mine, theirs, edited);
+  const { minutes, sortedSeconds, loggedSeconds } = counted(mine, theirs, edited);
   const merged: Json = {
     ...(edited ? mine : theirs),
     id: theirs.id || mine.id || undefined,
     done: mine.done === true || theirs.done === true,
     minutes: finite(minutes, 0) || undefined,
     sortedSeconds,
+    loggedSeconds,
   };
   if (mine.chunks || theirs.chunks)
     merged.chunks = mergeRows(rowsOf(mine.chunks), rowsOf(theirs.chunks), (step) => edited || isEdited(step));
@@ -73,12 +74,14 @@ export function mergeRow(mine: Json, theirs: Json, isEdited: IsEdited): Json {
 
 /**
  * Focus that was sorted onto it counts, and no plan: the last sorting wins. Where nobody has edited it, the longer time
- * does.
+ * does: what was logged, else what was planned.
  */
 function counted(mine: Json, theirs: Json, edited: boolean): Json {
   const [isSorted, isSortedThere] = [mine, theirs].map(({ sortedSeconds }) => finite(sortedSeconds, 0) > 0);
   if (isSorted !== isSortedThere) return isSorted ? mine : theirs;
   if (edited || isSorted) return edited ? mine : theirs;
+  const [logged = 0, loggedThere = 0] = [mine, theirs].map(({ loggedSeconds }) => finite(loggedSeconds, 0));
+  if (logged !== loggedThere) return logged > loggedThere ? mine : theirs;
   return finite(mine.minutes, 0) > finite(theirs.minutes, 0) ? mine : theirs;
 }
 

@@ -88,8 +88,8 @@ test('the next task is as long as the rest of the session, unless the other one 
   // They have closed their laptop.
   service.session = { ...service.session, partner_present: false };
   await pollCofocus();
-  await state().startFreeFocus(undefined, 'Essay');
-  expect(state().timer).toMatchObject({ total: 50 * 60 });
+  await state().startFreeFocus(undefined, state().addTask('Letter', { minutes: 40 }) ?? '');
+  expect(state().timer).toMatchObject({ total: 40 * 60 });
   const besideStranger = (partner_paused: boolean) => {
     const stranger = {
       ...session,

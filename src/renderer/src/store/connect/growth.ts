@@ -3,9 +3,13 @@ import { followLevel } from '../look';
 import { endAll, type Source } from './source';
 
 export const followGrowth: Source = (wait) => {
-  const { setState, subscribe } = useTovrin;
+  const { getState, setState, subscribe } = useTovrin;
   const end = endAll(
-    window.api.progression.onUpdate((progression) => setState({ progression })),
+    window.api.progression.onUpdate((progression) => {
+      setState({ progression });
+      // After a stop in the tray, as after one here, the user may close the lid at once.
+      getState().sendNow();
+    }),
     subscribe((state, before) => {
       const { progression, hydrated, noteRise } = state;
       if (!progression || progression === before.progression) return;
