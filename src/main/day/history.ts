@@ -210,10 +210,7 @@ export function createHistory({ openDocument, projects }: HistoryParts): History
           ...pick(patch, ['tags', 'projectId', 'done', 'minutes', 'sortedSeconds']),
         })),
       updateChunkTags: ([date, taskAt, chunkAt, tags]) =>
-        changeChunk([date, taskAt, chunkAt], (chunk) => {
-          const ids = texts(tags);
-          return { ...chunk, tags: ids.length > 0 ? ids : undefined };
-        }),
+        changeChunk([date, taskAt, chunkAt], (chunk) => ({ ...chunk, tags: texts(tags) })),
       updateChunkMeta: ([date, taskAt, chunkAt, patch]) =>
         changeChunk([date, taskAt, chunkAt], (chunk) => ({
           ...chunk,
