@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
+import { cleanup, render } from 'vitest-browser-react';
 import { readPendingCheers } from '../../../../../shared/cheers';
 import { useTovrin } from '../../../store/index';
 import { beginScopeChange } from '../../../sync/scope';
@@ -117,6 +117,15 @@ test('a cheer that was left lying for a focus stays, and holds back nothing any 
   useTovrin.setState({ timer: null });
   await expect.element(page.getByRole('dialog', { name: 'A look back' })).toBeVisible();
   await expect.element(page.getByText('Noa sent you a cheer')).toBeVisible();
+  useTovrin.setState({ reflection: null });
+
+  // The next window goes on by that.
+  await cleanup();
+  await withCheers([aCheer(1, 'Noa')]);
+  await render(<ReflectionCard />);
+  await expect.element(page.getByText('Noa sent you a cheer')).toBeVisible();
+  useTovrin.setState({ reflection: 'Yesterday …' });
+  await expect.element(page.getByRole('dialog', { name: 'A look back' })).toBeVisible();
   useTovrin.setState({ reflection: null });
 });
 

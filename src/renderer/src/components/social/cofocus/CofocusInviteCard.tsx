@@ -85,6 +85,7 @@ function Invitation({ invite, answering, focusing, onIgnore, onDecline }: Invita
   const { busy, error, answer } = answering;
   const { invite_id: id, from, minutes: n, expires_in, streamName } = invite;
   const left = useSecondsLeft(expires_in, String(id));
+  if (left === 0) return null;
   return (
     <InviteShell label={t('cofocus.inviteFrom', { who: mask(from, streamName), n })}>
       <h2>

@@ -152,6 +152,15 @@ test('without the service, too, who has accepted can stay away, and a card goes 
   await expect.element(named('Not now')).toBeVisible();
   isGone = true;
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+
+  isGone = false;
+  Object.assign(service, { session: null, incoming: [{ ...invite, expires_in: 1 }] });
+  await pollCofocus();
+  await expect.element(named('Accept')).toBeVisible();
+  isGone = true;
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  // Nothing waits for it any more.
+  expect(useTovrin.getState().dialogsOpen).toBe(0);
 });
 
 test('an invitation keeps still during a focus and once it was put aside, unless the user asks for it', async () => {
