@@ -296,6 +296,14 @@ test('the last seconds are shared, although the service has ended the session', 
   expect(ada.state).toMatchObject({ strangerPhase: 'idle', session: null, strangerLeft: null });
 });
 
+test('a page that has not heard of the session yet gives the seat back, too, when time is up', async () => {
+  const { service, ada } = await sitTogether();
+  fail(service, '/session/:token/sync', { answer: reply(503) });
+  const next = await ada.reload();
+  await next.timeIsUp();
+  expect(phases(next)).toEqual(['idle']);
+});
+
 test('signing out ends the seat that the account had; a guest who signs in keeps theirs', async () => {
   const { service, device, ada, guest } = await sitTogether();
   device.connection.held.token = null;

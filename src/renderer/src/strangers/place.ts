@@ -420,7 +420,9 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     },
     /** The user's own focus or break is over, and with it the time beside the stranger. */
     async timeIsUp(): Promise<void> {
-      if (shown.get().session?.source === 'stranger') await leave();
+      const { session, strangerPhase: phase } = shown.get();
+      // A page that has just opened has not heard of the session yet.
+      if (session?.source === 'stranger' || phase === 'sitting') await leave();
     },
     /** The user of before is gone. The core has given back what they held. */
     userChanged(): void {
