@@ -4,7 +4,7 @@ import { useBackHandler } from './backHandler';
 import { runBack } from './backStack';
 import { pageMenuTakesEscape } from './backStep';
 import { tabbables } from './openDialogs';
-import { onPressBeside } from './presses';
+import { noteUse, onPressBeside } from './presses';
 
 let openPopups = 0;
 
@@ -41,6 +41,7 @@ export function usePopup(open: boolean, close: () => void, { trigger, box }: Pop
     return () => {
       if (--openPopups === 0) window.removeEventListener('keydown', onEscape);
       end();
+      noteUse();
       endHold();
     };
   }, [open]);
