@@ -16,7 +16,9 @@ export interface Rollover {
   /** Has the core turn the list to today, and takes the list over when its day is another than that of the page. */
   checkDayRollover(): Promise<void>;
 
-  /** The user has been here since the day began: at midnight nobody may be. */
+  /** The user has been at this computer since the day began: at midnight nobody may be. */
+  hereToday: boolean;
+  /** They have also seen this page, which may be closed. */
   seenToday: boolean;
 
   /** The day at whose begin tasks went into the history, until the user knows; null otherwise. */
@@ -59,7 +61,7 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
     const goesOn = timer?.kind === 'focus' && findItem(tasks, activeId) !== undefined;
     const now = { tasks, currentDay: stored.currentDay ?? null, activeId: goesOn ? activeId : stored.activeId };
     // Of this day the service has still to be asked.
-    notAnEdit(() => set(isNewDay ? { ...now, seenToday: false, isJoined: false } : now));
+    notAnEdit(() => set(isNewDay ? { ...now, hereToday: false, seenToday: false, isJoined: false } : now));
     if (goesOn || tasks.length > stored.tasks.length) get().schedulePersist();
     if (isNewDay) {
       takeView(store, window.api.progression.get());
@@ -93,6 +95,7 @@ export const rollover: Slice<Rollover> = (set, get, store) => {
 
   return {
     currentDay: null,
+    hereToday: true,
     seenToday: true,
     checkDayRollover: oneAtATime(async () => {
       while (!(await turn()));

@@ -241,13 +241,13 @@ test('who does not drink is told more, and who never answers is asked half as of
 test('reminders that nobody has answered in the evening make none of the next day come later', async () => {
   await open();
   await ignoreThree();
-  setState({ seenToday: false });
-  setState({ seenToday: true });
+  setState({ hereToday: false });
+  setState({ hereToday: true });
   await minutes(60);
   expect(shown()).toBe('water');
   // Who comes because of it finds it.
-  setState({ seenToday: false });
-  setState({ seenToday: true });
+  setState({ hereToday: false });
+  setState({ hereToday: true });
   expect(shown()).toBe('water');
 });
 

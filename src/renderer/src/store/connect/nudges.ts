@@ -52,8 +52,8 @@ export const followNudges: Source = () => {
     () => clearTimeout(patience),
     window.api.system.onResume(wakeUp),
     // As after a start: what nobody has answered in the evening, or at night, makes no reminder of today come later.
-    subscribe(({ seenToday, activeNudge, takeUpNudges }, before) => {
-      if (seenToday && !before.seenToday && !activeNudge) takeUpNudges({});
+    subscribe(({ hereToday, activeNudge, takeUpNudges }, before) => {
+      if (hereToday && !before.hereToday && !activeNudge) takeUpNudges({});
     }),
     subscribe(({ activeNudge, isCelebrating }, before) => {
       if (activeNudge === before.activeNudge) return;
