@@ -203,7 +203,9 @@ export function settleEnd(
   if (item && (isPart || !hasSteps(item))) {
     const { minutes = 0 } = item.chunk ?? item.task;
     const mayGoOn = isSessionRest || isAlone(beside);
-    const isLonger = mayGoOn && minutes > minutesOf(length) && isPart;
+    // Who came to a session a minute late has done it all the same.
+    const late = isSessionRest ? 1 : 0;
+    const isLonger = mayGoOn && minutes > minutesOf(length) + late && isPart;
     const planned = isLonger ? minutes - minutesOf(banked) : 0;
     const { tasks: after, folded, payments } = credit(tasks, item, rest, planned, tools);
     return { tasks: after, folded, payments: [...payments, ...last] };

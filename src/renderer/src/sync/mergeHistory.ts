@@ -23,7 +23,8 @@ export function mergeHistory(
     const [ours, served] = [mine?.get(date), theirs?.get(date)];
     // Earlier versions noted the whole day.
     const isEdited: IsEdited = ({ id }) => unsent.has('other', date) || unsent.has('tasks', text(id));
-    const tasks = mergeRows(rowsOf(ours?.tasks), rowsOf(served?.tasks), isEdited);
+    const theirRows = rowsOf(served?.tasks);
+    const tasks = mergeRows(uncut(rowsOf(ours?.tasks), theirRows, isEdited), theirRows, isEdited);
     return {
       ...(served ?? ours),
       date,
@@ -35,6 +36,16 @@ export function mergeHistory(
 
   const dates = new Set([...local.history, ...server.history].map(({ date }) => date));
   return [...dates].sort().reverse().map(mergeDay).filter(saysSomething);
+}
+
+/** Who has done a task elsewhere, that the turn of the day has cut in two here in the middle of a focus, finds it whole. */
+function uncut(local: readonly Json[], server: readonly Json[], isEdited: IsEdited): Json[] {
+  return local.map((mine) => {
+    const theirs = server.find(({ id, done }) => id && id === mine.id && done === true);
+    if (!theirs || mine.done === true || isEdited(mine)) return mine;
+    const known = new Set(rowsOf(theirs.chunks).map(({ id }) => id));
+    return { ...mine, chunks: rowsOf(mine.chunks).filter((step) => known.has(step.id) || isEdited(step)) };
+  });
 }
 
 function withoutSteps(row: Json, gone: ReadonlySet<unknown>): Json {
