@@ -1,3 +1,4 @@
+import type { Day } from './days';
 import { collapse } from './letters';
 import { cut, finite, isRecord, map, own, positive, record, text } from './read';
 
@@ -105,6 +106,36 @@ export const timeLeft = (table: TimeTable, taken?: TimeTable | number): TimeTabl
     const left = timeLeft(below as TimeTable, own(table, takenFrom(key)));
     return Object.keys(left).length > 0 ? left : undefined;
   });
+
+/** What time is counted for. */
+export interface Labels {
+  tags: readonly string[];
+  projectId: string;
+}
+
+export interface Filed extends Labels {
+  seconds: number;
+  /** Today, unless it is named. */
+  day?: Day;
+}
+
+/**
+ * What changes when things are filed elsewhere, each of them by its place: their time goes along. In few steps, as each writes
+ * documents that have grown for years.
+ */
+export function refiled(before: readonly Filed[], after: readonly Filed[]): Filed[] {
+  const changes = new Map<string, Filed>();
+  const add = ({ seconds, ...where }: Filed) => {
+    if (seconds === 0) return;
+    const key = JSON.stringify(where);
+    changes.set(key, { ...where, seconds: seconds + (changes.get(key)?.seconds ?? 0) });
+  };
+  for (const [at, from] of before.entries()) {
+    add({ ...from, seconds: -from.seconds });
+    add({ ...from, ...after[at], seconds: from.seconds });
+  }
+  return [...changes.values()].filter(({ seconds }) => seconds !== 0);
+}
 
 export interface TagTotal {
   tagId: string;

@@ -2,17 +2,11 @@ import type { StoreApi } from 'zustand';
 import { type undoCredit, withoutUnsorted } from '../../../shared/credit';
 import { type Day, today } from '../../../shared/days';
 import type { ProgressionView } from '../../../shared/progression/view';
-import { DEFAULT_PROJECT_ID } from '../../../shared/tags';
+import { DEFAULT_PROJECT_ID, type Labels } from '../../../shared/tags';
 import type { Tovrin } from './index';
 import { changeItem, type Item } from './taskList';
 
 type Store = Pick<StoreApi<Tovrin>, 'getState' | 'setState'>;
-
-/** The item that time is counted for. */
-export interface Labels {
-  tags: readonly string[];
-  projectId: string;
-}
 
 /** A step without tags of its own has its task's. */
 export const labelsOf = ({ task, chunk }: Item): Labels => ({

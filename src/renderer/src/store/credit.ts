@@ -1,12 +1,12 @@
 import { heldCeiling, planEdit, withSorted } from '../../../shared/credit';
 import type { Day } from '../../../shared/days';
 import { pastEdit } from '../../../shared/pending';
+import type { Labels } from '../../../shared/tags';
 import {
   bankOf,
   claimFocus,
   drawFor,
   isOfEarlierDay,
-  type Labels,
   labelsOf,
   recordTime,
   returnToBank,

@@ -16,9 +16,12 @@ export function TaskOptions({
   const day = useTovrin((state) => task.plannedFor ?? state.currentDay ?? '');
   const alarmsDuringFocus = useTovrin((state) => state.alarmsDuringFocus);
   const { id, title, projectId, templateId } = task;
-  // It came of a recurring task, or one was made from it. Made recurring once more, it would come twice.
+  // It came of a recurring task, or one was made from it. Made recurring once more, it would come twice. One of that name which
+  // is archived does not come.
   const template = useTovrin(({ templates }) =>
-    templates.find((one) => one.id === templateId || (one.title === title && one.projectId === projectId)),
+    templates.find(
+      (one) => one.id === templateId || (!one.archived && one.title === title && one.projectId === projectId),
+    ),
   );
   const act = useTovrin.getState();
   const makeRecurring = () =>
