@@ -36,8 +36,9 @@ export function holdPlace({ get, set, key }: Page) {
       isOpen: () => Boolean(get().timer?.kind),
       isFocusing: () => get().timer?.kind === 'focus' && get().timer?.isRunning === true,
       isEnding: () => isFocusEnding(get()),
-      // Who has paused theirs goes on once both sit.
-      start: async (seconds) => (await get().startSessionFocus(seconds)) && (await window.api.timer.resume()).isRunning,
+      // Who had paused theirs when they sat down goes on once both sit.
+      start: async (seconds, staysPaused) =>
+        (await get().startSessionFocus(seconds)) && (staysPaused || (await window.api.timer.resume()).isRunning),
     },
     isGuest: () => !get().account?.signedIn,
   });

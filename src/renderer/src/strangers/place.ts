@@ -54,8 +54,8 @@ interface Parts {
     isFocusing(): boolean;
     /** Its last seconds run. */
     isEnding(): boolean;
-    /** A focus for the session, unless there is one; false when there is none after all. */
-    start(seconds: number): Promise<boolean>;
+    /** A focus for the session, unless there is one; false when there is none after all. One that is paused may stay so. */
+    start(seconds: number, staysPaused: boolean): Promise<boolean>;
   };
   isGuest(): boolean;
 }
@@ -100,6 +100,8 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
   let wish: boolean | null = null;
   /** The user's own focus has begun for this session. */
   let begun = false;
+  /** It ran when they took the seat: who has paused it since has not come back. */
+  let ranBefore = false;
   let leaving: Promise<unknown> = Promise.resolve();
 
   const queue = repeating(QUEUE_MS, pollQueue);
@@ -254,6 +256,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
     stopQueue();
     const { strangerPartner: partner, strangerPartnerJoined } = shown.get();
     show({ strangerPhase: 'joined' });
+    ranBefore = timer.isFocusing();
     // It is as good as begun, but only the service's word starts the time.
     if (partner && strangerPartnerJoined)
       occupy(sessionBeside({ status: 'active', partner, presence: 'here', remaining: null }, minutes));
@@ -310,7 +313,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
   async function begin({ remaining }: CofocusSession): Promise<void> {
     begun = true;
     const of = token;
-    const focuses = await timer.start(Math.max(1, Math.round(remaining ?? minutes * 60))).catch(() => false);
+    const focuses = await timer.start(Math.max(1, Math.round(remaining ?? minutes * 60)), ranBefore).catch(() => false);
     // Nobody is to sit beside a user who does not focus.
     if (!focuses && token === of) void leave();
   }
@@ -435,6 +438,7 @@ export function createPlace({ calls, clock, shown, kept, timer, isGuest }: Parts
       ({ minutes, token, guest } = found);
       const sits = token !== null && (found.phase === 'joined' || found.phase === 'sitting');
       begun = found.phase === 'sitting';
+      ranBefore = timer.isFocusing();
       show({ strangerPhase: sits || found.phase === 'matched' ? found.phase : 'waiting' });
       if (!sits) {
         queue.start();

@@ -100,7 +100,7 @@ test('what bars the way is said, and on a day off one can work after all', async
   await expect.element(dialog('How long do you want to sit?')).toBeVisible();
 });
 
-test('who has paused goes on once somebody sits beside them', async () => {
+test('who has paused goes on once somebody sits beside them, unless they have turned away since they sat down', async () => {
   const answer = { state: 'matched', token: 'seat', partner: { name: 'Pip' }, status: 'waiting' };
   await open({ stranger: { join: () => answer, poll: () => answer, sync: () => answer } });
   await useTovrin.getState().startFreeFocus(25);
@@ -113,6 +113,15 @@ test('who has paused goes on once somebody sits beside them', async () => {
   answer.status = 'active';
   await expect.element(button('Pause')).toBeVisible();
   await useTovrin.getState().leaveStrangers();
+
+  answer.status = 'waiting';
+  await (await useTovrin.getState().strangers()).join(25);
+  await expect.element(page.getByText('Waiting for Pip to join…')).toBeVisible();
+  await press('Pause');
+  answer.status = 'active';
+  await expect.poll(() => useTovrin.getState().strangerPhase).toBe('sitting');
+  await useTovrin.getState().leaveStrangers();
+  await expect.element(button('Resume')).toBeVisible();
 });
 
 test('a report is about one person: the question goes when they have gone', async () => {
