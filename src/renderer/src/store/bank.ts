@@ -3,6 +3,7 @@ import { type undoCredit, withoutUnsorted } from '../../../shared/credit';
 import { type Day, today } from '../../../shared/days';
 import type { ProgressionView } from '../../../shared/progression/view';
 import { DEFAULT_PROJECT_ID, type Labels } from '../../../shared/tags';
+import type { Task } from '../../../shared/tasks';
 import type { Tovrin } from './index';
 import { changeItem, type Item } from './taskList';
 
@@ -105,4 +106,9 @@ export function takeBack(
   returnToBank(store, refundToBank);
   claimFocus(store, -focusDebit, (item.chunk ?? item.task).id);
   recordTime(labelsOf(item), -tagsDebit);
+}
+
+/** A task whose steps are all done counts for the day, unless earlier days have counted each of them. */
+export function countClosed(store: Store, task: Task, isDone: boolean): void {
+  if (task.chunks.some((chunk) => !isOfEarlierDay(store, { task, chunk }))) countDone(store, 'task', isDone);
 }

@@ -1,6 +1,6 @@
 import { isComplete, NO_CREDIT, undoCredit } from '../../../shared/credit';
 import type { Chunk, Task } from '../../../shared/tasks';
-import { countDone, isOfEarlierDay, takeBack } from './bank';
+import { countClosed, countDone, isOfEarlierDay, takeBack } from './bank';
 import { doneMomentId } from './settlement';
 import type { Slice } from './slice';
 import { changeOne, findItem, type Item } from './taskList';
@@ -51,7 +51,7 @@ export const removal: Slice<Removal> = (set, get, store) => {
       const isClosed = chunks.length > 0 && isComplete(task);
       // Its own tick and that of its last step have each counted it.
       if (task.done && isOfToday({ task })) countDone(store, 'task', false);
-      if (isClosed && chunks.some((chunk) => isOfToday({ task, chunk }))) countDone(store, 'task', false);
+      if (isClosed) countClosed(store, task, false);
       if (task.done || isClosed) removeMoment({ task });
       takeBack(store, { task }, undoCredit(task));
       for (const chunk of chunks) {
@@ -73,7 +73,7 @@ export const removal: Slice<Removal> = (set, get, store) => {
         if (task.done) countDone(store, 'task', false);
         return;
       }
-      if (left.chunks.length > 0 && isComplete(left) && !isComplete(task)) countDone(store, 'task', true);
+      if (left.chunks.length > 0 && isComplete(left) && !isComplete(task)) countClosed(store, left, true);
       takeBack(store, { task, chunk }, undoCredit(chunk));
     },
   };
