@@ -317,8 +317,9 @@ export async function stayAway(id: Id): Promise<void> {
 }
 
 /** The service can be reached again: each side may have missed something of the other. */
-export async function catchUpCofocus(): Promise<void> {
+export async function catchUpCofocus(isRegular?: boolean): Promise<void> {
   const untold = readUntold();
   const isOver = untold && (untold.left !== undefined || !openFocus());
-  await (isOver ? tellFocus().catch(pollCofocus) : pollCofocus());
+  const poll = () => pollCofocus(isRegular);
+  await (isOver ? tellFocus().catch(poll) : poll());
 }

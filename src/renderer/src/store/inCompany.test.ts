@@ -143,6 +143,8 @@ test('a task that is started again in its focus in a room goes on, unless it was
   await state().joinGroupRoom({ ...room, kind: 'timeless', minutes: 25 });
   state().setActive(id);
   await world.pass(5);
+  // A slip that was corrected is no other length.
+  for (const minutes of [4, 40]) state().setTaskMinutes(id, minutes);
   await state().startFreeFocus(undefined, id);
   expect(state().timer).toMatchObject({ total: 25 * MINUTE });
   state().setTaskMinutes(id, 60);
