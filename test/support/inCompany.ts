@@ -16,6 +16,7 @@ export const room = { groupId: 3, roomId: 5, groupName: 'Readers' };
  * The group writes down what it gets.
  */
 export function inCompany() {
+  onTestFinished(() => void vi.unstubAllGlobals());
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: Date.UTC(2026, 5, 3, 22) });
   onTestFinished(() => void vi.useRealTimers());
   const disk = new Map<string, unknown>();
